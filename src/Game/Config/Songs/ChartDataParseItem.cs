@@ -1,0 +1,7 @@
+namespace Starlume;
+
+/// <summary>One entry of the weekly song ranking.</summary>
+public class ChartDataParseItem
+{
+    public int id;
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+
+namespace Starlume;
+
+/// <summary>
+/// One song of the catalogue: ids, names, prices, where its chart and audio are, speed, cover and list position.
+/// Tables, packs and screens share the same item, so a change made through one of them is seen by all.
+/// </summary>
+public partial class ConfigSongDataItem : DataItemSongList
+{
+    /// <summary>Value of <see cref="popularPos"/> for a song without a place in the popular list.</summary>
+    public const int NoPopularPosition = 6969;
+
+    /// <summary>Catalogue id; a song without one (0 or below) is known by <see cref="qvnID"/>.</summary>
+    public int id;
+    public string songName = "";
+    public string singerName = "";
+
+    /// <summary>Player level that unlocks the song; 1 is free from the start, -1 is unlocked by video.</summary>
+    public int levelUnlock;
+    public int priceRuby;
+    public int priceCoin;
+    public int songLoop;
+    public int totalVideoUnlock;
+    public float versionNoteData;
+    public float versionAudioFile;
+    public string urlNoteData = "";
+    public string urlAudioFile = "";
+    public string urlAudioFile2 = "";
+    public string urlPreview = "";
+    public int isCrypto;
+    public int unlockWithVideo;
+    public float gameSpeedBegin = 1f;
+    public float gameSpeedIncrease = 0.25f;
+    public int forceLinkS3;
+    public string str_SongClip = "";
+    public string str_SongSpeed = "";
+    public float beginDistanceBySecond;
+    public float addExtraDistance;
+
+    /// <summary>List tag such as "HOT" or "NEW".</summary>
+    public string typeSong = "";
+    public int Category;
+
+    /// <summary>Price reduction as a fraction of the price.</summary>
+    public float offer;
+
+    /// <summary>Artist ids, separated by commas.</summary>
+    public string artistId = "";
+
+    /// <summary>Name of the song's <see cref="SongTypes"/> member.</summary>
+    public string? types_Str;
+    public string ActionPhase = "DEFAULT";
+    public int packid;
+    public bool isChangePitch;
+    public string coverUrl = "";
+    public string squareCover = "";
+    public string bgitemsongurl = "";
+    public string bgCornerImgUrl = "";
+    public string genre = "";
+    public int sotdOrder;
+    public int delayTime;
+    public string gameMode = "";
+    public string Territory = "";
+    public string decade = "";
+    public int popularPos = NoPopularPosition;
+
+    /// <summary>Id in the content service.</summary>
+    public string qvnID = "";
+
+    /// <summary>Chart URL used when musicalization is on.</summary>
+    public string musicaliztionMidi = "";
+
+    /// <summary>In milliseconds; <see cref="NoteTimeUnit"/> gives seconds.</summary>
+    public float noteTimeUnit;
+    public float manualContentSpeed = 1f;
+    public float autoContentSpeed;
+
+    /// <summary>0 easy, 1 normal, 2 hard.</summary>
+    public int difficulty;
+    public string? categoryFilter;
+    public float startTime;
+    public float endTime;
+    public int songBPM;
+    public bool highlight;
+    public List<string>? reco_song_ids;
+    public string? reco_playlist_global_v1;
+
+    /// <summary>1 for a song imported from the device.</summary>
+    public int _isLocal;
+    public float percentSpeedByDifficulty = 0.15f;
+    public float nextPercentSpeedByDifficulty = 0.1f;
+    public List<float>? speedByTempo;
+    public float speedByNoteBot;
+    public int indexInList;
+    public bool IsSongRecommend;
+    public bool IsSetFreeUnlock;
+    public Difficulty difficult = Difficulty.Advanced;
+    public int starsToUnlock;
+    public int indexSong = 1;
+    public ChartDataParseItem? chartData;
+    public string appleLink = "https://music.apple.com/";
+    public bool isCheckInChart;
+    public bool IsBlueprint;
+    public int fakePackid;
+
+    public ConfigSongDataItem()
+        : this(ItemSongType.SONG)
+    {
+    }
+
+    public ConfigSongDataItem(ItemSongType type)
+    {
+        typeData = type;
+    }
+
+    public float NoteTimeUnit => noteTimeUnit / 1000f;
+
+    public float GetDistanceBySecond() => beginDistanceBySecond;
+
+    /// <summary>The key under which the player's records name this song.</summary>
+    public string GetCorrectSongId() => id >= 1 ? id.ToString(CultureInfo.InvariantCulture) : qvnID;
+}
