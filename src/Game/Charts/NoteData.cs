@@ -129,17 +129,6 @@ public enum NoteDataType
     Red_Tile_Dual_Multi = 16,
 }
 
-/// <summary>Difficulty of a song's chart and of a game. Logs show the member names.</summary>
-public enum Difficulty
-{
-    SuperEasy = 0,
-    Easy = 1,
-    Normal = 2,
-    Advanced = 3,
-    SuperHard = 4,
-    NUM_TYPE = 5,
-}
-
 /// <summary>One sound cue inside a note that was merged from several.</summary>
 public class NoteSfx
 {
