@@ -1,0 +1,31 @@
+namespace Starlume;
+
+/// <summary>Ads shown when the app opens or returns.</summary>
+public sealed class OpenAppAdModel
+{
+    public string type = "interstitial";
+    public bool bIsEnableAdOpenApp;
+    public int numDayAdOpenShow;
+    public int numMeStartAdOpenShow;
+    public int fromAppOpen;
+    public bool showWhenLaunch = true;
+    public bool bIsShowAdsLaunchExclude1stOpen = true;
+    public bool bIsShowOpenAdsAll = true;
+    public bool bIsShowOpenAdsWithRule = true;
+    public bool bIsShowOpenAdsWhenLaunch = true;
+    public bool enableForegroundFS;
+    public int foregroundFSTriggerDay = 2;
+    public int foregroundFSTriggerTime = 30;
+}
+
+public enum OpenAppAdType
+{
+    app_open_ad,
+    interstitial,
+}
+
+public sealed class InterstitialOpenApp
+{
+    public bool enable;
+    public int from_app_open;
+}

@@ -1,0 +1,17 @@
+namespace Starlume;
+
+/// <summary>The player's option of the song-suggestion test.</summary>
+public sealed class SongSuggestionOption
+{
+    public bool isInAbtest;
+    public int numberSongSuggest;
+    public SuggestionOption optionSuggest;
+    public string urlSongList = "";
+
+    public enum SuggestionOption
+    {
+        Ab_levelpopup,
+        Ab_removelevel,
+        Ab_removecomplete,
+    }
+}
