@@ -1,0 +1,70 @@
+namespace Starlume.Engine;
+
+/// <summary>All the game's clocks. They move only with <see cref="World.Frame"/>, so that a test can drive them.</summary>
+public static class Clock
+{
+    /// <summary>The longest frame that game time follows; after a longer hitch the game goes on where it stood.</summary>
+    private const double LongestFrame = 1.0 / 3;
+
+    private static double _gameTime;
+
+    /// <summary>Frames since the start.</summary>
+    public static int Frame { get; private set; }
+
+    /// <summary>Seconds of game time since the last frame.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Seconds of real time since the last frame.</summary>
+    public static float RealDelta { get; private set; }
+
+    /// <summary>
+    /// <see cref="Delta"/> without jitter: it sums up to the same time, and while a song plays it leans towards the sound device.
+    /// </summary>
+    public static float SmoothDelta { get; private set; }
+
+    /// <summary>Seconds of game time since the start; stands still at scale 0.</summary>
+    public static float Time => (float)_gameTime;
+
+    /// <summary>Seconds of real time since the start.</summary>
+    public static double RealTime { get; private set; }
+
+    /// <summary>How fast game time runs against real time.</summary>
+    public static float Scale { get; set; } = 1;
+
+    /// <summary>Turns the frame's real seconds into smooth ones.</summary>
+    public static Func<double, double> Smoother { get; set; } = new PlainSmoother().Next;
+
+    /// <summary>Where the wall time comes from; a test sets its own.</summary>
+    public static Func<DateTime> WallClock { get; set; } = static () => DateTime.UtcNow;
+
+    public static DateTime UtcNow => WallClock();
+    public static DateTime Now => WallClock().ToLocalTime();
+    public static DateTime Today => Now.Date;
+
+    internal static void Advance(double seconds)
+    {
+        Frame++;
+        RealTime += seconds;
+        RealDelta = (float)seconds;
+        var followed = Math.Min(seconds, LongestFrame);
+        Delta = (float)(followed * Scale);
+        SmoothDelta = (float)(Smoother(followed) * Scale);
+        _gameTime += followed * Scale;
+    }
+
+    /// <summary>Spreads single long and short frames over their neighbours and keeps the sum.</summary>
+    private sealed class PlainSmoother
+    {
+        private double _average;
+        private double _owed;
+
+        public double Next(double seconds)
+        {
+            _average = _average == 0 ? seconds : _average + (seconds - _average) * 0.2;
+            _owed += seconds;
+            var step = Math.Max(0, _average + (_owed - _average) * 0.2);
+            _owed -= step;
+            return step;
+        }
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+
+namespace Starlume.Engine;
+
+/// <summary>Anything that a routine can wait for.</summary>
+public interface IWait
+{
+    bool IsDone { get; }
+}
+
+/// <summary>What a routine can yield, beside null (the next frame), another routine, an iterator or any <see cref="IWait"/>.</summary>
+public static class Wait
+{
+    /// <summary>Until the end of this frame, after layout.</summary>
+    public static readonly object EndOfFrame = new();
+
+    /// <summary>Seconds of game time.</summary>
+    public static IWait Seconds(double seconds) => new TimeWait(Clock.Time + seconds, false);
+
+    /// <summary>Seconds of real time, also while game time stands still.</summary>
+    public static IWait RealSeconds(double seconds) => new TimeWait(Clock.RealTime + seconds, true);
+
+    public static IWait Until(Func<bool> condition) => new ConditionWait(condition, true);
+    public static IWait While(Func<bool> condition) => new ConditionWait(condition, false);
+
+    private sealed class TimeWait(double due, bool real) : IWait
+    {
+        public bool IsDone => (real ? Clock.RealTime : Clock.Time) >= due - 1e-6;
+    }
+
+    private sealed class ConditionWait(Func<bool> condition, bool goal) : IWait
+    {
+        public bool IsDone => condition() == goal;
+    }
+}
+
+/// <summary>A running iterator: the handle to stop it or to wait for it.</summary>
+public sealed class Routine : IWait
+{
+    private readonly Stack<IEnumerator> _steps = new();
+    private bool _stepping;
+    private int _steppedFrame = -1;
+    private IWait? _wait;
+
+    internal Routine(Component? host, IEnumerator steps)
+    {
+        Host = host;
+        _steps.Push(steps);
+        // An iterator's class is named after its method: "<Method>d__5".
+        var name = steps.GetType().Name;
+        var end = name.IndexOf('>');
+        Method = end > 1 ? name[1..end] : name;
+    }
+
+    public bool IsDone { get; private set; }
+    internal Component? Host { get; }
+    internal string Method { get; }
+    internal bool AtEndOfFrame { get; private set; }
+
+    /// <summary>Ends the routine. A routine that stops itself still finishes its step.</summary>
+    public void Stop() => IsDone = true;
+
+    /// <summary>Goes on when what it waits for has come.</summary>
+    internal void Step()
+    {
+        if (IsDone || _stepping || (_steppedFrame == Clock.Frame && !AtEndOfFrame)) return;
+        try
+        {
+            if (_wait is { IsDone: false }) return;
+            _steppedFrame = Clock.Frame;
+            _wait = null;
+            AtEndOfFrame = false;
+            _stepping = true;
+            while (!Advance() && !IsDone) { }
+        }
+        catch (Exception exception)
+        {
+            IsDone = true;
+            EngineLog.Exception(exception, Host);
+        }
+        finally
+        {
+            _stepping = false;
+        }
+    }
+
+    /// <summary>One step of the innermost iterator; true when the routine must wait.</summary>
+    private bool Advance()
+    {
+        var steps = _steps.Peek();
+        if (!steps.MoveNext())
+        {
+            _steps.Pop();
+            if (_steps.Count > 0) return false;
+            IsDone = true;
+            return true;
+        }
+
+        switch (steps.Current)
+        {
+            case null:
+                return true;
+            case Routine { IsDone: true }:
+                return false;
+            case IWait wait:
+                _wait = wait;
+                return true;
+            case IEnumerator nested:
+                _steps.Push(nested);
+                return false;
+            case var other when other == Wait.EndOfFrame:
+                AtEndOfFrame = true;
+                return true;
+            case var other:
+                throw new InvalidOperationException($"{Method} yields a {other.GetType().Name}, which cannot be waited for.");
+        }
+    }
+}

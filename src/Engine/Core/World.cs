@@ -1,0 +1,97 @@
+namespace Starlume.Engine;
+
+/// <summary>
+/// All that lives and changes, and the one order in which a frame treats it. The window calls <see cref="Frame"/> for every
+/// picture; a test does so by hand. Static state of all our assemblies belongs to the world: see <see cref="Statics"/>.
+/// </summary>
+public static class World
+{
+    private const double FixedStep = 0.02;
+    private static readonly List<IMortal> Doomed = [];
+    private static double _fixedRest;
+
+    /// <summary>False from the moment of quitting on, so that late callers create nothing.</summary>
+    public static bool IsRunning { get; private set; } = true;
+    public static bool IsPaused { get; private set; }
+    public static bool IsFocused { get; private set; } = true;
+    public static bool QuitRequested { get; private set; }
+
+    /// <summary>Rises whenever nodes were added, removed or reordered; renderers sort anew then.</summary>
+    public static int OrderVersion { get; private set; }
+
+    /// <summary>Asks the window to close after this frame.</summary>
+    public static void Quit() => QuitRequested = true;
+
+    /// <summary>One frame: input, queued work, fixed steps, starts, frames, routines, tweens, late frames, layout, end of frame, burials.</summary>
+    public static void Frame(double seconds)
+    {
+        Clock.Advance(seconds);
+        Keys.Advance();
+        Touches.Advance();
+        Pointer.Route();
+        MainQueue.Run();
+        for (_fixedRest = Math.Min(_fixedRest + Clock.Delta, 0.1); _fixedRest >= FixedStep; _fixedRest -= FixedStep)
+        {
+            FrameLists.RunStarts();
+            FrameLists.RunFixed();
+        }
+
+        FrameLists.RunStarts();
+        FrameLists.RunFrames();
+        Routines.Run(RoutinePhase.Frame);
+        Tweens.Run();
+        FrameLists.RunLate();
+        Layout.Run();
+        Routines.Run(RoutinePhase.EndOfFrame);
+        BuryDoomed();
+        Prefs.SaveIfDue();
+    }
+
+    /// <summary>The window was minimised or shown again. Losing the focus is no pause.</summary>
+    public static void SetPaused(bool paused)
+    {
+        if (IsPaused == paused) return;
+        IsPaused = paused;
+        Tell(c => c.OnAppPause(paused));
+        Prefs.Save();
+    }
+
+    public static void SetFocused(bool focused)
+    {
+        if (IsFocused == focused) return;
+        IsFocused = focused;
+        Tell(c => c.OnAppFocus(focused));
+    }
+
+    /// <summary>Says goodbye to everybody: a pause, so that all is saved, then the quit callback.</summary>
+    public static void Shutdown()
+    {
+        if (!IsRunning) return;
+        SetPaused(true);
+        Tell(static c => c.OnAppQuit());
+        IsRunning = false;
+        foreach (var root in Scenes.AllRoots().ToArray()) root.DestroyNow();
+        Prefs.Save();
+    }
+
+    internal static void OrderChanged() => OrderVersion++;
+    internal static void DestroyLater(IMortal mortal) => Doomed.Add(mortal);
+
+    private static void BuryDoomed()
+    {
+        // Burying can doom others.
+        for (var i = 0; i < Doomed.Count; i++)
+        {
+            if (Doomed[i] is Node node) node.DestroyNow();
+            else if (Doomed[i] is Component component) component.DestroyNow();
+        }
+
+        Doomed.Clear();
+    }
+
+    private static void Tell(Action<Component> callback)
+    {
+        foreach (var component in Scenes.FindAll<Component>())
+            if (component.IsCreated) component.Guard(callback);
+    }
+}

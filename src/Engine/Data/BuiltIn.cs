@@ -1,0 +1,87 @@
+using System.Collections.Concurrent;
+
+namespace Starlume.Engine;
+
+/// <summary>What the game ships in "content/Resources", found by path without extension: "fonts/Baloo2-Bold".</summary>
+public static class BuiltIn
+{
+    private static readonly ConcurrentDictionary<(Type, string), object> Loaded = new();
+    private static readonly Dictionary<Type, Func<string, object>> Readers = new()
+    {
+        [typeof(string)] = static file => File.ReadAllText(file),
+        [typeof(byte[])] = static file => File.ReadAllBytes(file),
+    };
+
+    private static Dictionary<string, List<string>>? _index;
+
+    /// <summary>Teaches how a kind of asset is made from a file.</summary>
+    public static void AddReader<T>(Func<string, T> read) where T : class => Readers[typeof(T)] = file => read(file);
+
+    /// <summary>The asset, loaded once and shared; null when there is none of that name or it is broken, which the log tells.</summary>
+    public static T? Load<T>(string path) where T : class
+    {
+        if (Loaded.TryGetValue((typeof(T), path), out var known) && known is not IMortal { IsDestroyed: true }) return (T)known;
+        if (FileOf(path, typeof(T)) is not { } file) return null;
+        try
+        {
+            var asset = Readers.TryGetValue(typeof(T), out var read)
+                ? (T)read(file)
+                : throw new NotSupportedException($"No reader for {typeof(T).Name}.");
+            Loaded[(typeof(T), path)] = asset;
+            return asset;
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Error($"'{path}' cannot be read as {typeof(T).Name}: {exception.Message}");
+            return null;
+        }
+    }
+
+    public static T Need<T>(string path) where T : class =>
+        Load<T>(path) ?? throw new FileNotFoundException($"The game ships no {typeof(T).Name} '{path}'.");
+
+    public static bool Has(string path) => Index.ContainsKey(path);
+
+    /// <summary>All paths below a folder.</summary>
+    public static IEnumerable<string> PathsBelow(string folder) =>
+        Index.Keys.Where(path => path.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+
+    /// <summary>Forgets what was loaded, so that memory can be freed.</summary>
+    public static void Unload() => Loaded.Clear();
+
+    /// <summary>The file behind a path; null when there is none.</summary>
+    public static string? FileOf(string path, Type? kind = null)
+    {
+        if (!Index.TryGetValue(path, out var files)) return null;
+        // A text beside a picture of the same name, for instance.
+        if (files.Count > 1 && kind != null && Extensions.TryGetValue(kind, out var extensions))
+            return files.Find(file => extensions.Contains(Path.GetExtension(file))) ?? files[0];
+        return files[0];
+    }
+
+    /// <summary>The file endings that a kind of asset prefers.</summary>
+    public static Dictionary<Type, string[]> Extensions { get; } = new() { [typeof(string)] = [".txt", ".json", ".csv", ".xml", ""] };
+
+    private static Dictionary<string, List<string>> Index => _index ??= BuildIndex();
+
+    private static Dictionary<string, List<string>> BuildIndex()
+    {
+        var root = Path.Combine(Files.ContentFolder, "Resources");
+        var index = new Dictionary<string, List<string>>(StringComparer.Ordinal);
+        foreach (var file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var full = Path.GetRelativePath(root, file).Replace('\\', '/');
+            Add(full[..^Path.GetExtension(full).Length], file);
+            // Some names are asked for with their ending.
+            if (Path.HasExtension(full)) Add(full, file);
+        }
+
+        return index;
+
+        void Add(string path, string file)
+        {
+            if (!index.TryGetValue(path, out var files)) index[path] = files = [];
+            files.Add(file);
+        }
+    }
+}

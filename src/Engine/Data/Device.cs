@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Starlume.Engine;
+
+public enum Reach { Offline, Carrier, Local }
+
+/// <summary>What the game may know of the machine it runs on.</summary>
+public static class Device
+{
+    /// <summary>Set by testers and tests: the game then behaves as without a connection.</summary>
+    public static bool IsForcedOffline { get; set; }
+
+    public static Reach Reach =>
+        !IsForcedOffline && System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.Offline;
+
+    public static bool IsOnline => Reach != Reach.Offline;
+
+    /// <summary>The English name of the system's language, the two kinds of Chinese told apart.</summary>
+    public static string Language { get; set; } = SystemLanguage();
+
+    public static string Region { get; set; } = SystemRegion();
+
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024));
+
+    /// <summary>Free space where the player's files lie; a test sets its own.</summary>
+    public static Func<long> FreeMegabytes { get; set; } =
+        static () => new DriveInfo(Path.GetPathRoot(Files.DataFolder)!).AvailableFreeSpace / (1024 * 1024);
+
+    /// <summary>An id of this installation, made at its first start.</summary>
+    public static string Id
+    {
+        get
+        {
+            var id = Prefs.GetString("device_id");
+            if (id.Length > 0) return id;
+            id = Guid.NewGuid().ToString("N");
+            Prefs.SetString("device_id", id);
+            return id;
+        }
+    }
+
+    /// <summary>Opens a page in the browser. Only absolute http and https links are opened, everything else answers false.</summary>
+    public static bool OpenUrl(string? link)
+    {
+        if (!Uri.TryCreate(link, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
+        return Opener(uri);
+    }
+
+    /// <summary>How a checked link is opened.</summary>
+    public static Func<Uri, bool> Opener { get; set; } = static uri =>
+    {
+        try
+        {
+            using var process = Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true });
+            return true;
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Warning($"No browser opens: {exception.Message}");
+            return false;
+        }
+    };
+
+    private static string SystemLanguage()
+    {
+        var culture = CultureInfo.InstalledUICulture;
+        if (culture.TwoLetterISOLanguageName == "zh")
+            return culture.Name.Contains("Hant") || culture.Name is "zh-TW" or "zh-HK" or "zh-MO" ? "Chinese (Traditional)" : "Chinese (Simplified)";
+        while (!culture.IsNeutralCulture && culture.Parent.Name.Length > 0) culture = culture.Parent;
+        return culture.Name.Length == 0 ? "English" : culture.EnglishName;
+    }
+
+    private static string SystemRegion()
+    {
+        var name = CultureInfo.InstalledUICulture.Name;
+        return name.Contains('-') ? name[(name.LastIndexOf('-') + 1)..] : "US";
+    }
+}

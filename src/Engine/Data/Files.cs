@@ -1,0 +1,80 @@
+namespace Starlume.Engine;
+
+/// <summary>
+/// The program's folders and the only way to write files. A file being written when the program is killed is afterwards
+/// either the old or the new one, whole.
+/// </summary>
+public static class Files
+{
+    private static string? _dataFolder;
+    private static string? _contentFolder;
+
+    /// <summary>Where the player's files lie; one setting moves it.</summary>
+    public static string DataFolder
+    {
+        get => _dataFolder ??= Directory.CreateDirectory(DefaultDataFolder()).FullName;
+        set => _dataFolder = Directory.CreateDirectory(value).FullName;
+    }
+
+    /// <summary>What the game ships: beside the program, or in the source tree above it.</summary>
+    public static string ContentFolder
+    {
+        get => _contentFolder ??= FindContent();
+        set => _contentFolder = value;
+    }
+
+    /// <summary>The full path of a name below a folder, or null when the name leads out of it or names no file.</summary>
+    public static string? Inside(string folder, string name)
+    {
+        if (string.IsNullOrWhiteSpace(name) || name.Contains('\0') || Path.IsPathRooted(name)) return null;
+        var root = Path.GetFullPath(folder) + Path.DirectorySeparatorChar;
+        var full = Path.GetFullPath(Path.Combine(root, name));
+        return full.StartsWith(root, StringComparison.Ordinal) && full.Length > root.Length ? full : null;
+    }
+
+    public static void Write(string path, byte[] content) => Write(path, stream => stream.Write(content));
+
+    public static void Write(string path, string content) => Write(path, System.Text.Encoding.UTF8.GetBytes(content));
+
+    /// <summary>Writes beside the file and then takes its place.</summary>
+    public static void Write(string path, Action<Stream> write)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var fresh = $"{path}.{Guid.NewGuid():N}.new";
+        try
+        {
+            using (var stream = new FileStream(fresh, FileMode.CreateNew, FileAccess.Write))
+            {
+                write(stream);
+                stream.Flush(flushToDisk: true);
+            }
+
+            File.Move(fresh, path, overwrite: true);
+        }
+        finally
+        {
+            if (File.Exists(fresh)) File.Delete(fresh);
+        }
+    }
+
+    public static void Delete(string path)
+    {
+        if (File.Exists(path)) File.Delete(path);
+    }
+
+    private static string DefaultDataFolder() =>
+        Environment.GetEnvironmentVariable("STARLUME_DATA") is { Length: > 0 } chosen
+            ? chosen
+            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Starlume");
+
+    private static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            var content = Path.Combine(folder.FullName, "content");
+            if (Directory.Exists(Path.Combine(content, "Resources"))) return content;
+        }
+
+        throw new DirectoryNotFoundException("The folder 'content' is missing beside the program.");
+    }
+}

@@ -1,0 +1,129 @@
+using System.Net;
+using System.Text;
+
+namespace Starlume.Engine;
+
+/// <summary>
+/// A web request that routines poll or wait for. It also reads "file://" addresses. Nothing of it runs on other threads
+/// as far as the game can see.
+/// </summary>
+public sealed class WebCall : IWait, IDisposable
+{
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
+
+    private readonly CancellationTokenSource _cancel = new();
+    private readonly double _started = Clock.RealTime;
+    private readonly string? _target;
+    private Task<(int Status, byte[] Body, Dictionary<string, string> Headers)>? _task;
+    private long _received;
+    private long _expected;
+
+    private WebCall(HttpMethod method, string url, string? target)
+    {
+        Method = method;
+        Url = url;
+        _target = target;
+    }
+
+    /// <summary>Answers in place of the network: tests and local stand-ins put their handler here.</summary>
+    public static Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> Transport { get; set; } =
+        static (request, cancel) => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
+
+    public HttpMethod Method { get; }
+    public string Url { get; }
+    public Dictionary<string, string> Headers { get; } = [];
+    public HttpContent? Content { get; set; }
+
+    /// <summary>Seconds of real time after which the call ends with an error; 0 waits without limit.</summary>
+    public double TimeLimit { get; set; }
+
+    public bool IsDone
+    {
+        get
+        {
+            if (_task == null) return false;
+            if (!_task.IsCompleted && TimeLimit > 0 && Clock.RealTime - _started > TimeLimit) _cancel.Cancel();
+            return _task.IsCompleted;
+        }
+    }
+
+    public float Progress => IsDone ? 1 : _expected > 0 ? Math.Min(0.99f, (float)Interlocked.Read(ref _received) / _expected) : 0;
+    public long BytesReceived => Interlocked.Read(ref _received);
+    public int Status => _task is { IsCompletedSuccessfully: true } ? _task.Result.Status : 0;
+
+    /// <summary>No answer came at all.</summary>
+    public bool IsNetworkError => IsDone && !_task!.IsCompletedSuccessfully;
+
+    /// <summary>An answer came, and it is an error.</summary>
+    public bool IsHttpError => Status >= 400;
+
+    /// <summary>What went wrong, or null. An HTTP error status counts as an error.</summary>
+    public string? Error => !IsDone ? null
+        : _task!.IsCanceled ? "Request timeout"
+        : _task.Exception is { } exception ? exception.GetBaseException().Message
+        : IsHttpError ? $"HTTP/1.1 {Status} {(HttpStatusCode)Status}" : null;
+
+    public byte[] Bytes => _task is { IsCompletedSuccessfully: true } ? _task.Result.Body : [];
+    public string Text => Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
+    public string? AnswerHeader(string name) => _task is { IsCompletedSuccessfully: true } ? _task.Result.Headers.GetValueOrDefault(name) : null;
+
+    public static WebCall Get(string url) => new(HttpMethod.Get, url, null);
+
+    /// <summary>Writes the body straight to a file, which appears only when it is whole.</summary>
+    public static WebCall Download(string url, string target) => new(HttpMethod.Get, url, target);
+
+    public static WebCall PostForm(string url, IEnumerable<KeyValuePair<string, string>> form) =>
+        new(HttpMethod.Post, url, null) { Content = new FormUrlEncodedContent(form) };
+
+    public static WebCall Send(HttpMethod method, string url, string body, string type = "application/json") =>
+        new(method, url, null) { Content = new StringContent(body, Encoding.UTF8, type) };
+
+    public WebCall Start()
+    {
+        _task ??= Task.Run(Run, _cancel.Token);
+        return this;
+    }
+
+    public void Abort() => _cancel.Cancel();
+    public void Dispose() => _cancel.Cancel();
+
+    private async Task<(int, byte[], Dictionary<string, string>)> Run()
+    {
+        if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.IsFile)
+        {
+            // The path is taken as written: a file's name may hold characters that an address would escape.
+            var bytes = await File.ReadAllBytesAsync(Url["file://".Length..], _cancel.Token);
+            _received = bytes.Length;
+            return Finish(200, bytes, []);
+        }
+
+        if (Device.IsForcedOffline) throw new HttpRequestException("No connection");
+        using var request = new HttpRequestMessage(Method, Url) { Content = Content };
+        foreach (var (name, value) in Headers) request.Headers.TryAddWithoutValidation(name, value);
+        using var answer = await Transport(request, _cancel.Token);
+        _expected = answer.Content.Headers.ContentLength ?? 0;
+        await using var body = await answer.Content.ReadAsStreamAsync(_cancel.Token);
+        var content = new MemoryStream();
+        var buffer = new byte[16384];
+        for (int read; (read = await body.ReadAsync(buffer, _cancel.Token)) > 0;)
+        {
+            content.Write(buffer, 0, read);
+            Interlocked.Add(ref _received, read);
+        }
+
+        if (_expected > 0 && content.Length < _expected) throw new HttpRequestException("The answer was cut off");
+        var headers = answer.Headers.Concat(answer.Content.Headers)
+            .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase);
+        return Finish((int)answer.StatusCode, content.ToArray(), headers);
+    }
+
+    private (int, byte[], Dictionary<string, string>) Finish(int status, byte[] body, Dictionary<string, string> headers)
+    {
+        if (_target == null || status >= 400) return (status, body, headers);
+        Files.Write(_target, body);
+        return (status, [], headers);
+    }
+}

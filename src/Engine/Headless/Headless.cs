@@ -1,0 +1,99 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Starlume.Engine;
+
+/// <summary>
+/// The whole game without window, sound or real time: a test makes one, steps frames, touches what it sees, reads state.
+/// Each starts a fresh world with an empty data folder. Errors that nobody announced fail the test at its end.
+/// </summary>
+public sealed class Headless : IDisposable
+{
+    private readonly List<string> _errors = [];
+    private readonly List<string> _expected = [];
+    private readonly string _dataFolder = Path.Combine(Path.GetTempPath(), "starlume-" + Guid.NewGuid().ToString("N"));
+
+    public Headless(double framesPerSecond = 60)
+    {
+        FrameSeconds = 1 / framesPerSecond;
+        Start();
+    }
+
+    public double FrameSeconds { get; set; }
+
+    /// <summary>Everything that was logged.</summary>
+    public List<string> Log { get; } = [];
+
+    /// <summary>Announces an error whose text contains the given words.</summary>
+    public void Expect(string words) => _expected.Add(words);
+
+    public void Step(int frames = 1)
+    {
+        for (var i = 0; i < frames; i++) World.Frame(FrameSeconds);
+    }
+
+    public void Run(double seconds) => Step((int)Math.Round(seconds / FrameSeconds));
+
+    /// <summary>Steps until the condition holds; a test that waits too long fails. Work on other threads gets time to end.</summary>
+    public void Until(Func<bool> condition, double seconds = 10, string what = "The condition")
+    {
+        for (var left = seconds; !condition(); left -= FrameSeconds)
+        {
+            if (left <= 0) throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
+            Step();
+            Thread.Yield();
+        }
+    }
+
+    public void Tap(Vector2 at, int id = Touch.MouseId)
+    {
+        Touches.Begin(id, at);
+        Step();
+        Touches.End(id, at);
+        Step();
+    }
+
+    public void PressKey(string key)
+    {
+        Keys.Press(key);
+        Step();
+        Keys.Release(key);
+        Step();
+    }
+
+    /// <summary>Ends the program, or kills it, and starts it anew with the files that it left.</summary>
+    public void Restart(bool kill = false)
+    {
+        if (!kill) World.Shutdown();
+        Start();
+    }
+
+    public void Dispose()
+    {
+        World.Shutdown();
+        EngineLog.Written -= Hear;
+        SynchronizationContext.SetSynchronizationContext(null);
+        Directory.Delete(_dataFolder, recursive: true);
+        if (_errors.Count > 0) throw new InvalidOperationException("The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors));
+    }
+
+    private void Start()
+    {
+        Statics.Renew();
+        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+        MainQueue.Install();
+        Files.DataFolder = _dataFolder;
+        Device.IsForcedOffline = true;
+        Rand.Seed(1);
+        EngineLog.Written += Hear;
+    }
+
+    private void Hear(LogKind kind, string text, Exception? exception)
+    {
+        lock (Log)
+        {
+            Log.Add($"{kind}: {text}");
+            if (kind == LogKind.Exception && !_expected.Exists(text.Contains)) _errors.Add(text);
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Starlume.Engine;
+
+namespace Starlume.Engine.Tests;
+
+public sealed class FilesTests : IDisposable
+{
+    private readonly Headless _world = new();
+
+    public void Dispose() => _world.Dispose();
+
+    [Theory]
+    [InlineData("song.mp3", true)]
+    [InlineData("a/b.txt", true)]
+    [InlineData("../b.txt", false)]
+    [InlineData("a/../../b.txt", false)]
+    [InlineData("/etc/passwd", false)]
+    [InlineData("", false)]
+    [InlineData(".", false)]
+    [InlineData("a\0b", false)]
+    public void Names_never_lead_out_of_their_folder(string name, bool allowed) =>
+        Assert.Equal(allowed, Files.Inside(Files.DataFolder, name) != null);
+
+    [Fact]
+    public void A_write_that_fails_half_way_leaves_the_old_file()
+    {
+        var path = Path.Combine(Files.DataFolder, "file");
+        Files.Write(path, "old");
+        Assert.Throws<IOException>(() => Files.Write(path, stream =>
+        {
+            stream.Write("ne"u8);
+            throw new IOException();
+        }));
+        Assert.Equal("old", File.ReadAllText(path));
+        Assert.Equal([path], Directory.GetFiles(Files.DataFolder));
+    }
+
+    [Fact]
+    public void Preferences_survive_a_restart()
+    {
+        Prefs.SetInt(" int", 3);
+        Prefs.SetFloat("float", 0.1f);
+        Prefs.SetFloat("whole", 2);
+        Prefs.SetString("text", "3");
+        _world.Run(3);
+        _world.Restart(kill: true);
+        Assert.Equal((3, 0.1f, 2f, "3", 7), (Prefs.GetInt(" int"), Prefs.GetFloat("float"), Prefs.GetFloat("whole"), Prefs.GetString("text"), Prefs.GetInt("text", 7)));
+    }
+}

@@ -1,0 +1,98 @@
+using Starlume.Engine;
+
+namespace Starlume.Engine.Tests;
+
+public sealed class LifeCycleTests : IDisposable
+{
+    private static readonly List<string> Calls = [];
+    private readonly Headless _world = new();
+
+    public void Dispose() => _world.Dispose();
+
+    private class Recorder : Component
+    {
+        public string Label = "";
+        public Action<string>? Then;
+
+        public override void OnCreate() => Say("create");
+        public override void OnEnable() => Say("enable");
+        public override void OnStart() => Say("start");
+        public override void OnFrame() => Say("frame");
+        public override void OnLateFrame() => Say("late");
+        public override void OnDisable() => Say("disable");
+        public override void OnDestroy() => Say("destroy");
+
+        private void Say(string what)
+        {
+            Calls.Add(Label + what);
+            Then?.Invoke(what);
+        }
+    }
+
+    [WakeOrder(10)]
+    private sealed class LateRecorder : Recorder;
+
+    private static string Heard()
+    {
+        var heard = string.Join(" ", Calls);
+        Calls.Clear();
+        return heard;
+    }
+
+    [Fact]
+    public void Callbacks_come_in_their_order()
+    {
+        var node = new Node("a");
+        node.Add<Recorder>();
+        Assert.Equal("create enable", Heard());
+        _world.Step();
+        Assert.Equal("start frame late", Heard());
+        node.Active = false;
+        node.Active = true;
+        _world.Step();
+        Assert.Equal("disable enable frame late", Heard());
+        node.Destroy();
+        Assert.True(node.Alive());
+        _world.Step();
+        Assert.Equal("frame late disable destroy", Heard());
+        Assert.False(node.Alive());
+    }
+
+    [Fact]
+    public void An_inactive_branch_wakes_only_when_it_first_becomes_active_and_by_order_number()
+    {
+        var root = new Node("root") { Active = false };
+        root.Add(new LateRecorder { Label = "L." });
+        new Node("child", root).Add(new Recorder { Label = "C." });
+        _world.Step();
+        Assert.Equal("", Heard());
+        root.Active = true;
+        Assert.Equal("C.create C.enable L.create L.enable", Heard());
+    }
+
+    [Fact]
+    public void A_failing_callback_ends_only_itself()
+    {
+        _world.Expect("broken");
+        var node = new Node("a");
+        node.Add(new Recorder { Then = what => { if (what == "frame") throw new InvalidOperationException("broken"); } });
+        _world.Step(2);
+        Assert.Equal("create enable start frame late frame late", Heard());
+    }
+
+    [Fact]
+    public void A_fresh_world_knows_nothing_of_the_old_one()
+    {
+        Calls.Add("old");
+        new Node("kept").Keep();
+        Prefs.SetInt("value", 5);
+        Clock.Scale = 0.5f;
+        _world.Step(3);
+        _world.Restart(kill: true);
+        Assert.Null(Scenes.FindNode("kept"));
+        Assert.Equal(0, Prefs.GetInt("value"));
+        Assert.Equal((1f, 0), (Clock.Scale, Clock.Frame));
+        Assert.Empty(Calls);
+        Assert.Empty(Statics.Unrenewed());
+    }
+}
