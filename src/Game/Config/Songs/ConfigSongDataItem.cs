@@ -90,7 +90,8 @@ public partial class ConfigSongDataItem : DataItemSongList
     public int _isLocal;
     public float percentSpeedByDifficulty = 0.15f;
     public float nextPercentSpeedByDifficulty = 0.1f;
-    public List<float>? speedByTempo;
+    /// <summary>Board speed in units a second from each moment of the song on; set by the chart.</summary>
+    public List<(float time, float speed)>? speedByTempo;
     public float speedByNoteBot;
     public int indexInList;
     public bool IsSongRecommend;
