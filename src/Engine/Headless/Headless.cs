@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using SkiaSharp;
 
 namespace Starlume.Engine;
 
@@ -51,6 +52,17 @@ public sealed class Headless : IDisposable
         Step();
         Touches.End(id, at);
         Step();
+    }
+
+    /// <summary>Saves what the player would see, to look at it.</summary>
+    public static void SavePicture(string path, int width = 588, int height = 1045)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        Renderer.Draw(surface.Canvas, width, height);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        File.WriteAllBytes(path, data.ToArray());
     }
 
     public void PressKey(string key)

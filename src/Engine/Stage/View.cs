@@ -1,0 +1,39 @@
+namespace Starlume.Engine;
+
+/// <summary>
+/// One layer of the picture: a camera that looks at the board, or a canvas of the interface.
+/// The renderer draws the working views by rising depth into the screen's units.
+/// </summary>
+public abstract class View : Component
+{
+    private static readonly List<View> Working = [];
+    private int _depth;
+
+    [Authored]
+    public int Depth
+    {
+        get => _depth;
+        set
+        {
+            _depth = value;
+            World.OrderChanged();
+        }
+    }
+
+    internal static ListView<View> All => new(Working);
+
+    public override void OnEnable()
+    {
+        Working.Add(this);
+        World.OrderChanged();
+    }
+
+    public override void OnDisable()
+    {
+        Working.Remove(this);
+        World.OrderChanged();
+    }
+
+    /// <summary>Draws what the view shows. The painter's space is the screen's: 588 x 1045, the origin at the bottom left.</summary>
+    public abstract void Draw(Painter painter);
+}
