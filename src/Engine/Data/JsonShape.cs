@@ -1,0 +1,61 @@
+using System.Collections;
+using System.Reflection;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Starlume.Engine;
+
+/// <summary>Decides which members of a class are in its JSON, in which order, and protects them from nulls.</summary>
+internal static class JsonShape
+{
+    public static void Fields(JsonTypeInfo type, bool maps) =>
+        Keep(type, member => (member is FieldInfo || member.IsDefined(typeof(JsonIncludeAttribute))) && (maps || !IsMap(TypeOf(member))));
+
+    public static void FieldsAndProperties(JsonTypeInfo type) => Keep(type, _ => true);
+
+    private static void Keep(JsonTypeInfo type, Func<MemberInfo, bool> isWanted)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object) return;
+        // Tokens number the members of a class in declared order, fields before properties.
+        var members = type.Properties
+            .Select(property => (Property: property, Member: property.AttributeProvider as MemberInfo))
+            .Where(entry => entry.Member != null && !entry.Member.IsDefined(typeof(JsonIgnoreAttribute)) && isWanted(entry.Member))
+            .OrderBy(entry => Depth(entry.Member!.DeclaringType))
+            .ThenBy(entry => entry.Member!.MetadataToken)
+            .Select(entry => RefuseNull(type, entry.Property, entry.Member!))
+            .ToList();
+        type.Properties.Clear();
+        foreach (var member in members) type.Properties.Add(member);
+    }
+
+    private static JsonPropertyInfo RefuseNull(JsonTypeInfo type, JsonPropertyInfo property, MemberInfo member)
+    {
+        if (property.Set is not { } set || IsNullable(member)) return property;
+        var guarded = property;
+        if (property.PropertyType.IsValueType)
+        {
+            guarded = type.CreateJsonPropertyInfo(typeof(Nullable<>).MakeGenericType(property.PropertyType), property.Name);
+            guarded.Get = property.Get;
+            guarded.AttributeProvider = property.AttributeProvider;
+        }
+
+        guarded.Set = (owner, value) =>
+        {
+            if (value != null) set(owner, value);
+        };
+        return guarded;
+    }
+
+    private static bool IsNullable(MemberInfo member)
+    {
+        var context = new NullabilityInfoContext();
+        var state = member is FieldInfo field ? context.Create(field).WriteState : context.Create((PropertyInfo)member).WriteState;
+        return state != NullabilityState.NotNull;
+    }
+
+    private static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
+
+    private static bool IsMap(Type type) => typeof(IDictionary).IsAssignableFrom(type);
+
+    private static int Depth(Type? type) => type == null ? 0 : 1 + Depth(type.BaseType);
+}
