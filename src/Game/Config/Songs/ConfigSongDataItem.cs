@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Starlume;
 
@@ -8,6 +9,8 @@ namespace Starlume;
 /// </summary>
 public partial class ConfigSongDataItem : DataItemSongList
 {
+    private string? idToString;
+
     /// <summary>Value of <see cref="popularPos"/> for a song without a place in the popular list.</summary>
     public const int NoPopularPosition = 6969;
 
@@ -115,10 +118,52 @@ public partial class ConfigSongDataItem : DataItemSongList
         typeData = type;
     }
 
-    public float NoteTimeUnit => noteTimeUnit / 1000f;
+    /// <summary>A song that is not in the catalogue but has its own files.</summary>
+    public ConfigSongDataItem(int id, string songName, string singerName, float delay, int isLocal, string urlNoteData, string urlAudioFile, float beginDistance)
+        : this()
+    {
+        this.id = id;
+        this.songName = songName;
+        this.singerName = singerName;
+        _isLocal = isLocal;
+        this.urlNoteData = urlNoteData;
+        this.urlAudioFile = urlAudioFile;
+        beginDistanceBySecond = beginDistance;
+    }
 
-    public float GetDistanceBySecond() => beginDistanceBySecond;
+    public string IdToString => idToString ??= id.ToString(CultureInfo.InvariantCulture);
+
+    public bool IsLocalFile => _isLocal == 1;
+
+    public int isLocalFile
+    {
+        get => _isLocal;
+        set => _isLocal = value;
+    }
 
     /// <summary>The key under which the player's records name this song.</summary>
-    public string GetCorrectSongId() => id >= 1 ? id.ToString(CultureInfo.InvariantCulture) : qvnID;
+    public string GetCorrectSongId() => id >= 1 ? IdToString : qvnID;
+
+    public int GetIndexSong() => indexSong;
+
+    public void SetIndexSong(int index) => indexSong = index;
+
+    public bool IsSongChart() => chartData is not null;
+
+    /// <summary>No song belongs to an event, a box or a daily reward, or has a time of its own; lists still ask.</summary>
+    public bool IsSongEvent => false;
+
+    public bool IsSongEventOpenWithBox => false;
+
+    public bool IsSongDailyRewardEvent => false;
+
+    public bool IsHaveStartEndTime => false;
+
+    public bool IsSongApplicableForCustomMatch(object? players) => players is not null;
+
+    /// <summary>Songs are the same when their catalogue ids say so, or, where one has none, their content ids.</summary>
+    public override bool Equals(object? obj) =>
+        obj is ConfigSongDataItem other && (id > 0 && other.id > 0 ? id == other.id : qvnID == other.qvnID);
+
+    public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
 }

@@ -4,18 +4,19 @@ namespace Starlume;
 /// What the screens of one run of the game share: the song to play and its mode, counters of the run,
 /// the server clock, and flags that screens leave for one another.
 /// </summary>
-public partial class GlobalService
+public partial class GlobalService : SingletonMono<GlobalService>
 {
     private ConfigSongDataItem? currentSongPlay;
     private GAME_PLAY_MODE playmode;
-
-    public static GlobalService Instance { get; } = new();
 
     /// <summary>Theme id of the current song, trimmed and in upper case.</summary>
     public string actionPhaseThemes = "NORMAL";
 
     /// <summary>Origin of the play, as the caller of <see cref="SetSongToPlay"/> named it.</summary>
     public string songPlayFrom = "";
+
+    /// <summary>The player came from the home, so that tabs without a name of their own count as it.</summary>
+    public bool isSetToHome = true;
 
     public ConfigSongDataItem? CurrentSongPlay
     {

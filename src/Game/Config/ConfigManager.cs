@@ -1,0 +1,118 @@
+namespace Starlume;
+
+/// <summary>
+/// Where every configuration table and record lives for the run. Loaders hand them over here; readers that come before
+/// a loader find nothing and must expect that.
+/// </summary>
+public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
+{
+    private ConfigSongData? mainSongs;
+    private ConfigSongData? genreSongs;
+    private ConfigSongData? onlineSongs;
+    private ConfigSongData? shardSongs;
+    private MergeSceneType currentSceneType;
+
+    /// <summary>The game configuration.</summary>
+    public GameConfigModel? GameConfigs { get; set; }
+
+    /// <summary>The remote configuration, merged over its defaults.</summary>
+    public GameConfigFirebase? GameConfigsFrb { get; set; }
+
+    public GameFastConfigModel? GameFastConfig { get; set; }
+
+    public GameSpinoffConfig? spinoffConfig { get; set; }
+
+    public GameVersionModel? VersionsData { get; set; }
+
+    public ConfigSongDataSummary ConfigSongDataSummary { get; private set; } = new();
+
+    /// <summary>The main song list. Installing one renews the summary of all songs.</summary>
+    public ConfigSongData? configSongData
+    {
+        get => mainSongs;
+        set
+        {
+            mainSongs = Mark(value, SongConfigType.Main);
+            mainSongs?.SummarySongID();
+            mainSongs?.FixWrongData();
+        }
+    }
+
+    public ConfigSongData? ConfigTutorialSongData { get; set; }
+
+    public ConfigSongData? ConfigGenreSong
+    {
+        get => genreSongs;
+        set => genreSongs = Mark(value, SongConfigType.Genre);
+    }
+
+    /// <summary>The songs of the battle mode.</summary>
+    public ConfigSongData? ConfigOnlineSong
+    {
+        get => onlineSongs;
+        set => onlineSongs = Mark(value, SongConfigType.Online);
+    }
+
+    public ConfigSongData? ConfigSongShard
+    {
+        get => shardSongs;
+        set => shardSongs = Mark(value, SongConfigType.SongShard);
+    }
+
+    public ConfigSongPack? configSongPack { get; set; }
+
+    public ConfigUserLevel? configUserLevel { get; set; }
+
+    public ConfigLevelReward? Config_Level_Reward { get; set; }
+
+    /// <summary>Hints of the loading screen.</summary>
+    public List<string>? hints { get; set; }
+
+    /// <summary>Song lists by advertisement, for players who came through one.</summary>
+    public Dictionary<string, string> UAConfig { get; } = [];
+
+    public string CurrentSearchTxt { get; set; } = "";
+
+    public int CurrentSearchIndex { get; set; }
+
+    public bool IsOpenUserProfile { get; set; }
+
+    /// <summary>The open tab of the home. It also names where the next song is started from.</summary>
+    public MergeSceneType CurrentSceneType
+    {
+        get => currentSceneType;
+        set
+        {
+            currentSceneType = value;
+            var session = GlobalService.Instance;
+            session.CurrentSongPlayType = value switch
+            {
+                MergeSceneType.ONLINE => "battle_mode",
+                MergeSceneType.DISCOVERY => "discovery",
+                MergeSceneType.QUEST => "mission",
+                MergeSceneType.COSMETIC_SHOP => "shop",
+                _ => session.isSetToHome ? "home" : session.CurrentSongPlayType,
+            };
+        }
+    }
+
+    /// <summary>Drops the song lists before a change between kid mode and normal mode loads others.</summary>
+    public void ClearSongData()
+    {
+        mainSongs = null;
+        onlineSongs = null;
+        configSongPack = null;
+        ConfigSongDataSummary = new();
+    }
+
+    public void ResetDataSwitchScene(MergeSceneType tab)
+    {
+    }
+
+    private static ConfigSongData? Mark(ConfigSongData? table, SongConfigType type)
+    {
+        if (table is not null)
+            table.mSongType = type;
+        return table;
+    }
+}

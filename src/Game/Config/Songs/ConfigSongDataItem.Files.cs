@@ -1,0 +1,44 @@
+namespace Starlume;
+
+/// <summary>Names of the song's files in the writable folder.</summary>
+public partial class ConfigSongDataItem
+{
+    /// <summary>The chart to download: the musicalized one while that play style is on.</summary>
+    private string ChartUrl =>
+        ConfigManager.Instance.GameConfigsFrb?.MusicalizationConfig is { generalEnabled: true } && !string.IsNullOrWhiteSpace(musicaliztionMidi)
+            ? musicaliztionMidi
+            : urlNoteData;
+
+    public string GetAudioFileName() => LocalName(urlAudioFile.Replace("%", ""), versionAudioFile);
+
+    public string GetNoteDataName() => LocalName(ChartUrl, versionNoteData);
+
+    public string GetAudioPreviewFileName() => LocalName(urlPreview, 0f);
+
+    public string GetLocalAudioFilePath() => FileUtilities.GetWritablePath(GetAudioFileName());
+
+    public string GetLocalNoteDataPath() => FileUtilities.GetWritablePath(GetNoteDataName());
+
+    public string GetLocalAudioPreviewFilePath() =>
+        string.IsNullOrWhiteSpace(urlPreview) ? GetLocalAudioFilePath() : FileUtilities.GetWritablePath(GetAudioPreviewFileName());
+
+    private string LocalName(string url, float version)
+    {
+        var name = IdToString + "_" + LastPathPart(url.Replace("\"", ""));
+        if (version > 0f)
+            name = (int)version + "_" + name;
+        return name.Replace('+', '_').Replace("%", "");
+    }
+
+    /// <summary>URLs come from outside: what no file name may hold on some system is taken out, and a worse part is refused.</summary>
+    private static string LastPathPart(string url)
+    {
+        var part = url[(url.LastIndexOfAny(['/', '\\']) + 1)..];
+        if (part.Any(c => char.IsControl(c) || c is '<' or '>' or '|'))
+        {
+            LogV2.LogError("SongnameError = " + url);
+            return "";
+        }
+        return part.Replace(":", "").Replace("?", "").Replace("*", "");
+    }
+}

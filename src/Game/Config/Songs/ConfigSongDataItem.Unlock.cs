@@ -1,0 +1,50 @@
+namespace Starlume;
+
+/// <summary>How the song is unlocked and what it costs.</summary>
+public partial class ConfigSongDataItem
+{
+    /// <summary>The unlock type once it was read or set; <see cref="Types_S"/> answers it.</summary>
+    public SongTypes? types_S;
+
+    public SongTypes Types_S
+    {
+        get
+        {
+            if (types_S is { } known)
+                return known;
+            if (string.IsNullOrEmpty(types_Str))
+                return SongTypes.NONE;
+            types_S = Enum.Parse<SongTypes>(types_Str);
+            return types_S.Value;
+        }
+    }
+
+    public bool UnlockWithVideo => Types_S == SongTypes.UNLOCK_BY_VIDEO;
+
+    public string songTypeAnalyticsName => (types_Str ?? "").ToLowerInvariant()
+        .Replace("pack_popular_nor", "pack_popular")
+        .Replace("pack_video", "unlock_by_video")
+        .Replace("pack_diamond", "ruby")
+        .Replace("pack_coin", "coin");
+
+    private bool IsSoldForCoins => Types_S is SongTypes.COIN or SongTypes.PACK_COIN;
+
+    private bool IsSoldForDiamonds => Types_S is SongTypes.RUBY or SongTypes.PACK_DIAMOND;
+
+    public bool IsSongPack() => Types_S is SongTypes.PACK or SongTypes.PACK_POPULAR or SongTypes.PACK_POPULAR_NOR;
+
+    /// <summary>Makes the song one that a player level unlocks, or a video.</summary>
+    public void SetUnlockType(SongTypes type, int level)
+    {
+        levelUnlock = level;
+        types_S = type;
+        types_Str = type.ToString();
+    }
+
+    /// <summary>The price after the offer, in the currency that the song is sold for; 0 when it is not for sale.</summary>
+    public int GetPriceWithOffer()
+    {
+        var price = IsSoldForDiamonds ? priceRuby : IsSoldForCoins ? priceCoin : 0;
+        return (int)MathF.Ceiling(price - offer * price);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+
+namespace Starlume;
+
+/// <summary>
+/// One column of the song table. Unlike other tables it is forgiving: an empty cell leaves the field alone,
+/// and a number that cannot be read counts as 0, so that one slip in a large list costs no song.
+/// </summary>
+internal sealed class SongColumn
+{
+    private readonly Func<ConfigSongDataItem, string, bool> store;
+
+    private SongColumn(int position, string name, string expected, Func<ConfigSongDataItem, string, bool> store)
+    {
+        Position = position;
+        Name = name;
+        Expected = expected;
+        this.store = store;
+    }
+
+    public int Position { get; }
+
+    public string Name { get; }
+
+    /// <summary>What a cell must hold, for the report of a wrong one.</summary>
+    public string Expected { get; }
+
+    public static SongColumn Text(int position, string name, Action<ConfigSongDataItem, string> set) =>
+        new(position, name, "text", (song, cell) =>
+        {
+            set(song, cell);
+            return true;
+        });
+
+    /// <summary>A text that tables may carry in double quotes.</summary>
+    public static SongColumn Quoted(int position, string name, Action<ConfigSongDataItem, string> set) =>
+        Text(position, name, (song, cell) => set(song, cell.Trim('"')));
+
+    public static SongColumn Whole(int position, string name, Action<ConfigSongDataItem, int> set) =>
+        new(position, name, "a whole number", (song, cell) =>
+        {
+            var read = int.TryParse(cell, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value);
+            set(song, value);
+            return read;
+        });
+
+    public static SongColumn Number(int position, string name, Action<ConfigSongDataItem, float> set) =>
+        new(position, name, "a number", (song, cell) =>
+        {
+            var read = float.TryParse(cell, NumberStyles.Float, CultureInfo.InvariantCulture, out var value);
+            set(song, value);
+            return read;
+        });
+
+    /// <summary>A text that must name a member of <typeparamref name="TEnum"/>; another one is ignored.</summary>
+    public static SongColumn Member<TEnum>(int position, string name, Action<ConfigSongDataItem, string> set)
+        where TEnum : struct, Enum =>
+        new(position, name, "one of the " + typeof(TEnum).Name, (song, cell) =>
+        {
+            if (!Enum.TryParse<TEnum>(cell, out _))
+                return false;
+            set(song, cell);
+            return true;
+        });
+
+    /// <summary>Stores a cell; false when it holds something else than <see cref="Expected"/>.</summary>
+    public bool Store(ConfigSongDataItem song, string cell) => store(song, cell);
+}

@@ -1,0 +1,72 @@
+// Stands in for services that other parts of the game are about to bring. A type of the same name in the namespace
+// Starlume takes its place by itself; this file goes when the last one has come.
+global using Starlume.Interim;
+
+using Starlume.Engine;
+
+namespace Starlume.Interim;
+
+public abstract class SingletonMono<T> : Component
+    where T : Component, new()
+{
+    private static readonly PerWorld<T> Singleton = new();
+
+    public static T Instance
+    {
+        get
+        {
+            if (!Singleton.Value.Alive())
+                Singleton.Value = Scenes.Find<T>() ?? new Node($"[@{typeof(T).Name}]").Add<T>();
+            return Singleton.Value!;
+        }
+    }
+}
+
+public abstract class SingletonMonoDontDestroy<T> : Component
+    where T : Component, new()
+{
+    private static readonly PerWorld<T> Singleton = new();
+
+    public static T Instance
+    {
+        get
+        {
+            if (Singleton.Value.Alive())
+                return Singleton.Value;
+            if (Scenes.Find<T>() is { } found)
+                return Singleton.Value = found;
+            Singleton.Value = new Node($"[@{typeof(T).Name}]").Add<T>();
+            Singleton.Value.Node.Keep();
+            return Singleton.Value;
+        }
+    }
+}
+
+internal static class LogV2
+{
+    public static void Log(string text) => EngineLog.Info(text);
+
+    public static void LogWarning(string text) => EngineLog.Warning(text);
+
+    public static void LogError(string text) => EngineLog.Error(text);
+}
+
+internal static class FileUtilities
+{
+    public static string GetWritablePath(string name) => Path.Combine(Files.DataFolder, name);
+}
+
+internal sealed class GeoLocationManager
+{
+    public static GeoLocationManager Instance { get; } = new();
+
+    public string GetCountryCode() => "";
+}
+
+internal static class ConfigurationGetters
+{
+    extension(GameConfigFirebase config)
+    {
+        public NewGameplayConfig? MusicalizationConfig => null;
+    }
+}
