@@ -13,16 +13,16 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     private MergeSceneType currentSceneType;
 
     /// <summary>The game configuration.</summary>
-    public GameConfigModel? GameConfigs { get; set; }
+    public GameConfigModel? configs { get; set; }
 
     /// <summary>The remote configuration, merged over its defaults.</summary>
-    public GameConfigFirebase? GameConfigsFrb { get; set; }
+    public GameConfigFirebase? configsFrb { get; set; }
 
     public GameFastConfigModel? GameFastConfig { get; set; }
 
     public GameSpinoffConfig? spinoffConfig { get; set; }
 
-    public GameVersionModel? VersionsData { get; set; }
+    public GameVersionModel? versionsData { get; set; }
 
     public ConfigSongDataSummary ConfigSongDataSummary { get; private set; } = new();
 

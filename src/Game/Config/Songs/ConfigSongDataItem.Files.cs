@@ -5,7 +5,7 @@ public partial class ConfigSongDataItem
 {
     /// <summary>The chart to download: the musicalized one while that play style is on.</summary>
     private string ChartUrl =>
-        ConfigManager.Instance.GameConfigsFrb?.MusicalizationConfig is { generalEnabled: true } && !string.IsNullOrWhiteSpace(musicaliztionMidi)
+        ConfigManager.Instance.configsFrb?.MusicalizationConfig is { generalEnabled: true } && !string.IsNullOrWhiteSpace(musicaliztionMidi)
             ? musicaliztionMidi
             : urlNoteData;
 
