@@ -25,6 +25,7 @@ public static class World
     /// <summary>One frame: input, queued work, fixed steps, starts, frames, routines, tweens, late frames, layout, end of frame, burials.</summary>
     public static void Frame(double seconds)
     {
+        AudioOutput.Advance(seconds);
         Clock.Advance(seconds);
         Keys.Advance();
         Touches.Advance();
@@ -39,7 +40,7 @@ public static class World
         FrameLists.RunStarts();
         FrameLists.RunFrames();
         Routines.Run(RoutinePhase.Frame);
-        Tween.RunAll();
+        Tweens.Run();
         FrameLists.RunLate();
         Layout.Run();
         Routines.Run(RoutinePhase.EndOfFrame);

@@ -10,6 +10,7 @@ public static class BuiltIn
     {
         [typeof(string)] = static file => File.ReadAllText(file),
         [typeof(byte[])] = static file => File.ReadAllBytes(file),
+        [typeof(AudioClip)] = static file => AudioClip.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file)),
     };
 
     private static Dictionary<string, List<string>>? _index;
@@ -60,7 +61,11 @@ public static class BuiltIn
     }
 
     /// <summary>The file endings that a kind of asset prefers.</summary>
-    public static Dictionary<Type, string[]> Extensions { get; } = new() { [typeof(string)] = [".txt", ".json", ".csv", ".xml", ""] };
+    public static Dictionary<Type, string[]> Extensions { get; } = new()
+    {
+        [typeof(string)] = [".txt", ".json", ".csv", ".xml", ""],
+        [typeof(AudioClip)] = [".ogg", ".mp3", ".wav"],
+    };
 
     private static Dictionary<string, List<string>> Index => _index ??= BuildIndex();
 

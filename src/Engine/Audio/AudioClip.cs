@@ -1,0 +1,61 @@
+namespace Starlume.Engine;
+
+/// <summary>
+/// A whole sound in memory, decoded from mp3, ogg or wav, or made from samples. Any number of voices
+/// may play it at once; its samples never change.
+/// </summary>
+public sealed class AudioClip : IMortal
+{
+    public AudioClip(string name, float[] samples, int channels, int frequency)
+    {
+        ArgumentOutOfRangeException.ThrowIfLessThan(channels, 1);
+        ArgumentOutOfRangeException.ThrowIfLessThan(frequency, 1);
+        if (samples.Length % channels != 0) throw new ArgumentException($"{samples.Length} values do not fill {channels} channels", nameof(samples));
+        Name = name;
+        Interleaved = samples;
+        Channels = channels;
+        Frequency = frequency;
+        Samples = samples.Length / channels;
+    }
+
+    public string Name { get; set; }
+
+    /// <summary>Length in seconds.</summary>
+    public float Length => (float)((double)Samples / Frequency);
+
+    /// <summary>Samples per channel.</summary>
+    public int Samples { get; }
+
+    public int Channels { get; }
+
+    /// <summary>Samples per channel and second.</summary>
+    public int Frequency { get; }
+
+    public bool IsDestroyed { get; private set; }
+
+    /// <summary>All samples, the channels in turn; none once the clip is destroyed.</summary>
+    internal float[] Interleaved { get; private set; }
+
+    /// <summary>Decodes a file's bytes; throws <see cref="AudioFormatException"/> when they are no sound. Safe on any thread.</summary>
+    public static AudioClip Decode(byte[] file, string name = "") => AudioDecoder.Decode(file, name);
+
+    /// <summary>Reads and decodes a file on a worker thread, so that no frame waits for it.</summary>
+    public static Task<AudioClip> LoadAsync(string path) =>
+        Task.Run(() => Decode(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)));
+
+    /// <summary>Frees the samples; voices that play the clip fall silent.</summary>
+    public void Destroy()
+    {
+        IsDestroyed = true;
+        Interleaved = [];
+    }
+
+    /// <summary>Copies samples, interleaved by channel, from a place counted in samples per channel; returns how many values there were.</summary>
+    public int GetSamples(Span<float> target, int from = 0)
+    {
+        from = Math.Clamp(from * Channels, 0, Interleaved.Length);
+        var count = Math.Min(target.Length, Interleaved.Length - from);
+        Interleaved.AsSpan(from, count).CopyTo(target);
+        return count;
+    }
+}

@@ -1,0 +1,49 @@
+using NLayer;
+
+namespace Starlume.Engine;
+
+/// <summary>
+/// Mp3 files, without the silence that encoder and decoder put around the maker's samples. A song is decoded in
+/// parts side by side, so that it is ready in a fraction of a second.
+/// </summary>
+internal static class Mp3Decoder
+{
+    private const int FramesPerPart = 400;
+
+    /// <summary>A frame needs bytes of those before it; a part starts so many frames early and drops what they gave.</summary>
+    private const int Lead = 16;
+
+    public static AudioClip Decode(byte[] file, string name)
+    {
+        var frames = new Mp3Frames(file).Places;
+        if (frames.Count == 0) throw new AudioFormatException("no known format");
+        var isDescribed = Mp3Gap.Find(file.AsSpan(frames[0], Math.Min(512, file.Length - frames[0])), out var gap);
+        if (isDescribed) frames.RemoveAt(0);
+        if (frames.Count == 0) throw new AudioFormatException("no music");
+
+        using var format = new MpegFile(new MemoryStream(file, frames[0], file.Length - frames[0]));
+        var (channels, frequency) = (format.Channels, format.SampleRate);
+        var frameSize = Mp3Frames.SamplesAt(file, frames[0]);
+        var samples = new float[frames.Count * frameSize * channels];
+        Parallel.For(0, (frames.Count + FramesPerPart - 1) / FramesPerPart, part =>
+        {
+            var first = part * FramesPerPart;
+            var last = Math.Min(first + FramesPerPart, frames.Count);
+            var from = frames[Math.Max(0, first - Lead)];
+            var to = last < frames.Count ? frames[last] : file.Length;
+            DecodePart(file, from, to, samples.AsSpan(first * frameSize * channels, (last - first) * frameSize * channels));
+        });
+
+        var (start, length) = gap.Trim(frames.Count * frameSize);
+        return new AudioClip(name, samples.AsSpan(start * channels, length * channels).ToArray(), channels, frequency);
+    }
+
+    /// <summary>Fills the target from its end on, since the first frames of a part may give less than their share.</summary>
+    private static void DecodePart(byte[] file, int from, int to, Span<float> target)
+    {
+        using var reader = new MpegFile(new MemoryStream(file, from, to - from));
+        var samples = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
+        var count = Math.Min(samples.Count, target.Length);
+        samples.Last(count).CopyTo(target[^count..]);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Starlume.Engine;
+
+/// <summary>The half of a voice that lives on the mixer's thread: follows the orders and sounds the clip, without clicks at the seams.</summary>
+internal sealed class VoicePlayer(Voice voice)
+{
+    /// <summary>Changes of volume and starts amid a sound take a few milliseconds, in steps for each frame.</summary>
+    private const float GainStep = 1f / 240, StartStep = 1f / 48;
+
+    private readonly Tail _tail = new();
+    private AudioClip? _clip;
+    private int _move;
+    private double _position, _start, _end, _delay;
+    private float _gain, _fadeIn = 1;
+    private bool _isMoving, _hasEnded;
+
+    public Latest<VoiceReport> Report { get; } = new();
+
+    /// <summary>Adds the next frames to the mix; the frame number is that behind them.</summary>
+    public void Mix(Span<float> mix, Span<float> scratch, long frame, bool isPaused)
+    {
+        Follow(voice.Cue, isPaused);
+        var pace = _clip is null ? default : Pace.Of(voice, _clip);
+        if (_isMoving && pace.Time > 0) Sound(mix, scratch, pace);
+        _tail.AddTo(mix);
+        Report.Write(new VoiceReport(_move, frame, _position, _start, pace.Time, _isMoving && _delay <= 0, _hasEnded, !_isMoving && _tail.IsOver));
+    }
+
+    private void Follow(Cue cue, bool isPaused)
+    {
+        var moves = cue.Move != _move;
+        var plays = cue.IsPlaying && !isPaused && (moves || !_hasEnded);
+        if (_isMoving && (moves || !plays)) CutOff();
+        if (moves)
+        {
+            _move = cue.Move;
+            _clip = cue.Clip;
+            _position = cue.Position;
+            _delay = cue.Delay;
+            _hasEnded = false;
+        }
+
+        if (plays && (moves || !_isMoving))
+        {
+            _start = _position;
+            _gain = voice.Volume;
+            _fadeIn = _position == 0 ? 1 : 0;
+        }
+
+        _isMoving = plays;
+    }
+
+    private void Sound(Span<float> mix, Span<float> scratch, Pace pace)
+    {
+        if (_delay > 0)
+        {
+            var wait = (int)Math.Min(Math.Round(_delay), mix.Length / 2);
+            _delay -= wait;
+            mix = mix[(wait * 2)..];
+            scratch = scratch[(wait * 2)..];
+            if (mix.Length == 0) return;
+        }
+
+        var clip = _clip!;
+        if (pace is { Time: 1, Pitch: 1 }) _position = Math.Round(_position); // from here on the clip's own samples
+        _end = voice.Loop ? double.MaxValue : Math.Max(1, Math.Ceiling(_position / clip.Samples)) * clip.Samples;
+        Render(scratch, pace);
+        _position = Math.Min(_position + pace.Time * scratch.Length / 2, _end);
+        _hasEnded = _position >= _end || clip.IsDestroyed;
+        _isMoving = !_hasEnded;
+        AddRamped(mix, scratch);
+    }
+
+    private void Render(Span<float> stereo, Pace pace) => ClipReader.Read(_clip!, _position, pace.Time, _end, stereo);
+
+    private void AddRamped(Span<float> mix, Span<float> source)
+    {
+        var target = voice.Volume;
+        for (var i = 0; i < mix.Length; i += 2)
+        {
+            if (_gain != target) _gain = _gain < target ? Math.Min(_gain + GainStep, target) : Math.Max(_gain - GainStep, target);
+            if (_fadeIn < 1) _fadeIn = Math.Min(_fadeIn + StartStep, 1);
+            mix[i] += source[i] * _gain * _fadeIn;
+            mix[i + 1] += source[i + 1] * _gain * _fadeIn;
+        }
+    }
+
+    private void CutOff()
+    {
+        var pace = Pace.Of(voice, _clip!);
+        if (_delay > 0 || pace.Time <= 0) return;
+        Span<float> next = stackalloc float[Tail.Frames * 2];
+        Render(next, pace);
+        _tail.Keep(next, _gain * _fadeIn);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Starlume.Engine;
+
+internal static class Tweens
+{
+    public static void Run() { }
+}

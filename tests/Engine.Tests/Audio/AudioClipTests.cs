@@ -1,0 +1,70 @@
+namespace Starlume.Engine.Tests;
+
+public class AudioClipTests
+{
+    [Fact]
+    public void Samples_are_copied_from_any_place()
+    {
+        var clip = new AudioClip("pair", [1, 2, 3, 4, 5, 6], 2, 3);
+        Assert.Equal((3, 2, 3, 1f), (clip.Samples, clip.Channels, clip.Frequency, clip.Length));
+        var target = new float[6];
+        Assert.Equal(4, clip.GetSamples(target, 1));
+        Assert.Equal([3, 4, 5, 6, 0, 0], target);
+    }
+
+    /// <summary>The files hold half a second: a quarter of silence, a click, and a tone of 440 Hz.</summary>
+    [Theory]
+    [InlineData("tone.wav")]
+    [InlineData("tone.ogg")]
+    [InlineData("tone.mp3")]
+    public void Every_format_has_its_samples_where_the_maker_put_them(string file)
+    {
+        var clip = AudioClip.Decode(Read(file), file);
+        Assert.Equal((22050, 1, 44100), (clip.Samples, clip.Channels, clip.Frequency));
+        var samples = Signals.Samples(clip);
+        Assert.Equal(11025, Signals.Peaks(samples, 0.35f)[0]);
+        Assert.Equal(9000 / 32768.0, Signals.Power(samples.AsSpan(12000), 440 * 48000 / 44100.0), 0.015);
+    }
+
+    [Theory]
+    [InlineData("tone.wav")]
+    [InlineData("tone.ogg")]
+    [InlineData("tone.mp3")]
+    public void A_damaged_file_gives_what_is_left_or_one_kind_of_exception(string file)
+    {
+        var whole = Read(file);
+        var random = new Random(1);
+        for (var i = 0; i < 300; i++)
+        {
+            var damaged = whole[..random.Next(whole.Length)];
+            if (i % 2 == 0)
+                for (var hits = random.Next(1, 200); hits > 0 && damaged.Length > 0; hits--) damaged[random.Next(damaged.Length)] = (byte)random.Next(256);
+            try
+            {
+                Assert.InRange(AudioClip.Decode(damaged, file).Samples, 1, 200_000);
+            }
+            catch (AudioFormatException)
+            {
+            }
+        }
+    }
+
+    [Fact]
+    public void Random_bytes_are_refused()
+    {
+        var random = new Random(1);
+        byte[][] starts = [[], "RIFF....WAVE"u8.ToArray(), "OggS"u8.ToArray(), "ID3"u8.ToArray(), [0xFF, 0xFB]];
+        foreach (var start in starts)
+        {
+            var bytes = new byte[100_000];
+            random.NextBytes(bytes);
+            start.CopyTo(bytes, 0);
+            var error = Assert.Throws<AudioFormatException>(() => AudioClip.Decode(bytes, "noise"));
+            Assert.Contains("noise", error.Message);
+        }
+
+        Assert.Throws<AudioFormatException>(() => AudioClip.Decode([]));
+    }
+
+    private static byte[] Read(string file) => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Audio", "Files", file));
+}
