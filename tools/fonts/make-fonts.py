@@ -42,7 +42,7 @@ LATIN = characters((0x20, 0x7E), (0xA0, 0x24F), (0x300, 0x323), (0x1E00, 0x1EFF)
 DEVANAGARI = characters((0x900, 0x97F), (0x200C, 0x200D), (0x25CC, 0x25CC))
 CYRILLIC = characters((0x400, 0x45F), (0x490, 0x491))
 KANA = characters((0x3000, 0x30FF), (0xFF01, 0xFF9F))
-JAPANESE = KANA | plane("euc_jp", range(0xB0, 0xD0))
+KANJI = plane("euc_jp", range(0xB0, 0xD0))
 KOREAN = plane("euc_kr", range(0xB0, 0xC9)) | characters((0x3131, 0x3163))
 CHINESE = plane("gb2312", range(0xB0, 0xD8)) | plane("big5", range(0xA4, 0xC7)) | characters((0x3000, 0x3011), (0xFF01, 0xFF5E))
 
@@ -102,12 +102,12 @@ def main():
             cut(baloo / weight / f"Baloo2_{weight}.ttf", TARGET / f"Baloo2-{weight[3:]}.ttf", LATIN | extra, ["*"])
         line = TARGET / "Baloo2-Bold.ttf"
         # Names may hold any common character and are drawn bold; running text holds only the game's own.
-        for weight, japanese, others in (
-            ("700Bold", JAPANESE, CHINESE | KOREAN | CYRILLIC | set(SIGNS) | everything),
-            ("500Medium", KANA, CYRILLIC | set(SIGNS) | everything),
+        for weight, others in (
+            ("700Bold", CHINESE | KANJI | KANA | KOREAN | CYRILLIC | set(SIGNS) | everything),
+            ("500Medium", KANA | CYRILLIC | set(SIGNS) | everything),
         ):
             cut(rounded / weight / f"MPLUSRounded1c_{weight}.ttf", TARGET / f"MPlusRounded-{weight[3:]}.ttf",
-                japanese | shown("Japanese"), [], line, 0.92)
+                KANA | shown("Japanese"), [], line, 0.92)
             cut(chiron / weight / f"ChironGoRoundTC_{weight}.ttf", TARGET / f"ChironGoRound-{weight[3:]}.ttf", others, [], line, 0.92)
     total = sum(file.stat().st_size for file in TARGET.glob("*.ttf"))
     print(f"all: {total / 1e6:.2f} MB")

@@ -1,0 +1,102 @@
+using System.Text;
+using System.Text.RegularExpressions;
+using SkiaSharp;
+
+namespace Starlume.Game.Tests.Content;
+
+/// <summary>Every text the game shows exists in every language, keeps its parameters and can be drawn with the shipped fonts.</summary>
+public class TextTableTests
+{
+    static readonly string Resources = FindResources();
+    static readonly List<string[]> Rows = ReadCsv(File.ReadAllText(Path.Combine(Resources, "localization.csv")));
+
+    [Fact]
+    public void Every_text_is_there_in_every_language_with_the_same_parameters()
+    {
+        var faults = new List<string>();
+        Assert.Equal(15, Rows[0].Length);
+        foreach (var row in Rows.Skip(1))
+        {
+            if (row.Length != Rows[0].Length)
+            {
+                faults.Add($"{row[0]}: {row.Length} columns");
+                continue;
+            }
+
+            for (var column = 1; column < row.Length; column++)
+            {
+                if (string.IsNullOrWhiteSpace(row[column]))
+                    faults.Add($"{row[0]}: no {Rows[0][column]} text");
+                else if (Parameters(row[column]) != Parameters(row[1]))
+                    faults.Add($"{row[0]}: {Rows[0][column]} has \"{Parameters(row[column])}\", English \"{Parameters(row[1])}\"");
+            }
+        }
+
+        faults.AddRange(Rows.GroupBy(row => row[0]).Where(group => group.Count() > 1).Select(group => $"{group.Key}: twice"));
+        Assert.Empty(faults);
+    }
+
+    [Fact]
+    public void Every_loading_hint_has_its_translations()
+    {
+        var keys = Rows.Select(row => row[0]).ToHashSet();
+        var hints = File.ReadAllLines(Path.Combine(Resources, "hints.txt"));
+        Assert.NotEmpty(hints);
+        Assert.All(hints, hint => Assert.Contains(hint, keys));
+    }
+
+    [Theory]
+    [InlineData("Bold")]
+    [InlineData("Medium")]
+    public void The_fonts_of_a_weight_draw_every_character(string weight)
+    {
+        var fonts = Directory.GetFiles(Path.Combine(Resources, "fonts"), $"*-{weight}.ttf").Select(file => new SKFont(SKTypeface.FromFile(file))).ToList();
+        var missing = Rows.SelectMany(row => row).SelectMany(text => text.EnumerateRunes()).Distinct()
+            .Where(rune => fonts.All(font => font.GetGlyph(rune.Value) == 0));
+        Assert.Equal("", string.Concat(missing));
+    }
+
+    static string Parameters(string text) =>
+        string.Join(" ", Regex.Matches(text, @"\{\d[^}]*\}|\[\w+\]").Select(match => match.Value).Order());
+
+    static string FindResources()
+    {
+        for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
+        {
+            var resources = Path.Combine(folder, "content", "Resources");
+            if (File.Exists(Path.Combine(resources, "localization.csv")))
+                return resources;
+        }
+
+        throw new DirectoryNotFoundException("No content/Resources above the tests.");
+    }
+
+    static List<string[]> ReadCsv(string text)
+    {
+        var rows = new List<string[]>();
+        var cells = new List<string>();
+        var cell = new StringBuilder();
+        var quoted = false;
+        for (var i = 0; i < text.Length; i++)
+        {
+            var c = text[i];
+            if (c == '"' && quoted && i + 1 < text.Length && text[i + 1] == '"')
+                cell.Append(text[i++]);
+            else if (c == '"')
+                quoted = !quoted;
+            else if (quoted || c is not (',' or '\n'))
+                cell.Append(c);
+            else
+            {
+                cells.Add(cell.ToString());
+                cell.Clear();
+                if (c != '\n')
+                    continue;
+                rows.Add([.. cells]);
+                cells.Clear();
+            }
+        }
+
+        return rows;
+    }
+}
