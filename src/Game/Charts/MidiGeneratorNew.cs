@@ -1,0 +1,85 @@
+using System.Text.Json;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Turns the bytes of a chart into the notes that are played. The level loader makes one for each chart; what a chart says
+/// about the board stays in the static values until the next one is read.
+/// </summary>
+public sealed partial class MidiGeneratorNew(ChartFeatures features)
+{
+    /// <summary>Songs with a shorter tile, in milliseconds, have no tile length.</summary>
+    private const float ShortestTile = 0.1f;
+
+    /// <summary>Length in ticks of one tile of the chart read last.</summary>
+    public static float tickPerTile;
+
+    /// <summary>The chart read last lets the perfect line follow the player's touches.</summary>
+    public static bool canMovePerfectLine = true;
+
+    /// <summary>
+    /// Reads a chart. What its header says of the song goes into the song item, and only when the whole chart is good.
+    /// The callbacks run before the call returns, as a rule one of <paramref name="onComplete"/> and <paramref name="onError"/>.
+    /// </summary>
+    /// <exception cref="JsonException">A text of the chart is no header.</exception>
+    public void GenerateNotes(
+        byte[]? source,
+        ConfigSongDataItem? songItem,
+        Action<float, List<NoteData>>? onProgress = null,
+        Action<List<NoteData>, List<(float time, float speed)>?>? onComplete = null,
+        Action<string>? onError = null)
+    {
+        if (songItem == null)
+        {
+            LogV2.LogError("GenerateNotes => songItem is NULL.");
+            return;
+        }
+        if (source is not { Length: > 0 })
+        {
+            onError?.Invoke("BeginParse: MIDI file is empty");
+            return;
+        }
+
+        MidiFile file;
+        try
+        {
+            file = MidiReader.Read(source);
+        }
+        catch (InvalidDataException exception)
+        {
+            LogV2.LogError("Midi Failed to Load!: " + exception.Message);
+            onError?.Invoke("Midi Failed to Load!");
+            return;
+        }
+
+        var headers = file.MetaEvents.Where(midiEvent => midiEvent.IsText).Select(midiEvent => MidiJsonHeader.Read(midiEvent.Text)).ToList();
+        var settings = songItem.CopyForChart();
+        headers.ForEach(header => header.ApplyTo(settings));
+
+        var tracks = ChartTracks.Find(file);
+        var hasMainTrack = tracks != null && settings.noteTimeUnit > ShortestTile;
+        var reader = hasMainTrack ? "ParseME" : "ParseOld";
+        if (!file.Tracks.Any(track => track.Events.Count > 0))
+        {
+            onError?.Invoke(reader + ": midiEvents null");
+            return;
+        }
+
+        try
+        {
+            var chart = !hasMainTrack ? new FallbackParser(SeedOf(source)).Parse(settings, file)
+                : tracks!.IsMain2 ? new MidiParserMainTrack2(features).ParseDataME(settings, file, tracks)
+                : new MidiParserDefault(features).ParseDataME(settings, file, tracks);
+            headers.ForEach(header => header.ApplyTo(songItem));
+            if (tracks != null) canMovePerfectLine = !tracks.IsMain2;
+            Publish(chart, file);
+            onProgress?.Invoke(1, chart.Notes);
+            onComplete?.Invoke(chart.Notes, chart.TempoSpeeds);
+        }
+        catch (Exception exception)
+        {
+            onError?.Invoke($"{reader}: exception: {exception.Message}");
+        }
+    }
+}
