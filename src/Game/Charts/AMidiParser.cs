@@ -53,7 +53,8 @@ public abstract class AMidiParser(ChartFeatures features)
         var moods = Features.MoodChange && tracks.Relation != null ? Moods(tracks.Relation, firstOn, tempo, sections, tickPerTile) : [];
         var (played, lessons) = new SpecialTiles([.. notes.OrderBy(note => note.midiTimeOn)], tickPerTile, Features).Run();
         Milestones.Mark(played, sections.Count);
-        return new Chart(played, Features.TempoFollow ? TempoSpeeds(tempo, tickPerTile) : null, moods, tickPerTile, lessons);
+        var speeds = Features.TempoFollow ? TempoSpeeds(tempo, tickPerTile) : null;
+        return new Chart(played, speeds, moods, tickPerTile, tempo.BeatsPerMinute, lessons);
     }
 
     /// <summary>Tells of a note's start tick whether the game keeps the note's lane.</summary>

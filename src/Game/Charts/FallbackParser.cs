@@ -61,7 +61,7 @@ internal sealed class FallbackParser(Random rand)
 
         var played = Pair([.. notes.OrderBy(note => note.timeAppear)]);
         Milestones.Mark(played, sections.Count);
-        return new Chart(played, tempoSpeeds, moods, tickPerTile);
+        return new Chart(played, tempoSpeeds, moods, tickPerTile, tempo.BeatsPerMinute);
     }
 
     /// <summary>The lane that plays together with this one.</summary>

@@ -53,7 +53,7 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
             return;
         }
 
-        var headers = file.MetaEvents.Where(midiEvent => midiEvent.IsText).Select(midiEvent => MidiJsonHeader.Read(midiEvent.Text)).ToList();
+        var headers = file.MetaEvents.Where(midiEvent => midiEvent.IsText).Select(midiEvent => JsonMapper.General.Read<MidiJsonHeader>(midiEvent.Text)).ToList();
         var settings = songItem.CopyForChart();
         headers.ForEach(header => header.ApplyTo(settings));
 
@@ -68,12 +68,13 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
 
         try
         {
-            var chart = !hasMainTrack ? new FallbackParser(SeedOf(source)).Parse(settings, file)
+            if (!headers.TrueForAll(header => header.IsUsable)) throw new InvalidDataException("The header has a number that is out of range");
+            var chart = !hasMainTrack ? new FallbackParser(new Random(SeedOf(source))).Parse(settings, file)
                 : tracks!.IsMain2 ? new MidiParserMainTrack2(features).ParseDataME(settings, file, tracks)
                 : new MidiParserDefault(features).ParseDataME(settings, file, tracks);
             headers.ForEach(header => header.ApplyTo(songItem));
             if (tracks != null) canMovePerfectLine = !tracks.IsMain2;
-            Publish(chart, file);
+            Publish(chart);
             onProgress?.Invoke(1, chart.Notes);
             onComplete?.Invoke(chart.Notes, chart.TempoSpeeds);
         }
@@ -82,4 +83,20 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
             onError?.Invoke($"{reader}: exception: {exception.Message}");
         }
     }
+
+    private static void Publish(Chart chart)
+    {
+        tickPerTile = chart.TickPerTile;
+        var session = GlobalService.Instance;
+        session.CalcSpeedAnimBG(chart.BeatsPerMinute);
+        session.moodMapListNew = chart.Moods;
+        session.checkOverlappedNotes = true;
+        var newToPlayer = chart.Lessons & ~(TileLessons)Prefs.GetInt("music_tut");
+        session.music_tut = newToPlayer.HasFlag(TileLessons.Slider) ? 1
+            : newToPlayer.HasFlag(TileLessons.Companion) ? 2
+            : newToPlayer.HasFlag(TileLessons.BigTile) ? 3 : 0;
+    }
+
+    /// <summary>Lanes that are drawn come out the same each time the same chart is read.</summary>
+    private static int SeedOf(byte[] source) => source.Aggregate(17, (seed, value) => unchecked(seed * 31 + value));
 }

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Serialization;
-
 namespace Starlume;
 
 /// <summary>Settings of the song that a chart carries as JSON in a text event. They count more than those of the song table.</summary>
@@ -15,15 +12,9 @@ public class MidiJsonHeader
     public bool isChangePitch;
     public float noteTimeUnit;
 
-    private static readonly JsonSerializerOptions Options = new()
-    {
-        IncludeFields = true,
-        AllowTrailingCommas = true,
-        NumberHandling = JsonNumberHandling.AllowReadingFromString,
-    };
-
-    /// <exception cref="JsonException">The text is no JSON object.</exception>
-    public static MidiJsonHeader Read(string text) => JsonSerializer.Deserialize<MidiJsonHeader>(text, Options) ?? new MidiJsonHeader();
+    /// <summary>No number of the header is too strange to play with.</summary>
+    public bool IsUsable => Array.TrueForAll(
+        [gameSpeedIncrease, beginDistanceBySecond, addExtraDistance, noteTimeUnit], value => value is >= 0 and < 100_000);
 
     public void ApplyTo(ConfigSongDataItem songItem)
     {

@@ -44,7 +44,7 @@ public abstract class SingletonMonoDontDestroy<T> : Component
 
 internal static class LogV2
 {
-    public static void Log(string text) => EngineLog.Info(text);
+    public static void Log(string text, string tag = "dev") => EngineLog.Info(text);
 
     public static void LogWarning(string text) => EngineLog.Warning(text);
 
@@ -54,6 +54,13 @@ internal static class LogV2
 internal static class FileUtilities
 {
     public static string GetWritablePath(string name) => Path.Combine(Files.DataFolder, name);
+}
+
+internal sealed class GlobalKey
+{
+    public static GlobalKey Instance { get; } = new();
+
+    public string GetMidiKey() => "a pass phrase for charts";
 }
 
 internal sealed class GeoLocationManager

@@ -50,7 +50,8 @@ public ref struct MidiReader
                 throw new InvalidDataException($"The file ends after {tracks.Count} of {trackCount} tracks");
             if (type != "MTrk") continue;
             var next = position;
-            (position, end) = (next - content.Length, next);
+            position -= content.Length;
+            end = next;
             tracks.Add(ReadTrack());
             (position, end) = (next, bytes.Length);
         }
@@ -59,7 +60,8 @@ public ref struct MidiReader
 
     private bool TryReadChunk(out string type, out ReadOnlySpan<byte> content)
     {
-        (type, content) = ("", default);
+        type = "";
+        content = default;
         if (end - position < 8) return false;
         type = System.Text.Encoding.Latin1.GetString(Take(4));
         var length = BinaryPrimitives.ReadUInt32BigEndian(Take(4));
