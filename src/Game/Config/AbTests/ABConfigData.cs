@@ -1,12 +1,20 @@
+using System.Text.Json.Serialization;
+
 namespace Starlume;
 
 /// <summary>Option data of older tests, carried in the configuration.</summary>
-public sealed class ABConfigData
+public sealed class ABConfigData : IJsonOnDeserialized
 {
     public List<ABModelData> ab_data = [];
     public AB_VocalSongConfig? vocalSong;
     public AB_UpdateReviveScreen? reviveScreen;
     public AB_Rating? ratingFlow;
+
+    void IJsonOnDeserialized.OnDeserialized()
+    {
+        foreach (var data in new ABModelData?[] { vocalSong, reviveScreen, ratingFlow })
+            if (data != null) ab_data.Add(data);
+    }
 
     public ABModelData? GetABData(string id) => ab_data.Find(data => data?.id == id);
 }

@@ -11,6 +11,10 @@ public sealed class AdSongFail
     public bool is_revive;
     public bool first_fail_ui;
     public bool song_end_ui;
+
+    public AdSongFailType GetAdSongFailType => type == "fs" ? AdSongFailType.FS : AdSongFailType.MREC;
+
+    public bool isFSAdType => enable && GetAdSongFailType == AdSongFailType.FS;
 }
 
 public enum AdSongFailType

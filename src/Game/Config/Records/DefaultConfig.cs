@@ -1,10 +1,12 @@
+using System.Text.Json.Serialization;
+
 namespace Starlume;
 
 /// <summary>Grouped defaults of many features, the key `defaultConfig`.</summary>
-public sealed class DefaultConfig
+public sealed class DefaultConfig : IJsonOnDeserialized
 {
     public string enable_haptic_tile = "None";
-    public HapticType hapticTileType = HapticType.None;
+    [JsonIgnore] public HapticType hapticTileType = HapticType.None;
     public EndLoopBonusConfig endLoopBonusConfig = new();
     public ShowFullAdsUniqueSongConfig showFullAdsUniqueSongConfig = new();
     public string online_pool_song_url = Deployment.ContentHost + "ConfigGenenal/Starlume_SongData_2020_CNUS_online.txt";
@@ -34,6 +36,9 @@ public sealed class DefaultConfig
     public bool logFullAdsStuck;
     public bool removeAllCurrency;
     public int maxReportBR = 3;
+
+    void IJsonOnDeserialized.OnDeserialized() =>
+        hapticTileType = Enum.TryParse(enable_haptic_tile, out HapticType type) ? type : HapticType.None;
 }
 
 public sealed class EndLoopBonusConfig

@@ -10,5 +10,8 @@ public sealed class GameSpinoffConfig
     public bool backToResultScreenWhenTimeOutEndlessMode = true;
     public bool enableUnlockToFreePlay;
     public bool enable3FSFreeASong = true;
-    public string[]? countryEnableBannerDay0;
+    public string[]? countryEnableBannerDay0; // lower-case country codes
+
+    public bool CheckCountryShowBannerDay0(string countryCode) =>
+        countryEnableBannerDay0?.Contains(countryCode.ToLowerInvariant()) ?? false;
 }

@@ -8,6 +8,8 @@ public sealed class BannerHomeConfigModel
     public string tablet_url = "";
     public string tabId = "";
     public int index;
+
+    public string GetUrl => GlobalService.Instance.isPhone ? phone_url : tablet_url;
 }
 
 /// <summary>The banner between the songs of the home list.</summary>

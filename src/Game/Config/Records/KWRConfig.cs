@@ -21,4 +21,9 @@ public sealed class KWRConfig
     public bool forceMotif;
     public bool removeTile;
     public bool enable;
+
+    private static KWRConfig? currentConfig;
+
+    /// <summary>The record in use, taken at the first call and kept for the run.</summary>
+    public static KWRConfig GetCurrentConfig() => currentConfig ??= ABTestManager.Instance.ABTestKWR;
 }

@@ -16,6 +16,10 @@ public sealed class OpenAppAdModel
     public bool enableForegroundFS;
     public int foregroundFSTriggerDay = 2;
     public int foregroundFSTriggerTime = 30;
+
+    public OpenAppAdType GetOpenAppAdType => type == "interstitial" ? OpenAppAdType.interstitial : OpenAppAdType.app_open_ad;
+
+    public bool IsCanShowWhenLaunch => bIsShowOpenAdsWhenLaunch && !(bIsShowAdsLaunchExclude1stOpen && GlobalService.Instance.IsNewUser);
 }
 
 public enum OpenAppAdType

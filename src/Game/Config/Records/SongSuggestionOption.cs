@@ -8,6 +8,10 @@ public sealed class SongSuggestionOption
     public SuggestionOption optionSuggest;
     public string urlSongList = "";
 
+    public bool isRemovePopup => isInAbtest && optionSuggest == SuggestionOption.Ab_levelpopup;
+    public bool isRemoveLevel => isInAbtest && optionSuggest == SuggestionOption.Ab_removelevel;
+    public bool isRemoveComplete => isInAbtest && optionSuggest == SuggestionOption.Ab_removecomplete;
+
     public enum SuggestionOption
     {
         Ab_levelpopup,

@@ -1,7 +1,9 @@
+using System.Text.Json.Serialization;
+
 namespace Starlume;
 
 /// <summary>Global switches and debug access, the key `globalConfig`.</summary>
-public sealed class ZelGlobalConfig
+public sealed class ZelGlobalConfig : IJsonOnDeserialized
 {
     public bool OnPermissionPopup = true;
     public float waittingShowAds = 3f;
@@ -42,6 +44,16 @@ public sealed class ZelGlobalConfig
     ];
     public List<string> lstNewEventAFV2 = [];
     public SelectionThemeV2Config configSelectionThemeV2 = new();
+
+    private HashSet<string>? _hashAFEvent;
+
+    /// <summary>The events of `lstEventSendToAF`.</summary>
+    public HashSet<string> hashAFEvent =>
+        _hashAFEvent?.Count == lstEventSendToAF.Count ? _hashAFEvent : _hashAFEvent = [.. lstEventSendToAF];
+
+    internal void ForgetEvents() => _hashAFEvent = null;
+
+    void IJsonOnDeserialized.OnDeserialized() => HashDisableIapCountryCode = [.. ListDisableIAPCountryCode];
 }
 
 public sealed class OfferResultConfig

@@ -1,0 +1,99 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Starlume.Engine;
+
+namespace Starlume;
+
+public sealed partial class FireBaseConfigManager
+{
+    /// <summary>
+    /// Lays the active remote values over the shipped configuration and publishes the result. A value that does not fit its
+    /// key is left out and named in the log; when nothing can be published, the configuration stays as it was.
+    /// </summary>
+    public void OnFetchCompleteOK()
+    {
+        LogV2.Log("OnFetchComplete ");
+        if (Source.Keys is not { } keys)
+        {
+            LogV2.Log("keys==null ");
+            return;
+        }
+
+        try
+        {
+            var merged = JsonTree.ParseObject(LoadOldLocalConfig());
+            foreach (var key in keys)
+                if (!TryMerge(merged, key, Source.GetValue(key)))
+                    LogV2.LogError("Remote Config Error " + key);
+
+            var config = JsonMapper.General.Read<GameConfigFirebase>(merged) ?? throw new JsonException("The configuration is empty.");
+            AddFocusTests(config);
+            Remember(JsonMapper.General.Write(merged));
+            ConfigManager.Instance.configsFrb = config;
+            LogV2.Log(LogTag, "CONFIG FIREBASE: Fetch file config is susscess: " + config.checkversion_config);
+            UpdateLogV2TagHash();
+        }
+        catch (JsonException exception)
+        {
+            GlobalService.Instance.IsFetchDataFbSuccess = false;
+            var message = "FirebaseConfigManager->OnFetchComplete->DecodeJsonfailed:" + exception.Message;
+            ReportLogService.LogException(message);
+            LogV2.Log(LogTag, "CONFIG FIREBASE: Fetch file config is error: " + message);
+        }
+
+        ConfigManager.Instance.configsFrb?.setDirty();
+        Prefs.Save();
+    }
+
+    /// <summary>The shipped configuration, whatever was fetched since.</summary>
+    public static string LoadOldLocalConfig() => BuiltIn.Need<string>(BuiltInName);
+
+    /// <summary>The text is a JSON object or list.</summary>
+    public static bool IsValidJson(string? text) => ParseTree(text) != null;
+
+    private static JsonNode? ParseTree(string? text)
+    {
+        text = text?.Trim() ?? "";
+        if (!(text.StartsWith('{') && text.EndsWith('}')) && !(text.StartsWith('[') && text.EndsWith(']')))
+            return null;
+        try
+        {
+            return JsonTree.Parse(text);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Merges one value, unless the field of its key could not take the result.</summary>
+    private static bool TryMerge(JsonObject merged, string key, string text)
+    {
+        var trial = new JsonObject { [key] = merged[key]?.DeepClone() };
+        try
+        {
+            // Bare text may hold escapes such as \n, and so cannot hold a quotation mark.
+            trial.Merge(new JsonObject { [key] = ParseTree(text) ?? JsonTree.Parse($"\"{text}\"") });
+            if (typeof(GameConfigFirebase).GetField(key) is { } field)
+                JsonMapper.General.Read(trial[key], field.FieldType);
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+
+        merged[key] = trial[key]?.DeepClone();
+        return true;
+    }
+
+    /// <summary>Adds the shipped focus tests that the remote list forgot. They are not stored.</summary>
+    private static void AddFocusTests(GameConfigFirebase config)
+    {
+        if (config.listAllAbtest_2019Jan2.LastOrDefault() is not { } last)
+            return;
+        var running = last.data ??= [];
+        var known = running.Select(test => test.abName).ToHashSet();
+        running.AddRange(JsonMapper.General.Read<List<AbTestModel>>(BuiltIn.Need<string>("focusabtest"))
+            .Where(test => test.state == nameof(AbTestState.FOCUS) && !known.Contains(test.abName)));
+    }
+}

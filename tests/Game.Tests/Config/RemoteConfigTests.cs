@@ -1,0 +1,147 @@
+using Starlume.Engine;
+using Starlume.Interim;
+
+namespace Starlume.Game.Tests;
+
+/// <summary>The two stages of the configuration, with the file that stands for the remote side.</summary>
+public class RemoteConfigTests
+{
+    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb!;
+
+    private static void WriteRemote(string json) => File.WriteAllText(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName), json);
+
+    private static FireBaseConfigManager Start(Headless world, bool online = true)
+    {
+        Device.IsForcedOffline = !online;
+        var manager = FireBaseConfigManager.Instance;
+        manager.InitializeFirebase();
+        world.Until(() => manager.fetchCompleteOK);
+        return manager;
+    }
+
+    private static void FinishStart(string build = GameConsts.BUILD_NUMBER) => Prefs.SetString("LAST_GAME_VERSION", build);
+
+    [Fact]
+    public void The_shipped_configuration_holds_before_and_without_any_fetch()
+    {
+        using var world = new Headless();
+        FireBaseConfigManager.Instance.InitDefaultData();
+        var shipped = Config;
+        Start(world, online: false);
+        Assert.Same(shipped, Config);
+        Assert.False(Config.TutorialFlow!.phases);
+        Assert.False(Config.song_reward_progression.enable);
+        Assert.Equal(50, Config.song_reward_progression.coin_per_song);
+        Assert.True(Config.MusicalizationConfig.SliderTile.IsEnable);
+    }
+
+    [Fact]
+    public void Remote_values_win_key_by_key()
+    {
+        using var world = new Headless();
+        WriteRemote("""
+            {
+              "maxContinuePerGame": 12, "showBottomBar": false, "coinPerTile": "0.25", "unknown_key": "kept as text",
+              "song_reward_progression": {"coin_per_song": 70}, "iap_values": [1], "linkUpdateGame": "two\\nlines",
+              "newGameplayConfig": {"sliderTile": "disable,0"}
+            }
+            """);
+        Start(world);
+        Assert.Equal((12, false, 0.25f), (Config.maxContinuePerGame, Config.showBottomBar, Config.coinPerTile));
+        Assert.Equal((70, false), (Config.song_reward_progression.coin_per_song, Config.song_reward_progression.enable));
+        Assert.Equal([1], Config.iap_values);
+        Assert.Equal("two\nlines", Config.linkUpdateGame);
+        Assert.False(Config.MusicalizationConfig.SliderTile.IsEnable);
+        Assert.True(Config.MusicalizationConfig.BigTile.IsEnable);
+        Assert.True(Config.levelShowBottomBar == 1, "The shipped value of another key stays.");
+    }
+
+    [Theory]
+    [InlineData("maxContinuePerGame", "\"\"")]
+    [InlineData("maxContinuePerGame", "\"many\"")]
+    [InlineData("iap_values", "12")]
+    [InlineData("song_reward_progression", "{\"target\": [1, \"x\"]}")]
+    [InlineData("hint_url", "\"say \\\"hi\\\"\"")]
+    [InlineData("BACKEND_CLIENT_KEY", "\"secret \\\"Pa55word\"")]
+    public void A_value_that_does_not_fit_changes_nothing_else_and_is_named_without_its_text(string key, string value)
+    {
+        using var world = new Headless();
+        WriteRemote($$"""{"startingPriceToContinue": 9, "{{key}}": {{value}}, "maxMultiplier": 3}""");
+        FireBaseConfigManager.Instance.InitDefaultData();
+        var before = JsonMapper.General.Write(typeof(GameConfigFirebase).GetField(key)!.GetValue(Config));
+        Start(world);
+        Assert.Equal((9, 3), (Config.startingPriceToContinue, Config.maxMultiplier));
+        Assert.Equal(before, JsonMapper.General.Write(typeof(GameConfigFirebase).GetField(key)!.GetValue(Config)));
+        Assert.Contains(world.Log, line => line.Contains("Remote Config Error " + key));
+        Assert.DoesNotContain(world.Log, line => line.Contains("Pa55word"));
+    }
+
+    [Fact]
+    public void The_last_fetch_serves_the_next_start_until_the_game_is_updated()
+    {
+        using var world = new Headless();
+        WriteRemote("""{"maxMultiplier": 7, "BACKEND_CLIENT_KEY": "Pa55word"}""");
+        Start(world);
+        FinishStart();
+        world.Restart();
+        Start(world, online: false);
+        Assert.Equal((7, "Pa55word"), (Config.maxMultiplier, Config.BACKEND_CLIENT_KEY));
+        Assert.DoesNotContain(world.Log, line => line.Contains("Pa55word"));
+
+        FinishStart("27");
+        world.Restart();
+        Start(world, online: false);
+        Assert.Equal(0, Config.maxMultiplier);
+    }
+
+    [Fact]
+    public void The_testers_manual_configuration_fetches_nothing_and_outlives_an_update()
+    {
+        using var world = new Headless();
+        WriteRemote("""{"maxMultiplier": 7}""");
+        var manager = Start(world);
+        Config.maxMultiplier = 99;
+        Config.longNoteHaptic = "";
+        manager.GM_SaveCurrentConfig();
+        Prefs.SetInt("Manual_set_config_ab_test", 1);
+        FinishStart("1");
+        world.Restart();
+        Start(world);
+        Assert.Equal(99, Config.maxMultiplier);
+        Assert.Equal(0.4f, Config.GetLongNoteHapticSetting().intensity);
+    }
+
+    [Fact]
+    public void An_unreadable_remote_file_or_copy_leaves_the_shipped_configuration()
+    {
+        using var world = new Headless();
+        WriteRemote("""{"maxMultiplier": """);
+        Start(world);
+        Assert.Equal(0, Config.maxMultiplier);
+        Prefs.SetString(FireBaseConfigManager.CONFIG_FIREBASE_LOCAL, "[1");
+        FinishStart();
+        world.Restart();
+        Start(world);
+        Assert.True(Config.showBottomBar);
+    }
+
+    [Fact]
+    public void Focus_tests_that_the_remote_list_forgets_stay_and_its_own_win()
+    {
+        using var world = new Headless();
+        WriteRemote("""{"listAllAbtest_2019Jan2": [{"dataVersion": 2, "data": [{"abName": "AB_FEVER_MODE5", "state": "FOCUS", "focusOp": 1}]}]}""");
+        Start(world);
+        var tests = Config.GetListAllAbtest;
+        Assert.Equal(1, tests.Single(test => test.GetAbName() == ABName.AB_FEVER_MODE5).focusOp);
+        Assert.Contains(tests, test => test.GetAbName() == ABName.AB_SHOW_DIFFICULTY);
+    }
+
+    [Fact]
+    public void The_shipped_list_has_every_shipped_focus_test()
+    {
+        using var world = new Headless();
+        FireBaseConfigManager.Instance.InitDefaultData();
+        var focus = JsonMapper.General.Read<List<AbTestModel>>(BuiltIn.Need<string>("focusabtest"));
+        Assert.Equal(focus.Select(test => JsonMapper.General.Write(test)), Config.GetListAllAbtest.Select(test => JsonMapper.General.Write(test)));
+    }
+}
