@@ -1,0 +1,38 @@
+namespace Starlume.ArtMaker;
+
+/// <summary>
+/// Draws every picture that the game ships: "dotnet run --project tools/ArtMaker". With "mock FOLDER" it also puts them
+/// together to a play board, a list and a sheet of all icons, to be looked at.
+/// </summary>
+static class Program
+{
+    /// <summary>content/Resources of the worktree that the tool runs in.</summary>
+    public static string Resources { get; } = FindResources();
+
+    static void Main(string[] arguments)
+    {
+        Board.Tiles.Draw();
+        Board.LongTiles.Draw();
+        Board.Effects.Draw();
+        Board.Digits.Draw();
+        Backdrops.Draw();
+        File.WriteAllLines(Path.Combine(Resources, "borders.txt"), Picture.Borders.Select(entry => $"{entry.Key}\t{entry.Value}"));
+
+        if (arguments is ["mock", var folder])
+        {
+            Directory.CreateDirectory(folder);
+            Mocks.PlayBoard.Draw(folder);
+        }
+    }
+
+    static string FindResources()
+    {
+        for (var folder = Directory.GetCurrentDirectory(); folder != null; folder = Path.GetDirectoryName(folder))
+        {
+            var resources = Path.Combine(folder, "content", "Resources");
+            if (Directory.Exists(resources)) return resources;
+        }
+
+        throw new DirectoryNotFoundException("Run the tool inside the repository.");
+    }
+}

@@ -1,0 +1,65 @@
+#!/usr/bin/python3
+"""Makes content/Resources/icons.txt again: one icon a line, its name, a tab, its outline as SVG path data in a 256 box.
+
+Needs `npm` to fetch the icon set. An icon is added by a line below: our name, then the set's name;
+"+" before it takes the filled drawing instead of the line drawing.
+"""
+import pathlib
+import re
+import shutil
+import subprocess
+import tempfile
+
+ICONS = """
+play +play            pause +pause          stop +stop            home house            replay arrow-counter-clockwise
+next +skip-forward    previous +skip-back   back caret-left       forward caret-right   up caret-up
+down caret-down       close x               check check           plus plus             minus minus
+more dots-three       menu list             search magnifying-glass  filter funnel      sort sort-descending
+star +star            star_line star        crown +crown-simple   crown_line crown-simple  heart +heart
+heart_line heart      lock +lock-simple     unlock +lock-simple-open  shield +shield    shield_check +shield-check
+bolt +lightning       fire +fire            trophy +trophy        medal +medal          gift +gift
+chest +treasure-chest key +key              flag +flag-pennant    flag_finish +flag-checkered  rocket +rocket-launch
+sparkle +sparkle      magic magic-wand      bomb +bomb            target target         infinity infinity
+video +video          ticket +ticket        tag +tag              shop storefront       cart shopping-cart
+music music-notes     note +music-note      playlist playlist     record vinyl-record   microphone microphone-stage
+piano piano-keys      headphones headphones metronome metronome   equalizer equalizer   shuffle shuffle
+repeat repeat         volume speaker-high   volume_off speaker-slash  vibration vibrate vibration_off device-mobile-slash
+settings gear-six     sliders sliders-horizontal  language globe-simple  keyboard keyboard  monitor monitor
+moon moon-stars       sun sun               palette palette       tiles squares-four    theme image
+user user             user_add user-plus    users users           profile user-circle   baby baby
+battle sword          ranks ranking         compass compass       discover planet       calendar calendar-check
+clock clock           timer timer           hourglass hourglass-medium  quest list-checks  chart chart-bar
+share share-network   link link             copy copy             export export         download download-simple
+upload upload-simple  cloud cloud           cloud_off cloud-slash wifi_off wifi-slash   folder folder-open
+file file-audio       save floppy-disk      trash trash           edit pencil-simple    camera camera
+info info             question question     warning warning       bell bell             bell_off bell-slash
+mail envelope-simple  chat chat-circle-dots smiley smiley         thumb_up +thumbs-up   thumb_down +thumbs-down
+eye eye               eye_off eye-slash     hand hand-tap         hand_point hand-pointing  logout sign-out
+login sign-in         power power           bug bug               wrench wrench         crosshair crosshair-simple
+"""
+
+# Ours: a coin with a rim, a cut gem and two crossed swords read better at 16 pixels than the set's.
+OWN = {
+    "coin": "M128,20a108,108,0,1,0,0,216a108,108,0,1,0,0,-216ZM128,50a78,78,0,1,1,0,156a78,78,0,1,1,0,-156Z"
+            "M128,66a62,62,0,1,0,0,124a62,62,0,1,0,0,-124Z",
+    "diamond": "M66,44L104,44L82,92L24,92ZM116,44L140,44L162,92L94,92ZM152,44L190,44L232,92L174,92Z"
+               "M26,104L82,104L116,212ZM94,104L162,104L128,216ZM174,104L230,104L140,212Z",
+}
+
+
+def main():
+    target = pathlib.Path(__file__).resolve().parents[2] / "content" / "Resources" / "icons.txt"
+    lines = dict(OWN)
+    with tempfile.TemporaryDirectory() as folder:
+        subprocess.run(["npm", "pack", "--silent", "@phosphor-icons/core"], cwd=folder, check=True, stdout=subprocess.DEVNULL)
+        shutil.unpack_archive(next(pathlib.Path(folder).glob("*.tgz")), folder)
+        for name, source in re.findall(r"(\w+) (\+?[\w-]+)", ICONS):
+            kind = "fill" if source[0] == "+" else "bold"
+            picture = pathlib.Path(folder, "package", "assets", kind, f"{source.lstrip('+')}-{kind}.svg").read_text()
+            lines[name] = "".join(re.findall(r'<path d="([^"]+)"', picture))
+    target.write_text("".join(f"{name}\t{lines[name]}\n" for name in sorted(lines)))
+    print(f"{len(lines)} icons")
+
+
+if __name__ == "__main__":
+    main()
