@@ -61,7 +61,7 @@ public sealed class JsonMapper
 
     public T Read<T>(string text)
     {
-        if (_onlyObjects && !text.AsSpan().TrimStart().StartsWith("{")) throw new JsonException("An object is expected.");
+        if (_onlyObjects && text.AsSpan().TrimStart().StartsWith("[")) throw new JsonException("An object is expected.");
         return JsonSerializer.Deserialize<T>(text, _options) ?? throw new JsonException("A value is expected, not null.");
     }
 

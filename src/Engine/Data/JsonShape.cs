@@ -16,21 +16,22 @@ internal static class JsonShape
     private static void Keep(JsonTypeInfo type, Func<MemberInfo, bool> isWanted)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
+        var nulls = new NullabilityInfoContext();
         // Tokens number the members of a class in declared order, fields before properties.
         var members = type.Properties
             .Select(property => (Property: property, Member: property.AttributeProvider as MemberInfo))
             .Where(entry => entry.Member != null && !entry.Member.IsDefined(typeof(JsonIgnoreAttribute)) && isWanted(entry.Member))
             .OrderBy(entry => Depth(entry.Member!.DeclaringType))
             .ThenBy(entry => entry.Member!.MetadataToken)
-            .Select(entry => RefuseNull(type, entry.Property, entry.Member!))
+            .Select(entry => RefuseNull(type, entry.Property, IsNullable(nulls, entry.Member!)))
             .ToList();
         type.Properties.Clear();
         foreach (var member in members) type.Properties.Add(member);
     }
 
-    private static JsonPropertyInfo RefuseNull(JsonTypeInfo type, JsonPropertyInfo property, MemberInfo member)
+    private static JsonPropertyInfo RefuseNull(JsonTypeInfo type, JsonPropertyInfo property, bool isNullable)
     {
-        if (property.Set is not { } set || IsNullable(member)) return property;
+        if (property.Set is not { } set || isNullable) return property;
         var guarded = property;
         if (property.PropertyType.IsValueType)
         {
@@ -46,9 +47,8 @@ internal static class JsonShape
         return guarded;
     }
 
-    private static bool IsNullable(MemberInfo member)
+    private static bool IsNullable(NullabilityInfoContext context, MemberInfo member)
     {
-        var context = new NullabilityInfoContext();
         var state = member is FieldInfo field ? context.Create(field).WriteState : context.Create((PropertyInfo)member).WriteState;
         return state != NullabilityState.NotNull;
     }

@@ -9,6 +9,7 @@ namespace Starlume.Engine;
 /// </summary>
 public static class Localization
 {
+    private const string LanguagePref = "Language";
     private static readonly Dictionary<string, string[]> Texts = [];
     private static string[] _languages = [];
     private static int _column;
@@ -18,13 +19,16 @@ public static class Localization
 
     public static IReadOnlyList<string> Languages => _languages;
 
-    /// <summary>The chosen language, by the name at the head of its column. An unknown one chooses the first.</summary>
+    /// <summary>
+    /// The chosen language, by the name at the head of its column; remembered for the next start. An unknown one chooses the first.
+    /// </summary>
     public static string Language
     {
         get => _column < _languages.Length ? _languages[_column] : "";
         set
         {
             _column = Math.Max(0, Array.IndexOf(_languages, value));
+            Prefs.SetString(LanguagePref, Language);
             Changed?.Invoke();
         }
     }
@@ -34,11 +38,10 @@ public static class Localization
     {
         var rows = Rows(table).ToList();
         if (rows.Count == 0) throw new FormatException("The table of texts is empty.");
-        var language = Language;
         Texts.Clear();
         _languages = rows[0][1..];
         foreach (var row in rows.Skip(1)) Texts[row[0]] = row[1..];
-        Language = language;
+        Language = Prefs.GetString(LanguagePref);
     }
 
     public static bool Has(string key) => Texts.ContainsKey(key);

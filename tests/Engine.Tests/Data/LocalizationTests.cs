@@ -32,5 +32,8 @@ public class LocalizationTests
         Localization.Changed += () => changes++;
         Localization.Load("KEY,Italian,French\nhello,Ciao {0},Bonjour {0}");
         Assert.Equal(("French", "Bonjour Léa", 1), (Localization.Language, Localization.Get("hello", "Léa"), changes));
+        world.Restart();
+        Localization.Load(Table);
+        Assert.Equal("French", Localization.Language);
     }
 }

@@ -1,0 +1,73 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests;
+
+/// <summary>The game's configuration as a tester meets it: change the file beside the player's data, start again, see it.</summary>
+public class ConfigurationStartTests
+{
+    private static void Start(Headless world)
+    {
+        Device.IsForcedOffline = false;
+        var start = GameSettingInitial.Instance.StartRoutine(ConfigurationStart.Run());
+        world.Until(() => start.IsDone);
+    }
+
+    private static void WriteRemote(string json) => File.WriteAllText(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName), json);
+
+    [Fact]
+    public void A_changed_value_is_seen_after_a_restart()
+    {
+        using var world = new Headless();
+        Start(world);
+        Assert.Equal("20|off", AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5));
+
+        WriteRemote("""
+            {
+              "maxContinuePerGame": 1,
+              "listAllAbtest_2019Jan2": [{"dataVersion": 2, "data": [
+                {"abName": "AB_FEVER_MODE5", "state": "FOCUS", "applyFor": "all", "focusOp": 1, "listData": ["20|off", "5|on"]}]}]
+            }
+            """);
+        world.Restart();
+        Start(world);
+        Assert.Equal(1, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
+        Assert.Equal("5|on", AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5));
+    }
+
+    [Fact]
+    public void A_remote_side_that_never_answers_does_not_hold_up_the_start()
+    {
+        using var world = new Headless();
+        FireBaseConfigManager.Instance.Source = new SilentSource();
+        Start(world);
+        Assert.True(ConfigManager.Instance.configsFrb!.showBottomBar);
+        Assert.NotNull(ConfigManager.Instance.configs);
+    }
+
+    [Theory]
+    [InlineData("Vietnamese", "Vietnamese")]
+    [InlineData("Icelandic", "English")]
+    public void The_first_start_takes_the_system_s_language_and_later_ones_the_player_s(string system, string expected)
+    {
+        using var world = new Headless();
+        Device.Language = system;
+        Start(world);
+        Assert.Equal(expected, Localization.Language);
+        Localization.Language = "French";
+        world.Restart();
+        Device.Language = system;
+        Start(world);
+        Assert.Equal("French", Localization.Language);
+    }
+
+    private sealed class SilentSource : IRemoteConfigSource
+    {
+        public LastFetchStatus LastFetchStatus => LastFetchStatus.Pending;
+        public FetchFailureReason LastFetchFailureReason => FetchFailureReason.Invalid;
+        public DateTime ThrottledUntil => default;
+        public IReadOnlyCollection<string>? Keys => null;
+        public Task Fetch() => new TaskCompletionSource().Task;
+        public Task Activate() => Task.CompletedTask;
+        public string GetValue(string key) => "";
+    }
+}
