@@ -32,12 +32,13 @@ public static class Files
         return full.StartsWith(root, StringComparison.Ordinal) && full.Length > root.Length ? full : null;
     }
 
-    public static void Write(string path, byte[] content) => Write(path, stream => stream.Write(content));
+    /// <summary>Writes a file; what stood there before can be kept under a second path.</summary>
+    public static void Write(string path, byte[] content, string? previous = null) => Write(path, stream => stream.Write(content), previous);
 
     public static void Write(string path, string content) => Write(path, System.Text.Encoding.UTF8.GetBytes(content));
 
     /// <summary>Writes beside the file and then takes its place.</summary>
-    public static void Write(string path, Action<Stream> write)
+    public static void Write(string path, Action<Stream> write, string? previous = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var fresh = $"{path}.{Guid.NewGuid():N}.new";
@@ -49,7 +50,8 @@ public static class Files
                 stream.Flush(flushToDisk: true);
             }
 
-            File.Move(fresh, path, overwrite: true);
+            if (previous != null && File.Exists(path)) File.Replace(fresh, path, previous);
+            else File.Move(fresh, path, overwrite: true);
         }
         finally
         {

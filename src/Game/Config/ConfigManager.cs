@@ -65,6 +65,8 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
 
     public ConfigLevelReward? Config_Level_Reward { get; set; }
 
+    public ConfigDailyReward? Config_daily_reward { get; set; }
+
     /// <summary>Hints of the loading screen.</summary>
     public List<string>? hints { get; set; }
 

@@ -51,9 +51,17 @@ internal static class LogV2
     public static void LogError(string text) => EngineLog.Error(text);
 }
 
-internal static class FileUtilities
+public static class FileUtilities
 {
     public static string GetWritablePath(string name) => Path.Combine(Files.DataFolder, name);
+
+    public static string EncodeData(string text) => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(text));
+
+    public static string DecodeData(string text)
+    {
+        var bytes = new byte[text.Length];
+        return Convert.TryFromBase64String(text, bytes, out var length) ? System.Text.Encoding.UTF8.GetString(bytes, 0, length) : text;
+    }
 }
 
 internal sealed class GlobalKey
@@ -68,12 +76,4 @@ internal sealed class GeoLocationManager
     public static GeoLocationManager Instance { get; } = new();
 
     public string GetCountryCode() => "";
-}
-
-internal static class ConfigurationGetters
-{
-    extension(GameConfigFirebase config)
-    {
-        public NewGameplayConfig? MusicalizationConfig => null;
-    }
 }

@@ -5,10 +5,21 @@ namespace Starlume.Interim;
 
 public enum MessageBusType
 {
+    LifeChanged = 13,
+    UnlockAllFreeSong = 14,
+    DiamondChanged = 15,
+    DiamondChangedDelayForMenuShow = 16,
+    CoinChanged = 17,
+    UserLevelChanged = 18,
+    ProductPurchased = 26,
+    OnBuySong = 39,
+    GachaKeyChange = 2011,
+    FavoriteChanged = 2038,
+    ActiveVipPassByDay = 2075,
     RemoteConfigFetched = 2130,
 }
 
-public sealed record Message(MessageBusType messageType);
+public sealed record Message(MessageBusType messageType, object? data = null);
 
 public static class MessageBus
 {

@@ -20,6 +20,10 @@ internal static class AnalyticsHelper
 {
     public static void LogNormalAnalytic(string name, string key = "", string value = "") => EngineLog.Info($"[event] {name} {key} {value}".TrimEnd());
 
+    public static void LogAnalyticDic(string name, Dictionary<string, object> data) => EngineLog.Info($"[event] {name}");
+
+    public static void AddFirebaseUserProperties(string name, string value) => EngineLog.Info($"[property] {name} {value}");
+
     public static int GetAccumulatedCount(string name, int fallback) => Prefs.GetInt("accumulated_count_" + name, fallback);
 }
 
@@ -31,31 +35,6 @@ internal static class ReportLogService
 internal static class VipSubcriptionCtrl
 {
     public static bool DelayNextResult => Prefs.GetInt("PREF_DELAY_NEXT_RESULT") == 1;
-}
-
-internal static class PlayerAnswers
-{
-    extension(GlobalService session)
-    {
-        public bool IsNewUser => Prefs.GetInt("IS_NEW_USER") == 0;
-        public bool isPhone => true;
-        public bool IsFetchDataFbSuccess { set => Prefs.SetInt("interim_fetch", value ? 1 : 0); }
-        public int GetSongStartTotal(bool counts) => Prefs.GetInt("song_start_total");
-    }
-
-    extension(PlayerDataService player)
-    {
-        public int GetTappedCount() => 0;
-        public bool IsBoughtKidMode => false;
-        public bool GetVipPass() => false;
-        public int currentVipSubscription => 0;
-        public int install_day_0h => 0;
-    }
-
-    extension(PlayerDataModel profile)
-    {
-        public int Level => 1;
-    }
 }
 
 internal static class GroundAnswers

@@ -27,7 +27,7 @@ public partial class ConfigSongDataItem
         .Replace("pack_diamond", "ruby")
         .Replace("pack_coin", "coin");
 
-    private bool IsSoldForCoins => Types_S is SongTypes.COIN or SongTypes.PACK_COIN;
+    internal bool IsSoldForCoins => Types_S is SongTypes.COIN or SongTypes.PACK_COIN;
 
     private bool IsSoldForDiamonds => Types_S is SongTypes.RUBY or SongTypes.PACK_DIAMOND;
 
@@ -39,6 +39,18 @@ public partial class ConfigSongDataItem
         levelUnlock = level;
         types_S = type;
         types_Str = type.ToString();
+    }
+
+    /// <summary>
+    /// Whether the song is on offer. The first question brings in the sale of the weekly ranking, for songs without an offer of their own.
+    /// </summary>
+    public bool IsSafe()
+    {
+        if (!isCheckInChart && offer <= 0f && (IsSoldForCoins || IsSoldForDiamonds) && ConfigManager.Instance.configsFrb is { saleSongInChart: true }
+            && ChartRankingManager.Instance.SongInTopChart(id) is > 0f and var sale)
+            offer = sale;
+        isCheckInChart = true;
+        return offer > 0f;
     }
 
     /// <summary>The price after the offer, in the currency that the song is sold for; 0 when it is not for sale.</summary>

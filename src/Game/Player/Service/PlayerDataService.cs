@@ -1,15 +1,95 @@
+using System.Numerics;
+using Starlume.Engine;
+
 namespace Starlume;
 
-/// <summary>Owns the player's profile: loads it, saves it after changes, and changes what the player owns.</summary>
+/// <summary>
+/// Owns the player's profile: loads it, saves it after changes, and changes what the player owns. It also keeps, for this
+/// run only, what screens park here while the player is elsewhere.
+/// </summary>
 public partial class PlayerDataService : SingletonMono<PlayerDataService>
 {
-    private readonly PlayerDataModel playerData = new();
+    private PlayerDataModel? playerData;
+    private bool isInit;
+    private bool isNewUser;
 
-    public PlayerDataModel GetPlayerData() => playerData;
+    // Where the player was in lists that are closed for a while
+    public Vector2 PosHomeTab;
+    public Vector2 PosSearch;
+    public float BigScrollY = -99999f;
+    public string SearchText = "";
+    public int Suggestion;
+    public string DiscoverySection = "";
+    public bool initDiscovery;
 
-    public int GetCoin() => playerData.coin;
+    // The battle that the player is in or joins
+    public float timeSinceLoginBM;
+    public string CurrentRoomBattlePass = "";
 
-    public int GetRuby() => playerData.ruby;
+    /// <summary>The run's state must outlive the scene in which it was first asked for.</summary>
+    public override void OnCreate() => Node.Keep();
 
-    public int GetStateLevelReward(int level) => 0;
+    /// <summary>Loads the profile and the counters, once in a run.</summary>
+    public void Init()
+    {
+        if (isInit)
+            return;
+        LogV2.Log("Init Player Data service");
+        isInit = true;
+        LoadPlayerData();
+        playerData!.SetupDeviceInfo();
+        InitTappedSongs();
+        CaculateInstallDay();
+        CalculateInstallDay0h(1);
+    }
+
+    /// <summary>The profile. Ask for it each time: taking over a server copy replaces it.</summary>
+    public PlayerDataModel GetPlayerData()
+    {
+        Init();
+        return playerData!;
+    }
+
+    public bool IsInit() => isInit;
+
+    /// <summary>The profile was created in this run.</summary>
+    public bool IsNewUser() => isNewUser;
+
+    /// <summary>Where the player's unreadable profile was put when no good one was left. The first screen should tell him.</summary>
+    public string? LostProfile => ProfileFile.Lost;
+
+    public void LoadPlayerData()
+    {
+        playerData = ProfileFile.Load();
+        if (playerData is null)
+            InitNewData();
+        if (Prefs.GetInt("VIP_PASS_PUSSCHASED", -1) == 1)
+            SetVipPass(1);
+        if (Prefs.GetInt("LOCAL_VIP_REMOVEADS", -1) == 1)
+            SetRemoveAds(1);
+        Save();
+    }
+
+    /// <summary>Replaces the profile by that of a new player.</summary>
+    public void InitNewData()
+    {
+        isNewUser = true;
+        LogV2.LogWarning("InitNewData PlayerDataService");
+        playerData = PlayerDataModel.CreateNew();
+        playerData.is_need_save = true;
+    }
+
+    /// <summary>Keeps the server's clock in the profile, so that it goes on from there after a restart without a connection.</summary>
+    public void SetCurrentGameTimeSyncData(long currentGameTime) => GetPlayerData().SyncLocalData.current_game_time = currentGameTime;
+
+    /// <summary>True while the bar at the bottom is kept from the player: he is new, or it is switched off.</summary>
+    public bool IsHideBottomBar() =>
+        ConfigManager.Instance.configsFrb is { } config && (GetPlayerData().levelNew < config.levelShowBottomBar || !config.showBottomBar);
+
+    /// <summary>Plays a song from outside a song list.</summary>
+    public void PlaySong(ConfigSongDataItem song)
+    {
+        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
+        SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
 }

@@ -1,13 +1,15 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>
-/// What the screens of one run of the game share: the song to play and its mode, counters of the run,
-/// the server clock, and flags that screens leave for one another.
+/// What the screens of one run of the game share: the song to play and its mode, counters of the run, the server clock,
+/// the player's choices for tiles, and flags that screens leave for one another.
 /// </summary>
 public partial class GlobalService : SingletonMono<GlobalService>
 {
-    private ConfigSongDataItem? currentSongPlay;
-    private GAME_PLAY_MODE playmode;
+    /// <summary>Id of every song chosen in this run, in order, repeats kept.</summary>
+    public readonly List<int> ListIdSongPlayed = [];
 
     /// <summary>Theme id of the current song, trimmed and in upper case.</summary>
     public string actionPhaseThemes = "NORMAL";
@@ -15,30 +17,100 @@ public partial class GlobalService : SingletonMono<GlobalService>
     /// <summary>Origin of the play, as the caller of <see cref="SetSongToPlay"/> named it.</summary>
     public string songPlayFrom = "";
 
-    /// <summary>The player came from the home, so that tabs without a name of their own count as it.</summary>
-    public bool isSetToHome = true;
+    /// <summary>Background of the mood that the song is in.</summary>
+    public int bgIdxMoodChange;
 
+    /// <summary>A gameplay screen is open.</summary>
+    public bool isGamePlay;
+
+    private ConfigSongDataItem? currentSongPlay;
+
+    /// <summary>The song to play or being played. After a start it is the one that the player played last.</summary>
     public ConfigSongDataItem? CurrentSongPlay
     {
-        get => currentSongPlay;
-        set => currentSongPlay = value;
+        get => currentSongPlay ??= FindLastSong();
+        set
+        {
+            currentSongPlay = value;
+            if (value is not null)
+                ListIdSongPlayed.Add(value.id);
+        }
     }
 
     /// <summary>Where the current song was started, in the words of the analytics: "home", "replay", "battle_mode" and others.</summary>
     public string CurrentSongPlayType { get; set; } = "";
 
-    public GAME_PLAY_MODE PlayMode => playmode;
+    public GAME_PLAY_MODE PlayMode { get; private set; }
 
-    public bool IsChallengeMode => playmode is >= GAME_PLAY_MODE.CHALLENGE_BEGINNER and <= GAME_PLAY_MODE.CHALLENGE_MASTER;
+    public bool IsChallengeMode => PlayMode is >= GAME_PLAY_MODE.CHALLENGE_BEGINNER and <= GAME_PLAY_MODE.CHALLENGE_MASTER;
 
-    public void SetPlayMode(GAME_PLAY_MODE mode) => playmode = mode;
+    /// <summary>The song load in progress.</summary>
+    public Guid CurrentSessionSongLoading { get; set; }
 
-    /// <summary>Makes <paramref name="song"/> the song that the gameplay screen will play.</summary>
+    // Counters of one game
+    public int BoxEventInGame { get; set; }
+
+    public int CoinBonusPerfectStreak { get; set; }
+
+    public int HightlessPerfect { get; set; }
+
+    /// <summary>The run's state must outlive the scene in which it was first asked for.</summary>
+    public override void OnCreate() => Node.Keep();
+
+    public void SetPlayMode(GAME_PLAY_MODE mode) => PlayMode = mode;
+
+    public bool IsPlayingScene() => isGamePlay;
+
+    public void SetInGamePlay(bool playing) => isGamePlay = playing;
+
+    /// <summary>Makes <paramref name="song"/> the one that the gameplay screen will play, and counts the play.</summary>
     public void SetSongToPlay(ConfigSongDataItem song, string themes, GAME_PLAY_MODE mode, string from)
     {
+        // A pause of the memory's clean-up does not show here, but would in the song.
+        GC.Collect();
+        var theme = themes.Trim().ToUpperInvariant();
+        LogV2.Log($"themes: {theme}song name : {song.songName}");
+        bgIdxMoodChange = 0;
         CurrentSongPlay = song;
         songPlayFrom = from;
-        actionPhaseThemes = themes.Trim().ToUpperInvariant();
-        playmode = mode;
+        actionPhaseThemes = theme;
+        PlayMode = mode;
+        var player = PlayerDataService.Instance;
+        ResetDataForNewGame();
+        player.CalculateInstallDay0h(0);
+        if (mode == GAME_PLAY_MODE.TRIALTHEMES)
+        {
+            CacheWithPlayTutorialAlbum();
+        }
+        else
+        {
+            player.CaculateCategoryPosition(song);
+            player.AddSongPlayed(song.id, song.qvnID);
+        }
+        if (mode == GAME_PLAY_MODE.ONLINE)
+            CurrentSongPlayType = "battle_mode";
     }
+
+    /// <summary>Empties the counters of a game; a replay begins with it too.</summary>
+    public void ResetDataForNewGame()
+    {
+        BoxEventInGame = 0;
+        CoinBonusPerfectStreak = 0;
+        HightlessPerfect = 0;
+        Counter.Clear();
+    }
+
+    /// <summary>The player has tried the songs of an album.</summary>
+    public void CacheWithPlayTutorialAlbum()
+    {
+        if (Prefs.GetInt("ALBUM_PLAYED", -1) != -1)
+            return;
+        Prefs.SetInt("ALBUM_PLAYED", 1);
+        Prefs.Save();
+    }
+
+    private static ConfigSongDataItem? FindLastSong() =>
+        ConfigManager.Instance.configSongData is { } songs && PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID is { } last
+            ? songs.GetSongDataItemById(last.Id, last.QvnId)
+            : null;
 }

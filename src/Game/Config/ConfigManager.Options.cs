@@ -1,0 +1,66 @@
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Options that tests and the configuration decide, read once and kept.</summary>
+public partial class ConfigManager
+{
+    private const string PitchKey = "EffectAudioPitchGameplay";
+
+    private SongSuggestionOption? songSuggestionOption;
+    private bool? longNoteHaptic;
+    private string? longNoteDefaultAhap;
+
+    /// <summary>The device can give the haptics of long notes.</summary>
+    public bool isLongNoteHapticSupport { get; set; }
+
+    public SongSuggestionOption SongSuggestionOption => songSuggestionOption ??= ReadSongSuggestion();
+
+    public bool UseLongNoteHaptic =>
+        (longNoteHaptic ??= AbtestController.Instance.GetOptionAb(ABName.AB_LONG_NOTE_HAPTIC) >= 0) && isLongNoteHapticSupport;
+
+    /// <summary>Haptics of long notes as the game ships them, if it does.</summary>
+    public string? LongNoteDefaultAHAP => longNoteDefaultAhap;
+
+    public override void OnStart()
+    {
+        var path = Path.Combine(Files.ContentFolder, "LongNoteAhap.json");
+        if (File.Exists(path))
+            longNoteDefaultAhap = File.ReadAllText(path);
+        else
+            LogV2.Log("xxx no file: " + path);
+    }
+
+    /// <summary>Faster loops keep the song's pitch for this player. Drawn once for each install.</summary>
+    public bool GetEffectAudio()
+    {
+        var forced = configs?.abTestChangePitchGameplay ?? -1;
+        if (forced != -1)
+            return forced == 0;
+        if (!Prefs.Has(PitchKey))
+            Prefs.SetInt(PitchKey, Rand.Range(0, 100) < (configs?.abTestChangePitchGameplayPercent ?? 0) ? 1 : 0);
+        return Prefs.GetInt(PitchKey) == 0;
+    }
+
+    /// <summary>The option's text is "option;number[;URL]".</summary>
+    private static SongSuggestionOption ReadSongSuggestion()
+    {
+        if (AbtestController.Instance.GetOptionAb(ABName.AB_SONG_SUGGESTION) < 0)
+            return new();
+        var data = AbtestController.Instance.GetDataOptionAb(ABName.AB_SONG_SUGGESTION);
+        var parts = data.Split(';');
+        if (parts.Length < 2)
+        {
+            LogV2.LogError("Fail to parse data SongSuggestion " + data);
+            return new();
+        }
+        return new()
+        {
+            isInAbtest = true,
+            optionSuggest = Enum.TryParse<SongSuggestionOption.SuggestionOption>(parts[0], out var option) ? option : default,
+            numberSongSuggest = int.TryParse(parts[1], CultureInfo.InvariantCulture, out var number) ? number : 0,
+            urlSongList = parts.Length == 3 ? parts[2] : "",
+        };
+    }
+}

@@ -1,0 +1,68 @@
+// What the player's data ask of others; see Interim.cs.
+using Starlume.Engine;
+
+namespace Starlume.Interim;
+
+public abstract class MonoSingleton<T> : SingletonMonoDontDestroy<T>
+    where T : Component, new();
+
+internal static class SystemHelper
+{
+    public static string deviceUniqueID => Device.Id;
+}
+
+internal sealed class TimeManager
+{
+    public static TimeManager Instance { get; } = new();
+
+    public DateTime GameTime => Clock.Now;
+}
+
+internal static class LeaderboardServices
+{
+    public static void StartLeaderboardSync()
+    {
+    }
+}
+
+internal static class APIRankingController
+{
+    public static void UpdateScore(string? tournament, int gain)
+    {
+    }
+}
+
+internal enum QuestType
+{
+    AchieveNewHighscore = 12,
+}
+
+internal static class QuestManager
+{
+    public static void CountQuest(QuestType type, float amount, bool incremental)
+    {
+    }
+}
+
+internal static class UnlockSongToFreePlayController
+{
+    public static bool IsFreePlayAllSong => false;
+}
+
+internal sealed class SceneManager
+{
+    public static SceneManager Instance { get; } = new();
+
+    public void SetSmoothChangeToMainGame()
+    {
+    }
+}
+
+internal sealed class ChartRankingManager
+{
+    public static ChartRankingManager Instance { get; } = new();
+
+    public List<ChartDataParseItem>? data => null;
+
+    public float SongInTopChart(int songId) => 0f;
+}

@@ -1,0 +1,132 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Rewards of days and levels, and results of battles.</summary>
+public partial class PlayerDataService
+{
+    private const int LastDailyReward = 28;
+
+    /// <summary>Place of the ad reward's minutes in the remote list of its values.</summary>
+    private const int AdRewardMinutes = 2;
+
+    public DailyRewardWithAds? GetDailyRewardAdsData() => GetPlayerData().DailyRewardAds;
+
+    public void UpdateStateDailyRewardAds(bool isActive)
+    {
+        GetPlayerData().DailyRewardAds = new DailyRewardWithAds(isActive) { realActive = GetDailyRewardAdsData()?.realActive ?? false };
+        Save();
+    }
+
+    /// <summary>The video reward still runs. A clock that was set back ends it.</summary>
+    public bool IsActveDailyRewardWithAds()
+    {
+        if (GetDailyRewardAdsData() is not { isActive: true } reward)
+            return false;
+        var passed = Clock.Now - new DateTime(reward.timeCache);
+        var minutes = ConfigManager.Instance.configsFrb?.DailyAdOfferReward.ElementAtOrDefault(AdRewardMinutes) ?? 0;
+        if (passed >= TimeSpan.Zero && passed.TotalMinutes <= minutes)
+            return true;
+        reward.isActive = false;
+        GetPlayerData().NeedSave();
+        return false;
+    }
+
+    /// <summary>A game begins: what holds now decides about its experience.</summary>
+    public void UpdateRealRewardAdsWhenPlaySong()
+    {
+        if (GetDailyRewardAdsData() is { } reward)
+            reward.realActive = IsActveDailyRewardWithAds();
+    }
+
+    public bool IsActveDailyRewardWithAdsForDoubleExp() => GetDailyRewardAdsData() is { realActive: true };
+
+    public DailyRewardNormalUserClaimed GetUserDailyReward() => GetPlayerData().dailyRewardNormal ??= new();
+
+    public void SetLoopForDailyReward() => GetPlayerData().SetRewardToLoop();
+
+    /// <summary>Offers the calendar once a day, not on the first one, and no more once it is completed.</summary>
+    public bool CanShowDailyRewardNormalPopUp()
+    {
+        var reward = GetUserDailyReward();
+        if (isNewUser || reward.loop)
+            return false;
+        return reward.timeOpen <= 0 || GlobalService.Instance.GetTimeLocal().Date != new DateTime(reward.timeOpen).Date;
+    }
+
+    public void ResetDailyRewardState()
+    {
+        if (GetPlayerData().dailyRewardNormal is { } reward && new DateTime(reward.timeOpen).Date != Clock.Today)
+            GetPlayerData().ActiveReward(false);
+    }
+
+    /// <summary>Gives the reward of a day of the calendar, once a day; the last day completes it.</summary>
+    public void UpdateDayClaimDailyReward(int currClaimed)
+    {
+        var old = GetUserDailyReward();
+        if (old.claimed || ConfigManager.Instance.Config_daily_reward?.GetDailyRewardWithDay(currClaimed) is not { } reward)
+            return;
+        if (reward.coin >= 1)
+            AddCoin(reward.coin);
+        else if (reward.diamond >= 1)
+            AddRuby(reward.diamond, false);
+        else if (reward.continue_item >= 1 && ConfigManager.Instance.configsFrb is { isContinueByContinueItem: false } config)
+            AddCoin(config.coinRewardWhenOffContinueItemInDailyBonus);
+        var completed = currClaimed >= LastDailyReward;
+        GetPlayerData().DailyRewardNormal = new DailyRewardNormalUserClaimed
+        {
+            claimed = true,
+            currentClaimed = completed ? 0 : currClaimed,
+            timeOpen = GlobalService.Instance.GetTimeLocal().Ticks,
+            loop = completed || old.loop,
+        };
+        Save();
+    }
+
+    /// <summary>2 for a claimed reward, 1 for one that waits, 0 for a level that is not reached.</summary>
+    public int GetStateLevelReward(int level)
+    {
+        var profile = GetPlayerData();
+        return profile.Level_reward_claimed?.Contains(level) == true ? 2 : profile.Level >= level ? 1 : 0;
+    }
+
+    public void AddLevelRewardForUser(ConfigLevelRewardModel reward)
+    {
+        AddRuby(reward.diamond, false);
+        AddCoin(reward.coin);
+        if (reward.song > 0)
+        {
+            Own(PlayerSongModel.KeyOf(reward.song, ""), GlobalService.Instance.GetCurrentTime().Ticks);
+            Announce(MessageBusType.OnBuySong);
+        }
+        GetPlayerData().ClaimedLevelReward(reward.level);
+    }
+
+    /// <summary>The word hunt runs through seven cycles, whose rewards can then be claimed anew.</summary>
+    public void IncreaseWordHuntCycle()
+    {
+        var profile = GetPlayerData();
+        profile.countCycleWordHunt = (profile.countCycleWordHunt + 1) % 7;
+        if (profile.countCycleWordHunt == 0)
+            profile.claimedWordHunts = [];
+        profile.NeedSave();
+    }
+
+    public void AddWinLoseOnlineResult(bool isWin)
+    {
+        GetPlayerData().UpdateWinLose(isWin);
+        Save();
+    }
+
+    public int GetOnlineWin() => GetPlayerData().online_win;
+
+    public int GetOnlineLose() => GetPlayerData().online_lose;
+
+    public int GetTotalOnline() => GetOnlineWin() + GetOnlineLose();
+
+    public void AddEloSystem(int points) => GetPlayerData().Elo_system += points;
+
+    public void MinusEloSystem(int points) => GetPlayerData().Elo_system -= points;
+
+    public int GetEloSystem() => GetPlayerData().Elo_system;
+}

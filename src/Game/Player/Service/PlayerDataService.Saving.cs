@@ -1,0 +1,60 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>When the profile is written: two seconds after a change, together with all that changes meanwhile, or at once on demand.</summary>
+public partial class PlayerDataService
+{
+    private const double SaveDelay = 2.0;
+
+    /// <summary>Real time at which the pending write is due.</summary>
+    private double? _saveDue;
+
+    /// <summary>A delayed save is pending.</summary>
+    private bool tween_running => _saveDue is not null;
+
+    public override void OnFrame()
+    {
+        // Not every change is followed by a request, and none may be lost for want of one.
+        if (!tween_running && IsCheckNeedSave())
+            Save();
+        if (_saveDue <= Clock.RealTime)
+        {
+            _saveDue = null;
+            ForceSave(true);
+        }
+    }
+
+    public override void OnDestroy() => ForceSave(false);
+
+    /// <summary>Asks for a write two seconds from now, when there is anything to write.</summary>
+    public void Save()
+    {
+        if (tween_running)
+            LogV2.Log("tween save dang chay ko goi save lan nua");
+        else if (IsCheckNeedSave())
+            _saveDue = Clock.RealTime + SaveDelay;
+    }
+
+    /// <summary>Writes the profile now; unless forced, only when it changed.</summary>
+    public void ForceSave(bool isForce)
+    {
+        if (playerData is null || (!isForce && !playerData.is_need_save))
+            return;
+        LogV2.Log("force save local");
+        playerData.is_need_save = false;
+        // A refused write leaves the change marked, and the next frames ask again.
+        playerData.is_need_save = !ProfileFile.Save(playerData);
+    }
+
+    /// <summary>Writes the profile after it was matched with the server's copy.</summary>
+    public void ForceSaveButNotNeedSync()
+    {
+        if (playerData is null)
+            return;
+        playerData.is_need_sync = false;
+        ForceSave(true);
+    }
+
+    public bool IsCheckNeedSave() => playerData is { is_need_save: true };
+}

@@ -1,0 +1,51 @@
+namespace Starlume;
+
+/// <summary>What screens leave for one another in one run. Nothing here has an effect of its own.</summary>
+public partial class GlobalService
+{
+    /// <summary>The player came from the home, so that tabs without a name of their own count as it.</summary>
+    public bool isSetToHome = true;
+
+    /// <summary>A screen with reward songs is open; songs started there leave it open.</summary>
+    public bool isInRewardScreen;
+    public bool isWatchAdSOTD;
+
+    /// <summary>Place of the song of the day in the home's list.</summary>
+    public int sotdPosition = 2;
+    public string themeForAnalytic = "";
+    public string lastAP_SongPlayType = "";
+
+    /// <summary>The player's rank among friends before the game; -1 for none.</summary>
+    public int lastFriendRank = -1;
+    public ConfigSongDataItem? tutorialSongDataItem;
+    public bool cacheIsTutorialDone;
+
+    /// <summary>Names of the boosters of the game, joined by commas.</summary>
+    public string boosterUsed = "";
+    public bool isPlayingANewSong;
+    public ConfigSongDataItem? rewardedSongData;
+    public int songStartEachSession;
+    public List<ConfigSongDataItem> arbeloRecommends = [];
+    public bool forceShowUnlockTab;
+    public bool isShowArtistSonglist;
+    public int accumulated_count;
+    public int CountSongStart;
+    public bool IsFetchDataFbSuccess = true;
+    public ConfigSongDataItem? SongShardPlayCache;
+    public bool isPlayNewSongShard;
+    public bool IsInTutorialForNewUser;
+    public int loginProgress;
+    public bool isCurrentMultiplierOnly;
+    public bool isInChartList;
+    public bool onBoardingStep;
+    public bool isTriggerEvent_UserActivated;
+    public bool discoverySeeAllClicked;
+    public string detailedSongLocation = "";
+    public string createPlaylistLocation = "";
+    public bool isPrivateRoomOnboarding;
+    public bool isSkipCheckPointOnboarding;
+    public readonly Dictionary<string, int> cacheSongNameLengh = [];
+
+    /// <summary>When a full-screen ad after a lost game last ended.</summary>
+    public DateTime lastTimeShowedFSRevive;
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The course of one run: its beginning, pauses, and the time that the player spends in the game.</summary>
+public partial class GlobalService
+{
+    private const string TimeKey = "INC_TIME_IN_GAME";
+    private const string FirstSessionKey = "UserFirstSessionTimeOfDay";
+
+    /// <summary>Seconds between two writes of the total time.</summary>
+    private const float TimeFlush = 10f;
+
+    private bool isInitial;
+    private float updateTimeInGame;
+
+    /// <summary>Seconds that the game has been running.</summary>
+    public float TimeInGame { get; private set; }
+
+    /// <summary>Called once, when the profile and the tables stand.</summary>
+    public void Initial()
+    {
+        if (isInitial)
+            return;
+        isInitial = true;
+        StoreUserFirstSessionTimeOfDay();
+    }
+
+    public override void OnFrame()
+    {
+        TimeInGame += Clock.RealDelta;
+        updateTimeInGame += Clock.RealDelta;
+        if (updateTimeInGame <= TimeFlush || isGamePlay)
+            return;
+        var total = Prefs.GetFloat(TimeKey, 1f) + updateTimeInGame;
+        updateTimeInGame = 0f;
+        Prefs.SetFloat(TimeKey, total);
+        AnalyticsHelper.AddFirebaseUserProperties("TotalTime", total.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public override void OnAppPause(bool paused)
+    {
+        if (paused)
+        {
+            lastAutoSyncTime = Clock.RealTime;
+            PlayerDataService.Instance.ForceSave(false);
+        }
+        else
+        {
+            AutoSyncTime();
+        }
+    }
+
+    public override void OnDestroy() => Prefs.SetInt("PREF_LAST_SESSSION_DAYDIFF", PlayerDataService.Instance.install_day_0h);
+
+    /// <summary>Keeps the time of the day's first session.</summary>
+    public void StoreUserFirstSessionTimeOfDay()
+    {
+        var now = TimeManager.Instance.GameTime;
+        if (Prefs.GetString(FirstSessionKey).Length == 0 || (now.Date - GetUserFirstSessionTimeOfDay().Date).Days >= 1)
+            Prefs.SetString(FirstSessionKey, now.ToString(CultureInfo.InvariantCulture));
+    }
+
+    public DateTime GetUserFirstSessionTimeOfDay()
+    {
+        var stored = Prefs.GetString(FirstSessionKey);
+        if (stored.Length == 0)
+            return TimeManager.Instance.GameTime;
+        return DateTime.TryParse(stored, CultureInfo.InvariantCulture, out var time) ? time : Clock.Now;
+    }
+}

@@ -1,0 +1,100 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The server's clock: the last time that a server told, and the real time since. Until one came in this run, the device's
+/// clock answers. The time told last also goes into the profile, but the run's own copy counts, since taking over a profile
+/// from the server brings an old one.
+/// </summary>
+public partial class GlobalService
+{
+    private static readonly DateTime Epoch = DateTime.UnixEpoch;
+
+    /// <summary>Hours from UTC to the clock by which the shop's sales open.</summary>
+    private const int SaleZone = -5;
+
+    private bool isGetTimeServer;
+    private double realTimeSinceSync;
+    private DateTime utcTime = Epoch;
+    private DateTime serverLocalTime;
+    private double lastAutoSyncTime;
+
+    /// <summary>Seconds by which testers move the server clock.</summary>
+    public long secondCheatAdd;
+
+    /// <summary>A server time arrived.</summary>
+    public event Action? OnUpdateTimeServer;
+
+    private double SinceSync => Clock.RealTime - realTimeSinceSync;
+
+    public bool CanGetTimeServer() => isGetTimeServer;
+
+    /// <summary>The time by which the game's dates count.</summary>
+    public DateTime GetCurrentTime() => ConfigManager.Instance.configs is { IS_SERVER_TIME: false } ? Clock.Now : GetCurrentTimeServer();
+
+    /// <summary>The server clock in local time.</summary>
+    public DateTime GetCurrentTimeServer() =>
+        isGetTimeServer && Prefs.GetInt("gm_tool_set_localtime") != 1 ? serverLocalTime.AddSeconds(SinceSync + secondCheatAdd) : Clock.Now;
+
+    public DateTime GetCurrentUTCTime() => isGetTimeServer && utcTime.Year > Epoch.Year ? utcTime.AddSeconds(SinceSync) : Clock.UtcNow;
+
+    public DateTime GetCurrentServerTimeWithTimeZone() => GetCurrentUTCTime() + (Clock.Now - Clock.UtcNow);
+
+    /// <summary>The clock of the shop's sales, or 1970 while no server time is known.</summary>
+    public DateTime GetCurrentUSATimeServer() =>
+        isGetTimeServer && utcTime.Year > Epoch.Year ? utcTime.AddSeconds(SinceSync + secondCheatAdd).AddHours(SaleZone) : Epoch;
+
+    public DateTime GetTimeLocal() => Clock.Now;
+
+    public DateTime GetYesterdayTimeLocal() => Clock.Now.AddDays(-1);
+
+    /// <summary>Takes a server time, in milliseconds since 1970.</summary>
+    public void SaveCurrentTimeServer(long javaScriptTime)
+    {
+        if (javaScriptTime < 1)
+            return;
+        isGetTimeServer = true;
+        serverLocalTime = UnixTimeToDateTime(javaScriptTime);
+        realTimeSinceSync = Clock.RealTime;
+        RoutineSaveCurrentTime();
+        PlayerDataService.Instance.GetPlayerData().NeedSaveOnly();
+        OnUpdateTimeServer?.Invoke();
+    }
+
+    /// <summary>The local time of a server time, which is kept in UTC as well.</summary>
+    public DateTime UnixTimeToDateTime(long javaTimeStamp)
+    {
+        utcTime = Epoch.AddSeconds(javaTimeStamp / 1000);
+        var offset = Prefs.GetInt("time_zone", -1);
+        if (offset < 0)
+        {
+            offset = (int)(Clock.Now - Clock.UtcNow).TotalSeconds;
+            Prefs.SetInt("time_zone", offset);
+        }
+        return DateTime.SpecifyKind(utcTime.AddSeconds(offset), DateTimeKind.Local);
+    }
+
+    public void RoutineSaveCurrentTime() => PlayerDataService.Instance.SetCurrentGameTimeSyncData(GetCurrentTimeServer().Ticks);
+
+    /// <summary>Asks for the server time again when the last answer is old.</summary>
+    public void AutoSyncTime()
+    {
+        if (!isInitial || Clock.RealTime - lastAutoSyncTime <= (ConfigManager.Instance.configs?.COFF_UPDATE_TIME_SERVER ?? 60))
+            return;
+        lastAutoSyncTime = Clock.RealTime;
+        SyncTimeServerProcess(null);
+    }
+
+    /// <summary>The shop's sale runs from Friday evening to Sunday.</summary>
+    public bool CheckOpenSaleIap()
+    {
+        var config = ConfigManager.Instance.configsFrb;
+        if (config is { testingWeeklySale_Christmas: true })
+            return true;
+        if (config is { offSale_Christmas: true })
+            return false;
+        var now = GetCurrentUSATimeServer();
+        return now.Year > Epoch.Year && (now.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday || now is { DayOfWeek: DayOfWeek.Friday, Hour: >= 18 });
+    }
+}

@@ -1,0 +1,132 @@
+using Starlume.Engine;
+using Starlume.Game.Tests.Songs;
+
+namespace Starlume.Game.Tests.Player;
+
+public class SessionTests
+{
+    private static readonly DateTime Noon = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Local);
+
+    private static GlobalService Session => GlobalService.Instance;
+
+    [Fact]
+    public void Server_time_goes_on_from_its_last_arrival_and_survives_another_profile()
+    {
+        using var game = new Headless();
+        Clock.WallClock = () => Noon.ToUniversalTime();
+        Session.SaveCurrentTimeServer(0);
+        Assert.False(Session.CanGetTimeServer());
+
+        Session.SaveCurrentTimeServer(new DateTimeOffset(Noon.AddDays(2)).ToUnixTimeMilliseconds() + 999);
+        PlayerDataService.Instance.GetPlayerData().SyncLocalData = new SyncLocalData();
+        game.Run(5);
+
+        Assert.Equal(Noon.AddDays(2).AddSeconds(5), Session.GetCurrentTimeServer(), TimeSpan.FromSeconds(0.1));
+        Assert.Equal(Noon.AddDays(2).AddSeconds(5).ToUniversalTime(), Session.GetCurrentUTCTime(), TimeSpan.FromSeconds(0.1));
+    }
+
+    [Theory]
+    [InlineData("2026-03-06T22:59:59Z", false)]
+    [InlineData("2026-03-06T23:00:00Z", true)]
+    [InlineData("2026-03-09T04:59:59Z", true)]
+    [InlineData("2026-03-09T05:00:00Z", false)]
+    public void The_weekend_sale_opens_on_friday_evening_five_hours_behind_utc(string time, bool open)
+    {
+        using var game = new Headless();
+        Session.SaveCurrentTimeServer(DateTimeOffset.Parse(time).ToUnixTimeMilliseconds());
+        Assert.Equal(open, Session.CheckOpenSaleIap());
+    }
+
+    [Fact]
+    public void Plays_are_counted_by_day_song_and_run()
+    {
+        using var game = new Headless();
+        var now = Noon;
+        Clock.WallClock = () => now.ToUniversalTime();
+        for (var i = 0; i < 1005; i++)
+            Session.AddSongPlayedInDay();
+        Assert.Equal(999, Session.GetSongsPlayedInDay());
+        now = now.AddDays(1);
+        Assert.Equal(0, Session.GetSongsPlayedInDay());
+
+        Assert.Equal([1, 2, 2], new[] { false, false, true }.Select(fromResult => Session.GetSongPlayedCount_ID(7, fromResult)));
+    }
+
+    [Theory]
+    [InlineData(10, 0, 2, 0, 2)]
+    [InlineData(30, 1, 1, 1, 1)]
+    [InlineData(-24 * 7, 0, 1, 0, 1)]
+    public void Days_since_the_install(int hoursLater, int days, int sessions, int calendarDays, int calendarSessions)
+    {
+        using var game = new Headless();
+        var morning = Noon.AddHours(-10);
+        Clock.WallClock = () => morning.ToUniversalTime();
+        PlayerDataService.Instance.Init();
+        game.Restart();
+        Clock.WallClock = () => morning.AddHours(hoursLater).ToUniversalTime();
+        var player = PlayerDataService.Instance;
+        player.Init();
+        Assert.Equal((days, sessions, calendarDays, calendarSessions),
+            (player.install_day, player.session_in_day, player.install_day_0h, player.session_in_day_0h));
+    }
+
+    [Fact]
+    public void The_history_drops_the_song_that_was_not_played_for_longest()
+    {
+        using var game = new Headless();
+        var now = Noon;
+        Clock.WallClock = () => now.ToUniversalTime();
+        var player = PlayerDataService.Instance;
+        foreach (var id in Enumerable.Range(1, 121).Append(1).Append(122))
+        {
+            now = now.AddMinutes(1);
+            player.AddSongPlayed(id, "");
+        }
+
+        var played = player.GetPlayerData().ListSongPlayed;
+        Assert.Equal(120, played.Count);
+        Assert.Equal([122, 1, 121], played.Take(3).Select(song => song.songID));
+        Assert.DoesNotContain(played, song => song.songID == 2);
+    }
+
+    [Fact]
+    public void A_tile_style_read_once_changes_for_the_run_only()
+    {
+        using var game = new Headless();
+        Assert.Equal(1, Session.GetStylesTiles());
+        Session.SetStylesTiles(0);
+        Assert.Equal(0, Session.GetStylesTiles());
+        game.Restart();
+        Assert.Equal(1, Session.GetStylesTiles());
+        game.Restart();
+        Session.SetStylesTiles(0);
+        game.Restart();
+        Assert.Equal(0, Session.GetStylesTiles());
+    }
+
+    [Fact]
+    public void The_daily_calendar_gives_one_reward_a_day_and_ends_after_the_last()
+    {
+        using var game = new Headless();
+        var now = Noon;
+        Clock.WallClock = () => now.ToUniversalTime();
+        ConfigManager.Instance.Config_daily_reward = new ConfigDailyReward();
+        ConfigManager.Instance.Config_daily_reward.AppendConfigFromData("heading\n1\t50\t0\t0\t0\t\n28\t0\t5\t0\t1\t");
+        var player = PlayerDataService.Instance;
+        player.UpdateDayClaimDailyReward(1);
+        player.UpdateDayClaimDailyReward(1);
+        Assert.Equal(50, player.GetCoin());
+        game.Restart();
+        player = PlayerDataService.Instance;
+        Clock.WallClock = () => now.ToUniversalTime();
+        Assert.False(player.CanShowDailyRewardNormalPopUp());
+        now = now.AddDays(1);
+        Assert.True(player.CanShowDailyRewardNormalPopUp());
+        player.ResetDailyRewardState();
+        ConfigManager.Instance.Config_daily_reward = new ConfigDailyReward();
+        ConfigManager.Instance.Config_daily_reward.AppendConfigFromData("heading\n28\t0\t5\t0\t1\t");
+        player.UpdateDayClaimDailyReward(28);
+        now = now.AddDays(1);
+        Assert.Equal((5, false), (player.GetRuby(), player.CanShowDailyRewardNormalPopUp()));
+    }
+}
