@@ -13,4 +13,24 @@ public sealed record ChartFeatures
 
     /// <summary>Every note keeps the lane of the chart, not only the notes of the motif.</summary>
     public bool ForceMotif { get; init; }
+
+    /// <summary>What the configuration gives the player at this moment; some kinds come only after a number of songs.</summary>
+    public static ChartFeatures Current
+    {
+        get
+        {
+            if (ConfigManager.Instance.configsFrb?.MusicalizationConfig is not { } config) return new ChartFeatures();
+            return new ChartFeatures
+            {
+                Intensity = config.Intensity.IsEnable,
+                TempoFollow = config.TempoFollow.IsEnable,
+                MoodChange = config.MoodChange.IsEnable,
+                CompanionTile = config.CompanionTile.IsEnable,
+                SliderTile = config.SliderTile.IsEnable,
+                BigTile = config.BigTile.IsEnable,
+                LongDotTile = config.LongDotTile.IsEnable,
+                ForceMotif = config.forceFullMotif || ABTestManager.Instance.ABTestKWR.forceMotif,
+            };
+        }
+    }
 }

@@ -44,7 +44,9 @@ public abstract class SingletonMonoDontDestroy<T> : Component
 
 internal static class LogV2
 {
-    public static void Log(string text, string tag = "dev") => EngineLog.Info(text);
+    public static void Log(string text) => EngineLog.Info(text);
+
+    public static void Log(string tag, string text) => EngineLog.Info($"[{tag}] {text}");
 
     public static void LogWarning(string text) => EngineLog.Warning(text);
 

@@ -1,0 +1,94 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The player of a game's song: one file at a time, opened on another thread, with exact seeking and a speed that keeps the
+/// pitch or takes it along. <see cref="StarlumeNativeAudio"/> is how the rest of the game reaches it.
+/// </summary>
+public static class SP
+{
+    private static AudioSource? player;
+    private static Task? opening;
+    private static string openPath = "";
+
+    /// <summary>Seconds; 0 until a file is open.</summary>
+    public static float duration => Player.Clip.Alive() ? Player.Clip.Length : 0;
+
+    /// <summary>0 to 1.</summary>
+    public static float volume
+    {
+        get => Player.Volume;
+        set => Player.Volume = value;
+    }
+
+    /// <summary>1 to 4.</summary>
+    public static float playingSpeed
+    {
+        get => Player.Pitch;
+        set => Player.Pitch = Math.Clamp(value, 1, 4);
+    }
+
+    /// <summary>The tones stay as they are at any speed.</summary>
+    public static bool preservePitch
+    {
+        get => Player.KeepPitch;
+        set => Player.KeepPitch = value;
+    }
+
+    /// <summary>Seconds of the file; moves on evenly from frame to frame.</summary>
+    public static float playingPosition
+    {
+        get => (float)Player.SmoothTime;
+        set => Player.Time = Math.Clamp(value, 0, duration);
+    }
+
+    public static bool isPlaying => Player.IsPlaying;
+    public static bool isOpeningAudio => opening is { IsCompleted: false };
+    public static bool isAudioError => opening is { IsFaulted: true };
+    public static bool isReadyToPlay => Player.Clip.Alive();
+
+    private static AudioSource Player
+    {
+        get
+        {
+            if (player.Alive()) return player;
+            var node = new Node(nameof(SP));
+            node.Keep();
+            return player = node.Add<AudioSource>();
+        }
+    }
+
+    /// <summary>Starts opening a file. One that is open already stays as it is, and a path without a file changes nothing.</summary>
+    public static void OpenAudio(string path, float? setSpeed = null, bool? setPreservePitch = null)
+    {
+        if (path.Length == 0 || (path == openPath && !isAudioError) || !File.Exists(path)) return;
+        CloseAudio();
+        openPath = path;
+        Player.Pitch = setSpeed ?? Player.Pitch;
+        preservePitch = setPreservePitch ?? preservePitch;
+        opening = Open(path);
+    }
+
+    public static void CloseAudio()
+    {
+        var clip = Player.Clip;
+        Player.Clip = null;
+        clip?.Destroy();
+        opening = null;
+        openPath = "";
+    }
+
+    public static void SetPlayPause(bool play)
+    {
+        if (!play) Player.Pause();
+        else if (!Player.IsPlaying) Player.Play();
+    }
+
+    private static async Task Open(string path)
+    {
+        var clip = await AudioClip.LoadAsync(path);
+        if (path == openPath) Player.Clip = clip;
+        else clip.Destroy();
+    }
+}
