@@ -11,6 +11,8 @@ public static class BuiltIn
         [typeof(string)] = static file => File.ReadAllText(file),
         [typeof(byte[])] = static file => File.ReadAllBytes(file),
         [typeof(AudioClip)] = static file => AudioClip.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file)),
+        [typeof(Texture)] = Texture.FromFile,
+        [typeof(Sprite)] = SpriteFile.Read,
     };
 
     private static Dictionary<string, List<string>>? _index;
@@ -65,6 +67,8 @@ public static class BuiltIn
     {
         [typeof(string)] = [".txt", ".json", ".csv", ".xml", ""],
         [typeof(AudioClip)] = [".ogg", ".mp3", ".wav"],
+        [typeof(Texture)] = [".png", ".jpg", ".webp"],
+        [typeof(Sprite)] = [".png", ".jpg", ".webp"],
     };
 
     private static Dictionary<string, List<string>> Index => _index ??= BuildIndex();
@@ -76,7 +80,7 @@ public static class BuiltIn
         foreach (var file in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var full = Path.GetRelativePath(root, file).Replace('\\', '/');
-            Add(full[..^Path.GetExtension(full).Length], file);
+            Add(SpriteFile.PlainName(full[..^Path.GetExtension(full).Length], out _), file);
             // Some names are asked for with their ending.
             if (Path.HasExtension(full)) Add(full, file);
         }

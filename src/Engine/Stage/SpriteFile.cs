@@ -1,0 +1,58 @@
+using System.Collections.Concurrent;
+using System.Numerics;
+using System.Text.Json;
+using System.Text.RegularExpressions;
+
+namespace Starlume.Engine;
+
+/// <summary>
+/// Makes sprites from shipped pictures. What a picture cannot say stands in "sprites.json" beside it, by file name:
+/// { "card": { "border": [24, 24, 24, 24], "pivot": [0.5, 0] } }, the border as left, bottom, right, top in points.
+/// </summary>
+internal static partial class SpriteFile
+{
+    private static readonly ConcurrentDictionary<string, Dictionary<string, Note>> Notes = new();
+
+    private sealed record Note(float[]? Border, float[]? Pivot);
+
+    public static Sprite Read(string file)
+    {
+        var texture = Texture.FromFile(file);
+        var name = PlainName(texture.Name, out var density);
+        var note = Notes.GetOrAdd(Path.GetDirectoryName(file)!, ReadNotes).GetValueOrDefault(name);
+        return new Sprite(
+            texture,
+            pivot: note?.Pivot is [var x, var y] ? new Vector2(x, y) : null,
+            density: density,
+            border: note?.Border is [var left, var bottom, var right, var top] ? new Border(left, bottom, right, top) : default)
+        {
+            Name = name,
+        };
+    }
+
+    /// <summary>The name without a mark such as "@2x", which tells the pixels to a point.</summary>
+    public static string PlainName(string name, out float density)
+    {
+        var mark = DensityMark().Match(name);
+        density = mark.Success ? int.Parse(mark.Groups[1].ValueSpan) : 1;
+        return mark.Success ? name[..mark.Index] : name;
+    }
+
+    private static Dictionary<string, Note> ReadNotes(string folder)
+    {
+        var file = Path.Combine(folder, "sprites.json");
+        if (!File.Exists(file)) return [];
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, Note>>(File.ReadAllText(file), JsonSerializerOptions.Web) ?? [];
+        }
+        catch (JsonException exception)
+        {
+            EngineLog.Error($"{file}: {exception.Message}");
+            return [];
+        }
+    }
+
+    [GeneratedRegex("@([1-4])x$")]
+    private static partial Regex DensityMark();
+}
