@@ -16,6 +16,9 @@ static class Program
         Board.Effects.Draw();
         Board.Digits.Draw();
         Backdrops.Draw();
+        Covers.CoverSet.Draw();
+        Emblems.Draw();
+        Marks.Draw();
         File.WriteAllLines(Path.Combine(Resources, "borders.txt"), Picture.Borders.Select(entry => $"{entry.Key}\t{entry.Value}"));
 
         if (arguments is ["mock", var folder])
