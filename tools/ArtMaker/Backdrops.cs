@@ -16,7 +16,7 @@ static class Backdrops
 
     public static void Draw()
     {
-        Sky("backdrop", [Palette.Night, Palette.Dusk, Palette.Violet], Palette.Pink.Alpha(0.34f), Palette.Cyan.Alpha(0.3f));
+        Sky("backdrop", [Palette.Night, Palette.Dusk, Palette.Violet], Palette.Pink.Alpha(0.32f), Palette.Cyan.Alpha(0.24f));
         Mood("calm", [SKColor.Parse("#0B0A24"), SKColor.Parse("#1E1250"), SKColor.Parse("#47258A")], Palette.Purple.Alpha(0.26f), Palette.Cyan.Alpha(0.3f));
         Mood("warm", [SKColor.Parse("#160B24"), SKColor.Parse("#43193F"), SKColor.Parse("#8F4038")], Palette.Gold.Alpha(0.24f), Palette.Orange.Alpha(0.3f));
         Mood("cool", [SKColor.Parse("#061025"), SKColor.Parse("#0C2A5C"), SKColor.Parse("#14638F")], Palette.Green.Alpha(0.2f), Palette.Cyan.Alpha(0.32f));
@@ -65,12 +65,12 @@ static class Backdrops
         {
             var x = chance.NextSingle() * width;
             var y = chance.NextSingle() * height;
-            var size = 0.8f + MathF.Pow(chance.NextSingle(), 4) * 2.4f;
-            var light = SKColors.White.Mix(chance.Next(3) == 0 ? Palette.Cyan : Palette.Lilac, 0.3f).Alpha(0.25f + chance.NextSingle() * 0.55f);
+            var size = 0.8f + MathF.Pow(chance.NextSingle(), 5) * 1.8f;
+            var light = SKColors.White.Mix(chance.Next(3) == 0 ? Palette.Cyan : Palette.Lilac, 0.3f).Alpha(0.2f + chance.NextSingle() * 0.45f);
             // Once more beyond each side, so that the picture repeats without a seam.
             for (var side = -1; side <= 1; side++)
             {
-                picture.Canvas.Halo(x + side * width, y, size * 4, light.Alpha(light.Alpha / 255f * 0.5f));
+                picture.Canvas.Halo(x + side * width, y, size * 4, light.Alpha(light.Alpha / 255f * 0.35f));
                 using var paint = Brush.Fill(light);
                 picture.Canvas.DrawCircle(x + side * width, y, size, paint);
             }

@@ -43,13 +43,13 @@ static class Emblems
         var canvas = picture.Canvas;
         canvas.Save();
         canvas.ClipPath(path, antialias: true);
-        using (var shade = Brush.Fill(dark.Mix(SKColors.Black, 0.35f).Alpha(0.55f)).Stroke(7).Soft(5))
+        using (var shade = Brush.Fill(dark.Mix(Palette.Night, 0.15f).Alpha(0.5f)).Stroke(7).Soft(5))
         {
             canvas.Translate(0, -2.5f);
             canvas.DrawPath(path, shade);
         }
 
-        using (var shine = Brush.Fill(SKColors.White.Alpha(0.85f)).Stroke(3).Soft(2))
+        using (var shine = Brush.Fill(SKColors.White).Stroke(3).Soft(1.5f))
         {
             canvas.Translate(0, 4);
             using var upper = Brush.Down(path.Bounds, SKColors.White, SKColors.White.Alpha(0.1f), SKColors.White.Alpha(0));

@@ -25,21 +25,18 @@ sealed class Picture : IDisposable
     public SKPoint Middle => new(Width / 2, Height / 2);
 
     /// <summary>
-    /// Writes "name@2x.png", or a JPEG for what is opaque and full of detail. A picture that may be stretched tells the
-    /// border that keeps its shape: left, top, right, bottom.
+    /// Writes "name@2x.png", or a JPEG for what is opaque and full of detail. What is inside the border, the same on
+    /// every side or only above and below, may be stretched; a picture that stands on its place has its pivot at the bottom.
     /// </summary>
-    public void Save(string name, (int Left, int Top, int Right, int Bottom)? border = null, bool photo = false)
+    public void Save(string name, float border = 0, bool upright = false, bool stands = false, bool photo = false)
     {
         var file = Path.Combine(Program.Resources, name + (_density == 1 ? "" : $"@{_density}x") + (photo ? ".jpg" : ".png"));
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using var image = _surface.Snapshot();
         using var data = image.Encode(photo ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, photo ? 92 : 100);
         File.WriteAllBytes(file, data.ToArray());
-        if (border is { } b) Borders[name] = $"{b.Left}\t{b.Top}\t{b.Right}\t{b.Bottom}";
+        if (border > 0 || stands) SpriteNotes.Add(name, border, upright ? 0 : border, stands);
     }
-
-    /// <summary>The borders of all pictures saved so far.</summary>
-    public static SortedDictionary<string, string> Borders { get; } = new(StringComparer.Ordinal);
 
     public SKImage Snapshot() => _surface.Snapshot();
 

@@ -19,12 +19,13 @@ static class Program
         Covers.CoverSet.Draw();
         Emblems.Draw();
         Marks.Draw();
-        File.WriteAllLines(Path.Combine(Resources, "borders.txt"), Picture.Borders.Select(entry => $"{entry.Key}\t{entry.Value}"));
+        SpriteNotes.Write();
 
         if (arguments is ["mock", var folder])
         {
             Directory.CreateDirectory(folder);
             Mocks.PlayBoard.Draw(folder);
+            Mocks.SongList.Draw(folder);
         }
     }
 

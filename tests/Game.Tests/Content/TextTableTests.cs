@@ -1,4 +1,3 @@
-using System.Text;
 using System.Text.RegularExpressions;
 using SkiaSharp;
 
@@ -71,32 +70,10 @@ public class TextTableTests
         throw new DirectoryNotFoundException("No content/Resources above the tests.");
     }
 
-    static List<string[]> ReadCsv(string text)
-    {
-        var rows = new List<string[]>();
-        var cells = new List<string>();
-        var cell = new StringBuilder();
-        var quoted = false;
-        for (var i = 0; i < text.Length; i++)
-        {
-            var c = text[i];
-            if (c == '"' && quoted && i + 1 < text.Length && text[i + 1] == '"')
-                cell.Append(text[i++]);
-            else if (c == '"')
-                quoted = !quoted;
-            else if (quoted || c is not (',' or '\n'))
-                cell.Append(c);
-            else
-            {
-                cells.Add(cell.ToString());
-                cell.Clear();
-                if (c != '\n')
-                    continue;
-                rows.Add([.. cells]);
-                cells.Clear();
-            }
-        }
-
-        return rows;
-    }
+    // One row a line and every cell in quotes, but for the head.
+    static List<string[]> ReadCsv(string text) => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)
+        .Select((line, row) => row == 0
+            ? line.Split(',')
+            : Regex.Matches(line, "\"((?:[^\"]|\"\")*)\"").Select(cell => cell.Groups[1].Value.Replace("\"\"", "\"")).ToArray())
+        .ToList();
 }

@@ -72,7 +72,7 @@ static class Effects
             picture.Canvas.DrawRect(new SKRect(16 - width, 0, 16 + width, 640), glow);
         using var core = Brush.Fill(Brush.Down(picture.Area, white.Alpha(0), white.Alpha(strength), white.Alpha(strength), white.Alpha(0)));
         picture.Canvas.DrawRect(new SKRect(16 - width / 2, 0, 16 + width / 2, 640), core);
-        picture.Save(Tiles.Folder + name, (0, 200, 0, 200));
+        picture.Save(Tiles.Folder + name, 200, upright: true);
     }
 
     // Stands on the perfect line in a tapped lane.
@@ -85,7 +85,7 @@ static class Effects
         using var sides = Brush.Fill(Brush.Across(picture.Area, white.Alpha(0.35f), white, white, white.Alpha(0.35f)));
         sides.BlendMode = SKBlendMode.DstIn;
         picture.Canvas.DrawRect(picture.Area, sides);
-        picture.Save(Tiles.Folder + "beam");
+        picture.Save(Tiles.Folder + "beam", stands: true);
     }
 
     // What a tapped tile leaves for a moment: its shape in light.
@@ -97,7 +97,7 @@ static class Effects
         picture.Canvas.DrawPath(outline, body);
         using var rim = Brush.Fill(SKColors.White.Alpha(0.9f)).Stroke(5).Soft(4);
         picture.Canvas.DrawPath(outline, rim);
-        picture.Save(Tiles.Folder + "tile-flash", Glass.Border);
+        picture.Save(Tiles.Folder + "tile-flash", Glass.Border, stands: true);
     }
 
     public static void Sparkle(SKCanvas canvas, float middle, float radius)

@@ -10,7 +10,7 @@ static class Glass
     static readonly SKColor Black = SKColor.Parse("#07051A");
 
     /// <summary>What lies inside this border may be stretched.</summary>
-    public static readonly (int, int, int, int) Border = (60, 60, 60, 60);
+    public const float Border = 60;
 
     public static SKRect Edge(Picture picture, float inset = 0)
     {

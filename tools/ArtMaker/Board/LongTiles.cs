@@ -29,7 +29,7 @@ static class LongTiles
         using var line = Glass.Outline(picture, 2);
         using var rim = Brush.Fill(Brush.Down(edge, SKColors.White, top.Alpha(0.9f), bottom.Alpha(0.8f))).Stroke(4);
         picture.Canvas.DrawPath(line, rim);
-        picture.Save(Tiles.Folder + name, Glass.Border);
+        picture.Save(Tiles.Folder + name, Glass.Border, stands: true);
     }
 
     static void Ring()
@@ -48,7 +48,7 @@ static class LongTiles
         picture.Canvas.DrawRoundRect(area, 6, 6, glow);
         using var paint = Brush.Fill(Brush.Down(picture.Area, Palette.Cyan.Alpha(0.06f), Palette.Cyan.Alpha(0.55f), Palette.Cyan));
         picture.Canvas.DrawRoundRect(area, 6, 6, paint);
-        picture.Save(Tiles.Folder + "hold-line", (0, 12, 0, 12));
+        picture.Save(Tiles.Folder + "hold-line", 12, upright: true, stands: true);
     }
 
     // Lies over the upper end of the light while it climbs.

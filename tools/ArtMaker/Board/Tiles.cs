@@ -37,7 +37,7 @@ static class Tiles
         using var picture = new Picture(width, height);
         Glass.Dark(picture, colours, rim, tint);
         if (mark != null) Mark(picture, mark, colours[0]);
-        picture.Save(Folder + name, Glass.Border);
+        picture.Save(Folder + name, Glass.Border, stands: true);
     }
 
     static void Lit(string name, string? mark, float width, float height, params SKColor[] colours)
@@ -45,7 +45,7 @@ static class Tiles
         using var picture = new Picture(width, height);
         Glass.Lit(picture, colours);
         if (mark != null) Mark(picture, mark, SKColors.White);
-        picture.Save(Folder + name, Glass.Border);
+        picture.Save(Folder + name, Glass.Border, stands: true);
     }
 
     static void Mark(Picture picture, string icon, SKColor colour)

@@ -24,6 +24,7 @@ static class CoverSet
         ("can_can", "#FF5FA8", "#8A1FB0", "#FFD0EA", Things.Skirt),
         ("flight_of_the_bumblebee", "#FFD84A", "#E0662A", "#FFFBD0", Things.Bee),
         ("spring", "#8FE0F0", "#3FA888", "#E8FFE0", Things.Blossom),
+        ("sakura", "#FF9AB8", "#5A3FD0", "#FFDCC8", Scenery.Volcano),
         ("toccata", "#B04AE0", "#1A0F3E", "#FF9AC4", Things.Organ),
     ];
 

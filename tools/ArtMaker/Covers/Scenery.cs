@@ -147,6 +147,20 @@ static class Scenery
         }
     }
 
+    public static void Volcano(Cover cover)
+    {
+        cover.Disc(330, 176, 104, SKColor.Parse("#FFE0D0"), SKColor.Parse("#FF5A6E"), 50);
+        cover.Shape("M-60,470C100,420 170,280 212,196L226,202L242,194L258,203L274,194L290,202L302,196C344,280 412,420 572,470V512H-60Z",
+            SKColor.Parse("#8A7BF0"), SKColor.Parse("#2A1E7A"));
+        cover.Shape("M212,196L226,202L242,194L258,203L274,194L290,202L302,196C322,236 340,266 356,292L326,276L308,306L284,272L258,318L234,274L208,304L190,278L158,294C176,264 194,234 212,196Z",
+            White, SKColor.Parse("#E4DCFF"), 8);
+        for (var cloud = 0; cloud < 3; cloud++)
+            cover.Stroke($"M{new[] { -20, 250, 60 }[cloud]},{392 + cloud * 42}h{new[] { 190, 300, 230 }[cloud]}", SKColor.Parse("#FFD0E8").Alpha(0.6f - cloud * 0.1f), 16, 6);
+        cover.Stroke("M-10,40C70,60 120,70 196,58M86,62C110,90 130,104 160,112", SKColor.Parse("#5A2A48"), 11);
+        foreach (var (x, y, size) in new[] { (40f, 50f, 0.75f), (112f, 76f, 0.9f), (196f, 58f, 0.7f), (164f, 116f, 0.6f) }) Things.Flower(cover, x, y, size);
+        foreach (var (x, y) in new[] { (84f, 190f), (150f, 240f), (60f, 310f), (420f, 330f), (392f, 60f) }) Things.Flower(cover, x, y, 0.26f);
+    }
+
     static void Hills(Cover cover, float y, float share, bool mirrored = false)
     {
         var colour = cover.Bottom.Mix(cover.Top, 0.45f - share * 0.7f);

@@ -193,14 +193,7 @@ static class Things
         cover.Stroke("M-10,440C120,420 180,330 290,300S440,200 530,120", SKColor.Parse("#6B3A4E"), 20);
         cover.Stroke("M190,350C220,260 210,210 250,150M380,262C420,300 440,340 490,360", SKColor.Parse("#6B3A4E"), 11);
         foreach (var (x, y, size) in new[] { (250f, 140f, 1.15f), (160f, 352f, 0.9f), (330f, 262f, 1.3f), (444f, 180f, 0.9f), (474f, 352f, 0.8f), (70f, 420f, 0.7f) })
-        {
-            cover.Canvas.Save();
-            cover.Canvas.Translate(x, y);
-            cover.Canvas.Scale(size);
-            cover.Around(0, 0, 5, () => cover.Shape("M0,4C-34,-8 -38,-48 -12,-60L0,-50L12,-60C38,-48 34,-8 0,4Z", White, SKColor.Parse("#FF8FC0"), 7), x % 40);
-            cover.Disc(0, 0, 11, SKColor.Parse("#FFF0B0"), SKColor.Parse("#FF9A5A"));
-            cover.Canvas.Restore();
-        }
+            Flower(cover, x, y, size);
 
         foreach (var (x, y, turn) in new[] { (110f, 180f, 20f), (210f, 440f, 70f), (360f, 430f, 130f), (90f, 280f, 200f), (400f, 70f, 40f) })
         {
@@ -210,6 +203,16 @@ static class Things
             cover.Shape("M0,16C-16,4 -14,-14 0,-18C14,-14 16,4 0,16Z", White, SKColor.Parse("#FFA8CE"), 5);
             cover.Canvas.Restore();
         }
+    }
+
+    public static void Flower(Cover cover, float x, float y, float size)
+    {
+        cover.Canvas.Save();
+        cover.Canvas.Translate(x, y);
+        cover.Canvas.Scale(size);
+        cover.Around(0, 0, 5, () => cover.Shape("M0,4C-34,-8 -38,-48 -12,-60L0,-50L12,-60C38,-48 34,-8 0,4Z", White, SKColor.Parse("#FF8FC0"), 7), x % 40);
+        cover.Disc(0, 0, 11, SKColor.Parse("#FFF0B0"), SKColor.Parse("#FF9A5A"));
+        cover.Canvas.Restore();
     }
 
     public static void Organ(Cover cover)

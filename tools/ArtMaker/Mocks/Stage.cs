@@ -12,13 +12,13 @@ static class Stage
         var (image, density) = Load(name);
         using var paint = new SKPaint { IsAntialias = true };
         if (tint is { } colour) paint.ColorFilter = SKColorFilter.CreateBlendMode(colour, SKBlendMode.Modulate);
-        if (Picture.Borders.TryGetValue(name, out var border))
+        if (SpriteNotes.BorderOf(name) is { Height: > 0 } border)
         {
-            var b = border.Split('\t').Select(int.Parse).Select(side => (int)(side * density)).ToArray();
+            var (height, width) = ((int)(border.Height * density), (int)(border.Width * density));
             canvas.Save();
             canvas.Translate(place.Left, place.Top);
             canvas.Scale(1 / density);
-            canvas.DrawImageNinePatch(image, new SKRectI(b[0], b[1], image.Width - b[2], image.Height - b[3]),
+            canvas.DrawImageNinePatch(image, new SKRectI(width, height, image.Width - width, image.Height - height),
                 new SKRect(0, 0, place.Width * density, place.Height * density), SKFilterMode.Linear, paint);
             canvas.Restore();
         }
