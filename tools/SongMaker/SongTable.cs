@@ -1,0 +1,67 @@
+using System.Globalization;
+using Starlume.SongMaker.Charts;
+using Starlume.SongMaker.Scores;
+
+namespace Starlume.SongMaker;
+
+/// <summary>The song list that the game ships: one row of 48 columns for each score, in the order of the songs' ids.</summary>
+public static class SongTable
+{
+    /// <summary>Raised when songs change, so that players get the new files in place of the ones kept from before.</summary>
+    public const int Version = 1;
+
+    /// <summary>Where songs would be downloaded from; the shipped ones are found by the file name alone.</summary>
+    private const string Server = "https://songs.starlume.example/";
+
+    private static readonly string[] Columns =
+    [
+        "id", "songName", "singerName", "levelUnlock", "priceRuby", "priceCoin", "songLoop", "totalVideoUnlock", "versionNoteData", "versionAudioFile",
+        "urlNoteData", "urlAudioFile", "", "urlPreview", "isCrypto", "unlockWithVideo", "", "", "forceLinkS3", "str_SongClip",
+        "str_SongSpeed", "beginDistanceBySecond", "addExtraDistance", "typeSong", "Category", "offer", "artistId", "types_Str", "ActionPhase", "packid",
+        "isChangePitch", "coverUrl", "genre", "sotdOrder", "", "", "bgitemsongurl", "", "popularPos", "squareCover",
+        "qvnID", "musicaliztionMidi", "noteTimeUnit", "difficulty", "autoContentSpeed", "categoryFilter", "", "manualContentSpeed",
+    ];
+
+    public static string ChartFile(Score score) => $"{score.Name}.mid";
+
+    public static string AudioFile(Score score) => $"{score.Name}.ogg";
+
+    public static string Write(IEnumerable<(Score Score, Chart Chart)> songs) =>
+        string.Concat(songs.OrderBy(song => int.Parse(song.Score.Fact("id"))).Select(Row).Prepend(string.Join('\t', Columns)).Select(line => line + "\n"));
+
+    private static string Row((Score Score, Chart Chart) song)
+    {
+        var (score, chart) = song;
+        // "unlock LEVEL 3", "unlock COIN 300", "unlock RUBY 20" or "unlock UNLOCK_BY_VIDEO 1".
+        var unlock = score.Fact("unlock").Split(' ');
+        var price = unlock[1];
+        var row = new Dictionary<string, string>
+        {
+            ["id"] = score.Fact("id"),
+            ["songName"] = score.Fact("title"),
+            ["singerName"] = score.Fact("composer"),
+            ["levelUnlock"] = unlock[0] == "LEVEL" ? price : "-1",
+            ["priceRuby"] = unlock[0] == "RUBY" ? price : "0",
+            ["priceCoin"] = unlock[0] == "COIN" ? price : "0",
+            ["totalVideoUnlock"] = unlock[0] == "UNLOCK_BY_VIDEO" ? price : "0",
+            ["versionNoteData"] = $"{Version}",
+            ["versionAudioFile"] = $"{Version}",
+            ["urlNoteData"] = Server + ChartFile(score),
+            ["urlAudioFile"] = Server + AudioFile(score),
+            ["str_SongClip"] = Charts.ChartFile.Phases(chart),
+            ["str_SongSpeed"] = "1;1;1",
+            ["beginDistanceBySecond"] = Charts.ChartFile.BeginDistance(chart).ToString("0.#", CultureInfo.InvariantCulture),
+            ["addExtraDistance"] = "1000",
+            ["typeSong"] = score.Fact("tag", ""),
+            ["types_Str"] = unlock[0],
+            ["ActionPhase"] = "DEFAULT",
+            ["genre"] = score.Fact("genre"),
+            ["popularPos"] = score.Fact("popular", "6969"),
+            ["noteTimeUnit"] = Charts.ChartFile.NoteTimeUnit(chart).ToString(CultureInfo.InvariantCulture),
+            ["difficulty"] = score.Fact("difficulty"),
+            ["categoryFilter"] = score.Fact("filter"),
+            ["manualContentSpeed"] = "1",
+        };
+        return string.Join('\t', Columns.Select(column => row.GetValueOrDefault(column, "")));
+    }
+}

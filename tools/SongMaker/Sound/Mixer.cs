@@ -1,0 +1,97 @@
+using Starlume.SongMaker.Scores;
+
+namespace Starlume.SongMaker.Sound;
+
+/// <summary>A finished mix, and how far its melody stands above everything else in the range of a voice, in decibels.</summary>
+public sealed record Mix(Stereo Sound, double MelodyLead);
+
+/// <summary>
+/// Renders and mixes a song. Every track is brought to its instrument's loudness by measurement, so that the melody
+/// stands out whatever plays around it.
+/// </summary>
+public static class Mixer
+{
+    private const double MelodyLoudness = -20;
+    private const double Tail = 2.4;
+
+    public static Mix Make(Score score)
+    {
+        var tracks = Arrangement.Of(score);
+        var length = (int)((score.Seconds(score.Length) + Tail) * Stereo.Rate);
+        var kicks = tracks.Where(track => track.Name == "kick").SelectMany(track => track.Tones.Select(tone => tone.Start)).Order().ToList();
+        var ducking = Ducking(kicks, length, 60 / score.Tempo);
+
+        var (mix, hall, echo) = (new Stereo(length), new Stereo(length), new Stereo(length));
+        var (melody, others) = (new Stereo(length), new Stereo(length));
+        // Rendered side by side but added in order, so that the same score always gives the same file.
+        var sounds = tracks.AsParallel().AsOrdered().WithDegreeOfParallelism(3).WithMergeOptions(ParallelMergeOptions.NotBuffered)
+            .Select(track => (track, Sound: Render(track, length, ducking)));
+        foreach (var (track, sound) in sounds)
+        {
+            mix.Add(sound, 1);
+            (track.Role == "melody" ? melody : others).Add(sound, 1);
+            hall.Add(sound, (float)track.Instrument.Reverb);
+            echo.Add(sound, (float)track.Instrument.Echo);
+        }
+        var repeats = new Echo(60 / score.Tempo * 0.75).Run(echo);
+        hall.Add(repeats, 0.3f);
+        mix.Add(repeats, 1);
+        mix.Add(new Reverb(double.Parse(score.Fact("hall", "1.8"))).Run(hall), 0.55f);
+        Fade(mix);
+        return new Mix(mix, InVoiceRange(melody) - InVoiceRange(others));
+    }
+
+    private static double InVoiceRange(Stereo sound)
+    {
+        Biquad.Run(Biquad.HighPass(300), sound);
+        Biquad.Run(Biquad.LowPass(4000), sound);
+        return Loudness.Measure(sound);
+    }
+
+    private static Stereo Render(Track track, int length, float[] ducking)
+    {
+        var instrument = track.Instrument;
+        var sound = new Stereo(length);
+        instrument.Source.Render(track.Tones, sound);
+        // Only basses and kicks need the low end.
+        if (instrument.Register > 45)
+            Biquad.Run(Biquad.HighPass(track.Role == "melody" ? 140 : 200), sound);
+
+        var wanted = MelodyLoudness + (track.Role switch { "melody" => 0, "second" => -6, _ => instrument.Level });
+        var gain = track.Gain * Math.Pow(10, (wanted - Loudness.Measure(sound)) / 20);
+        var (left, right) = (Math.Min(1, 1 - instrument.Pan) * gain, Math.Min(1, 1 + instrument.Pan) * gain);
+        var duck = track.Role == "melody" ? instrument.Duck / 2 : instrument.Duck;
+        for (var i = 0; i < length; i++)
+        {
+            var room = 1 - duck * ducking[i];
+            sound.Left[i] *= (float)(left * room);
+            sound.Right[i] *= (float)(right * room);
+        }
+        return sound;
+    }
+
+    /// <summary>1 at every kick, fading within most of a beat.</summary>
+    private static float[] Ducking(List<double> kicks, int length, double beat)
+    {
+        var ducking = new float[length];
+        foreach (var kick in kicks)
+        {
+            var start = (int)(kick * Stereo.Rate);
+            var count = (int)(beat * 0.8 * Stereo.Rate);
+            for (var i = 0; i < count && start + i < length; i++)
+                ducking[start + i] = (float)Math.Pow(1 - (double)i / count, 1.5);
+        }
+        return ducking;
+    }
+
+    private static void Fade(Stereo mix)
+    {
+        var count = Stereo.Rate;
+        for (var i = 0; i < count; i++)
+        {
+            var gain = (float)i / count;
+            mix.Left[^(i + 1)] *= gain;
+            mix.Right[^(i + 1)] *= gain;
+        }
+    }
+}

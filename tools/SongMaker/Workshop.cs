@@ -1,0 +1,86 @@
+using Starlume.SongMaker.Charts;
+using Starlume.SongMaker.Scores;
+using Starlume.SongMaker.Sound;
+
+namespace Starlume.SongMaker;
+
+/// <summary>The content folder, and what is made in it: from scores to sound files, charts and the song table.</summary>
+public sealed class Workshop(string content)
+{
+    private const double SongLoudness = -12;
+    private const double Ceiling = -1.05;
+
+    private string Songs => Path.Combine(content, "songs");
+    private string Resources => Path.Combine(content, "Resources");
+
+    /// <summary>Finds the content folder above the current one.</summary>
+    public static Workshop Find()
+    {
+        var folder = new DirectoryInfo(Directory.GetCurrentDirectory());
+        while (folder is not null && !File.Exists(Path.Combine(folder.FullName, "Starlume.slnx")))
+            folder = folder.Parent;
+        return new Workshop(Path.Combine(folder?.FullName ?? throw new DirectoryNotFoundException("run this inside the repository"), "content"));
+    }
+
+    /// <summary>Makes the named songs, or all, and the table of all songs.</summary>
+    public void MakeSongs(IReadOnlyCollection<string> names)
+    {
+        var songs = ReadScores([]).Select(score => (Score: score, Chart: ChartMaker.Make(score))).ToList();
+        foreach (var (score, chart) in songs.Where(song => names.Count == 0 || names.Contains(song.Score.Name)))
+        {
+            var mix = Mixer.Make(score);
+            var sound = Publish(mix.Sound, SongLoudness, AudioPath(score), score.Fact("title"), score.Fact("composer"));
+            File.WriteAllBytes(ChartPath(score), ChartFile.Write(chart));
+            Console.WriteLine($"{score.Name}: {(double)sound.Length / Stereo.Rate:0.0} s, {chart.Tiles.Count} tiles, melody {mix.MelodyLead:+0.0;-0.0} dB above the rest");
+        }
+        File.WriteAllText(Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), SongTable.Write(songs));
+    }
+
+    /// <summary>Makes the sound effects and the menu's music.</summary>
+    public void MakeSounds()
+    {
+        foreach (var (name, sound) in EffectMaker.Make(Path.Combine(content, "sounds", "effects.txt")))
+            OggFile.Write(sound, Path.Combine(Resources, "sounds", name + ".ogg"), 4, name, "Starlume");
+    }
+
+    /// <summary>Prints a line of measurements for each song, then what is wrong with it.</summary>
+    public bool Check(IReadOnlyCollection<string> names)
+    {
+        var good = true;
+        foreach (var score in ReadScores(names))
+        {
+            var chart = ChartMaker.Make(score);
+            var sound = OggFile.Read(AudioPath(score));
+            var report = new SongReport(score, chart, sound);
+            Console.WriteLine(report);
+            var faults = report.Faults().ToList();
+            if (!File.ReadAllBytes(ChartPath(score)).AsSpan().SequenceEqual(ChartFile.Write(chart)))
+                faults.Add("the chart was not made from this score: make the song again");
+            faults.ForEach(fault => Console.WriteLine($"    {fault}"));
+            good &= faults.Count == 0;
+        }
+        return good;
+    }
+
+    /// <summary>Masters and encodes. Encoding can lift a peak again; then the next try leaves more room.</summary>
+    private static Stereo Publish(Stereo mix, double loudness, string path, string title, string artist)
+    {
+        var ceiling = Ceiling - 0.4;
+        while (true)
+        {
+            var sound = Mastering.Run(mix, loudness, ceiling);
+            OggFile.Write(sound, path, 4, title, artist);
+            var over = 20 * Math.Log10(Mastering.TruePeak(OggFile.Read(path))) - Ceiling;
+            if (over <= 0)
+                return sound;
+            ceiling -= over + 0.1;
+        }
+    }
+
+    private IEnumerable<Score> ReadScores(IReadOnlyCollection<string> names) =>
+        Directory.GetFiles(Songs, "*.song").Order().Where(path => names.Count == 0 || names.Contains(Path.GetFileNameWithoutExtension(path))).Select(ScoreReader.Read);
+
+    private string ChartPath(Score score) => Path.Combine(Resources, "local_song", $"{SongTable.Version}_{SongTable.ChartFile(score)}");
+
+    private string AudioPath(Score score) => Path.Combine(Resources, "local_song", $"{SongTable.Version}_{SongTable.AudioFile(score)}");
+}
