@@ -1,0 +1,99 @@
+using System.Numerics;
+using SkiaSharp;
+using Topten.RichTextKit;
+
+namespace Starlume.Engine;
+
+/// <summary>How a text is to be laid out. Equal styles give equal layouts.</summary>
+internal readonly record struct TextStyle(float Size, FontWeight Weight, float LineSpacing, TextAlign Align, float Width, float Height, int MaxLines, bool Ellipsis);
+
+/// <summary>A text that has been laid out once and can be painted often, in any colour.</summary>
+internal sealed class TextLayout : IDisposable
+{
+    private readonly List<(SKTextBlob Glyphs, SKColor Color, bool IsColored)> _runs = [];
+    private readonly List<(SKRect Area, SKColor Color, bool IsColored)> _strokes = [];
+
+    public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style)
+    {
+        var block = Fonts.NewBlock();
+        block.Alignment = style.Align switch { TextAlign.Left => TextAlignment.Left, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Center };
+        if (style.Width < float.PositiveInfinity) block.MaxWidth = Math.Max(style.Width, 1);
+        if (style.Height < float.PositiveInfinity) block.MaxHeight = Math.Max(style.Height, 1);
+        if (style.MaxLines > 0) block.MaxLines = style.MaxLines;
+        block.EllipsisEnabled = style.Ellipsis;
+        foreach (var span in spans)
+        {
+            block.AddText(span.Text, new Style
+            {
+                FontSize = span.Size ?? style.Size,
+                FontWeight = (int)(span.IsBold && style.Weight < FontWeight.Bold ? FontWeight.Bold : style.Weight),
+                LineHeight = style.LineSpacing,
+                StrikeThrough = span.IsStruck ? StrikeThroughStyle.Solid : StrikeThroughStyle.None,
+                // An unset colour is the text's own, which may change without a new layout.
+                TextColor = span.Color is { } color ? ToSkia(color) : SKColor.Empty,
+            });
+        }
+
+        block.Layout();
+        Size = new Vector2(block.MeasuredWidth, block.MeasuredHeight);
+        Left = block.MeasuredPadding.Left;
+        IsTruncated = block.Truncated;
+        foreach (var line in block.Lines)
+            foreach (var run in line.Runs) Add(run);
+    }
+
+    public Vector2 Size { get; }
+
+    /// <summary>Where the text begins when it is aligned within a width.</summary>
+    public float Left { get; }
+
+    public bool IsTruncated { get; }
+
+    public void Paint(SKCanvas canvas, SKPaint paint)
+    {
+        var own = paint.Color;
+        foreach (var (glyphs, color, isColored) in _runs)
+        {
+            if (isColored) paint.Color = Mix(color, own);
+            canvas.DrawText(glyphs, 0, 0, paint);
+            if (isColored) paint.Color = own;
+        }
+
+        foreach (var (area, color, isColored) in _strokes)
+        {
+            if (isColored) paint.Color = Mix(color, own);
+            canvas.DrawRect(area, paint);
+            if (isColored) paint.Color = own;
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var (glyphs, _, _) in _runs) glyphs.Dispose();
+        _runs.Clear();
+    }
+
+    private static SKColor ToSkia(Color color) => (SKColor)new SKColorF(color.R, color.G, color.B, color.A);
+
+    private static SKColor Mix(SKColor color, SKColor own) => color.WithAlpha((byte)(color.Alpha * own.Alpha / 255));
+
+    private void Add(FontRun run)
+    {
+        if (run.Glyphs.Length == 0 || run.RunKind == FontRunKind.TrailingWhitespace) return;
+        using var font = new SKFont(run.Typeface, run.Style.FontSize)
+        {
+            Subpixel = true,
+            Edging = SKFontEdging.Antialias,
+            Hinting = SKFontHinting.None,
+        };
+        using var builder = new SKTextBlobBuilder();
+        var glyphs = run.Glyphs.AsSpan();
+        builder.AddPositionedRun(glyphs, font, run.GlyphPositions.AsSpan());
+        var color = run.Style.TextColor;
+        var isColored = color != SKColor.Empty;
+        if (builder.Build() is { } blob) _runs.Add((blob, color, isColored));
+        if (run.Style.StrikeThrough == StrikeThroughStyle.None) return;
+        var middle = run.Line.YCoord + run.Line.BaseLine - run.Style.FontSize * 0.28f;
+        _strokes.Add((new SKRect(run.XCoord, middle, run.XCoord + run.Width, middle + run.Style.FontSize * 0.07f), color, isColored));
+    }
+}

@@ -1,0 +1,20 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Starlume.Engine;
+
+/// <summary>A component that changes how its node and all below it are drawn and touched.</summary>
+public abstract class UiBranch : Component
+{
+    internal virtual float BranchAlpha => 1;
+
+    /// <summary>About the middle of the rectangle; it changes the picture, never the layout.</summary>
+    internal virtual float BranchScale => 1;
+
+    /// <summary>Whether <see cref="Clip"/> cuts off what stands below the node.</summary>
+    internal virtual bool Clips => false;
+
+    internal virtual void Clip(SKCanvas canvas) { }
+
+    internal virtual bool LetsTouchesIn(Vector2 point) => true;
+}

@@ -1,0 +1,159 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Starlume.Engine;
+
+public enum ImageKind { Simple, Sliced, Tiled }
+
+/// <summary>How much of an image is shown: a bar that grows from one side, or a ring that grows from the top.</summary>
+public enum FillKind { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
+
+[Flags]
+public enum Corners { None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, BottomLeft = 8, Top = 3, Bottom = 12, Left = 9, Right = 6, All = 15 }
+
+/// <summary>
+/// A sprite, an icon, or without both a plain shape, filled with one colour or a gradient. It can have round corners, a rim,
+/// and a soft glow that is blurred once.
+/// </summary>
+public sealed class UiImage : UiGraphic, IMeasured
+{
+    private readonly ShapeGlow _glow = new();
+    private readonly Tint _tint = new();
+    private readonly GradientFill _gradient = new();
+    private SKRoundRect? _shape;
+
+    public UiImage() => TakesTouches = true;
+
+    [Authored] public Sprite? Sprite { get; set; }
+
+    /// <summary>The name of a shipped icon; it fits into the rectangle.</summary>
+    [Authored] public string? Icon { get; set; }
+
+    [Authored] public ImageKind Kind { get; set; }
+    [Authored] public bool KeepsAspect { get; set; }
+
+    /// <summary>Colours in place of the one, from left to right, or at another angle, counter-clockwise: -90 runs downwards.</summary>
+    [Authored] public Color[]? Gradient { get => _gradient.Colors; set => _gradient.Colors = value; }
+
+    [Authored] public float GradientAngle { get => _gradient.Angle; set => _gradient.Angle = value; }
+
+    [Authored] public float Radius { get; set; }
+    [Authored] public Corners Rounded { get; set; } = Corners.All;
+
+    [Authored] public FillKind Fill { get; set; }
+
+    /// <summary>The shown part of a <see cref="Fill"/>, from 0 to 1.</summary>
+    [Authored] public float FillAmount { get; set; } = 1;
+
+    [Authored] public float Border { get; set; }
+    [Authored] public Color BorderColor { get; set; } = Color.White;
+
+    /// <summary>How far the glow reaches; 0 for none.</summary>
+    [Authored] public float Glow { get; set; }
+
+    [Authored] public Color GlowColor { get; set; } = Color.White.WithAlpha(0.5f);
+    [Authored] public Vector2 GlowOffset { get; set; }
+
+    /// <summary>Gives the rectangle the sprite's own size.</summary>
+    public void SetNativeSize()
+    {
+        if (Sprite.Alive()) Rect.Size = Sprite.Size;
+    }
+
+    Vector2 IMeasured.Measure(float width) => Sprite.Alive() ? Sprite.Size : Vector2.Zero;
+
+    protected override void Paint(Painter painter, Vector2 size)
+    {
+        if (size.X <= 0 || size.Y <= 0 || (Fill != FillKind.Whole && FillAmount <= 0)) return;
+        var canvas = painter.Canvas;
+        var area = new SKRect(0, 0, size.X, size.Y);
+        var reach = Glow * 2 + Math.Max(Math.Abs(GlowOffset.X), Math.Abs(GlowOffset.Y));
+        if (canvas.QuickReject(SKRect.Inflate(area, reach, reach))) return;
+
+        var icon = string.IsNullOrEmpty(Icon) ? null : Icons.Get(Icon);
+        if (Glow > 0 && Color.A > 0) _glow.Paint(painter, size, icon, CornerRadius(size), Glow, GlowColor.WithAlpha(GlowColor.A * Color.A), GlowOffset);
+        var isPart = Fill != FillKind.Whole && FillAmount < 1;
+        if (isPart)
+        {
+            canvas.Save();
+            FillClip.Apply(canvas, area, Fill, FillAmount);
+        }
+
+        if (icon != null) PaintIcon(painter, icon, size);
+        else if (Sprite.Alive()) PaintSprite(painter, Sprite, area);
+        else if (Sprite == null) PaintShape(canvas, area, FillPaint(painter, size));
+        if (Border > 0) PaintBorder(painter, area);
+        if (isPart) canvas.Restore();
+    }
+
+    private float CornerRadius(Vector2 size) => Math.Min(Radius, Math.Min(size.X, size.Y) / 2);
+
+    private SKPaint FillPaint(Painter painter, Vector2 size)
+    {
+        var paint = painter.Fill(Color);
+        _gradient.Apply(paint, size);
+        return paint;
+    }
+
+    private void PaintIcon(Painter painter, SKPath path, Vector2 size)
+    {
+        var canvas = painter.Canvas;
+        var side = Math.Min(size.X, size.Y);
+        canvas.Save();
+        canvas.Translate((size.X - side) / 2, (size.Y - side) / 2);
+        canvas.Scale(side / Icons.Box);
+        canvas.DrawPath(path, FillPaint(painter, new Vector2(Icons.Box)));
+        canvas.Restore();
+    }
+
+    private void PaintSprite(Painter painter, Sprite sprite, SKRect area)
+    {
+        var canvas = painter.Canvas;
+        if (KeepsAspect) area = area.AspectFit(new SKSize(sprite.Size.X, sprite.Size.Y));
+        var paint = painter.Fill(Color);
+        _tint.Apply(paint, Color);
+        if (Radius <= 0)
+        {
+            SpritePaint.Draw(canvas, sprite, area, Kind, paint);
+            return;
+        }
+
+        canvas.Save();
+        canvas.ClipRoundRect(Shape(area, CornerRadius(new Vector2(area.Width, area.Height))), antialias: true);
+        SpritePaint.Draw(canvas, sprite, area, Kind, paint);
+        canvas.Restore();
+    }
+
+    private void PaintShape(SKCanvas canvas, SKRect area, SKPaint paint)
+    {
+        if (Radius <= 0) canvas.DrawRect(area, paint);
+        else canvas.DrawRoundRect(Shape(area, CornerRadius(new Vector2(area.Width, area.Height))), paint);
+    }
+
+    private void PaintBorder(Painter painter, SKRect area)
+    {
+        // The rim lies inside the rectangle.
+        area.Inflate(-Border / 2, -Border / 2);
+        var paint = painter.Fill(BorderColor.WithAlpha(BorderColor.A * Color.A));
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = Border;
+        var radius = Math.Max(0, CornerRadius(new Vector2(area.Width, area.Height) + new Vector2(Border)) - Border / 2);
+        painter.Canvas.DrawRoundRect(Shape(area, radius), paint);
+    }
+
+    private SKRoundRect Shape(SKRect area, float radius)
+    {
+        _shape ??= new SKRoundRect();
+        if (Rounded == Corners.All)
+        {
+            _shape.SetRect(area, radius, radius);
+            return _shape;
+        }
+
+        _shape.SetNinePatch(area, 0, 0, 0, 0);
+        Span<SKPoint> radii = stackalloc SKPoint[4];
+        for (var i = 0; i < 4; i++) radii[i] = ((int)Rounded & (1 << i)) != 0 ? new SKPoint(radius, radius) : default;
+        _shape.SetRectRadii(area, radii);
+        return _shape;
+    }
+}
