@@ -20,6 +20,7 @@ public sealed class UiImage : UiGraphic, IMeasured
     private readonly ShapeGlow _glow = new();
     private readonly Tint _tint = new();
     private readonly GradientFill _gradient = new();
+    private readonly FillClip _fillClip = new();
     private SKRoundRect? _shape;
 
     public UiImage() => TakesTouches = true;
@@ -47,6 +48,9 @@ public sealed class UiImage : UiGraphic, IMeasured
 
     [Authored] public float Border { get; set; }
     [Authored] public Color BorderColor { get; set; } = Color.White;
+
+    /// <summary>Only the border is drawn.</summary>
+    [Authored] public bool IsHollow { get; set; }
 
     /// <summary>How far the glow reaches; 0 for none.</summary>
     [Authored] public float Glow { get; set; }
@@ -76,14 +80,20 @@ public sealed class UiImage : UiGraphic, IMeasured
         if (isPart)
         {
             canvas.Save();
-            FillClip.Apply(canvas, area, Fill, FillAmount);
+            _fillClip.Apply(canvas, area, Fill, FillAmount);
         }
 
-        if (icon != null) PaintIcon(painter, icon, size);
-        else if (Sprite.Alive()) PaintSprite(painter, Sprite, area);
-        else if (Sprite == null) PaintShape(canvas, area, FillPaint(painter, size));
+        if (!IsHollow) PaintInside(painter, icon, area, size);
         if (Border > 0) PaintBorder(painter, area);
         if (isPart) canvas.Restore();
+    }
+
+    private void PaintInside(Painter painter, SKPath? icon, SKRect area, Vector2 size)
+    {
+        if (icon != null) PaintIcon(painter, icon, size);
+        else if (Sprite.Alive()) PaintSprite(painter, Sprite, area);
+        // A sprite that was destroyed leaves nothing, rather than a plain patch.
+        else if (Sprite == null) PaintShape(painter.Canvas, area, FillPaint(painter, size));
     }
 
     private float CornerRadius(Vector2 size) => Math.Min(Radius, Math.Min(size.X, size.Y) / 2);

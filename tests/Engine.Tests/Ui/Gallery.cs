@@ -1,0 +1,83 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume.Engine.Tests;
+
+/// <summary>Scenes with the widgets in the game's colours, to be looked at. GALLERY names the folder for their pictures.</summary>
+public sealed class Gallery : IDisposable
+{
+    private static readonly Color Ink = Color.Parse("#F5F3FF");
+    private static readonly Color Mute = Color.Parse("#A79FCF");
+    private static readonly Color Gold = Color.Parse("#FFC94A");
+    private static readonly Color[] Pink = [Color.Parse("#FF5C9E"), Color.Parse("#A43BFF")];
+    private static readonly Color[] Cyan = [Color.Parse("#28B7E8"), Color.Parse("#2F6BFF")];
+    private readonly Headless _world = new();
+
+    public void Dispose() => _world.Dispose();
+
+    [Fact]
+    public void Images_texts_and_buttons()
+    {
+        var canvas = UiCanvas.Create("Home").Node;
+        var night = canvas.AddRect<UiImage>("Night");
+        night.Gradient = [Color.Parse("#0D0B26"), Color.Parse("#241458"), Color.Parse("#5B2A9D")];
+        night.GradientAngle = -90;
+
+        var title = canvas.AddRect<UiText>("Title").At(new(0, 1), new(28, -34), new(240, 56));
+        (title.Text, title.Size, title.Weight, title.Align, title.Color) = ("Starlume", 42, FontWeight.ExtraBold, TextAlign.Left, Ink);
+        (title.Glow, title.GlowColor) = (8, Ink.WithAlpha(0.5f));
+
+        string[] songs = ["Ode to Joy", "Canon in D with a title that goes on and on", "Für Elise", "四季の歌 ★ Времена года", "Bài hát tiếng Việt"];
+        for (var i = 0; i < songs.Length; i++) Row(canvas, songs[i], i);
+
+        var ring = canvas.AddRect<UiImage>("Ring").At(new(0, 0), new(28, 130), new(120, 120));
+        (ring.Radius, ring.Border, ring.BorderColor, ring.IsHollow) = (60, 12, Gold, true);
+        (ring.Fill, ring.FillAmount) = (FillKind.Clockwise, 0.7f);
+
+        var bar = canvas.AddRect<UiImage>("Bar").At(new(0, 0), new(170, 180), new(390, 14));
+        (bar.Radius, bar.Color) = (7, Color.White.WithAlpha(0.15f));
+        var shown = bar.Node.AddRect<UiImage>("Shown");
+        (shown.Radius, shown.Gradient, shown.Fill, shown.FillAmount) = (7, Cyan, FillKind.FromLeft, 0.6f);
+
+        var rich = canvas.AddRect<UiText>("Rich").At(new(0, 0), new(170, 200), new(390, 60));
+        (rich.Size, rich.Weight, rich.Wraps, rich.Align) = (18, FontWeight.Medium, true, TextAlign.Left);
+        rich.SetMarkup("Plain, <b>bold</b>, <color=#FFC94A>gold</color>, <s>struck</s>, <size=28>large</size>, and {0} wrote this", "<b>Ann</b>");
+
+        var tile = canvas.AddRect<UiImage>("Tile").At(new(1, 0), new(-28, 40), new(160, 110));
+        (tile.Sprite, tile.Kind) = (BuiltIn.Need<Sprite>("themes/stagenew/tile"), ImageKind.Sliced);
+        var outline = canvas.AddRect<UiText>("Outline").At(new(0, 0), new(28, 40), new(330, 70));
+        (outline.Text, outline.Size, outline.Outline, outline.OutlineColor, outline.Weight) = ("Outline", 48, 4, Pink[0], FontWeight.ExtraBold);
+        Save("home");
+    }
+
+    private static void Row(Node canvas, string song, int index)
+    {
+        var row = canvas.AddRect<UiImage>("Row").At(new(0.5f, 1), new(0, -120 - index * 122), new(548, 110));
+        (row.Color, row.Radius) = (Color.White.WithAlpha(0.08f), 24);
+        var cover = row.Node.AddRect<UiImage>("Cover").At(new(0, 0.5f), new(12, 0), new(88, 88));
+        (cover.Gradient, cover.GradientAngle, cover.Radius) = (index % 2 == 0 ? Pink : Cyan, -45, 18);
+        var star = cover.Node.AddRect<UiImage>("Star").Stretched(20, 20, 20, 20);
+        star.Icon = "star";
+        var name = row.Node.AddRect<UiText>("Name").At(new(0, 0.5f), new(118, 18), new(290, 36));
+        (name.Text, name.Size, name.Align, name.Color) = (song, 28, TextAlign.Left, Ink);
+        var artist = row.Node.AddRect<UiText>("Artist").At(new(0, 0.5f), new(118, -14), new(290, 24));
+        (artist.Text, artist.Size, artist.Align, artist.Color, artist.Weight) = ("L. v. Beethoven", 18, TextAlign.Left, Mute, FontWeight.Medium);
+        for (var i = 0; i < 3; i++)
+        {
+            var small = row.Node.AddRect<UiImage>("Small").At(new(0, 0.5f), new(118 + i * 24, -38), new(20, 20));
+            (small.Icon, small.Color, small.Glow, small.GlowColor) = ("star", i < 2 ? Gold : Mute.WithAlpha(0.3f), i < 2 ? 5 : 0, Gold.WithAlpha(0.6f));
+        }
+
+        var play = row.Node.AddRect<UiImage>("Play").At(new(1, 0.5f), new(-20, 0), new(112, 48));
+        (play.Gradient, play.Radius) = (index % 2 == 0 ? Pink : Cyan, 24);
+        (play.Glow, play.GlowColor, play.GlowOffset) = (10, play.Gradient[1].WithAlpha(0.5f), new(0, -4));
+        play.Node.Add<UiButton>().Interactable = index != 4;
+        var label = play.Node.AddRect<UiText>("Label").Stretched(12, 0, 12, 0);
+        (label.Text, label.Size, label.MinSize) = (index == 2 ? "Play this one again" : "Play", 24, 14);
+    }
+
+    private static void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("GALLERY") is { } folder) Headless.SavePicture(Path.Combine(folder, name + ".png"));
+    }
+}
