@@ -1,11 +1,17 @@
 namespace Starlume.Engine;
 
-/// <summary>Keys by their names ("D", "Escape", "Return"): held now, or gone down in this frame.</summary>
+/// <summary>
+/// Keys by their names ("D", "Escape", "Return"): held now, or gone down in this frame. While a text field has the focus,
+/// it takes all of them but the back key.
+/// </summary>
 public static class Keys
 {
     private static readonly HashSet<string> Held = [];
     private static readonly List<string> Down = [];
     private static readonly List<string> DownNow = [];
+
+    /// <summary>The back key of the device.</summary>
+    public const string Back = "Escape";
 
     public static event Action<string>? Pressed;
     public static event Action<string>? Released;
@@ -16,6 +22,12 @@ public static class Keys
     /// <summary>From the window; a key that repeats while held counts once.</summary>
     public static void Press(string key)
     {
+        if (TextInput.IsOn && key != Back)
+        {
+            TextInput.Edit(key);
+            return;
+        }
+
         if (!Held.Add(key)) return;
         Down.Add(key);
         Pressed?.Invoke(key);

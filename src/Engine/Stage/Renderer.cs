@@ -10,20 +10,25 @@ public static class Renderer
 
     public static void Draw(SKCanvas canvas, int width, int height)
     {
-        var density = Math.Min(width / Screen.Width, height / Screen.Height);
-        var left = (width - Screen.Width * density) / 2;
-        var bottom = (height + Screen.Height * density) / 2;
+        var fit = new ScreenFit(width, height);
         canvas.Clear(SKColors.Black);
         canvas.Save();
-        // Screen units grow upwards, pixels downwards.
-        canvas.SetMatrix(new SKMatrix(density, 0, left, 0, -density, bottom, 0, 0, 1));
+        canvas.SetMatrix(fit.Matrix);
         Painter.Canvas = canvas;
-        Painter.Density = density;
-        Painter.Window = new SKRect(-left / density, -(height - bottom) / density, (width - left) / density, bottom / density);
+        Painter.Density = fit.Density;
+        Painter.Window = fit.Window;
         Order.Clear();
         foreach (var view in View.All) Order.Add(view);
         Order.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        foreach (var view in Order) view.Draw(Painter);
+        foreach (var view in Order)
+        {
+            view.DrawWide(Painter);
+            canvas.Save();
+            canvas.ClipRect(new SKRect(0, 0, Screen.Width, Screen.Height));
+            view.Draw(Painter);
+            canvas.Restore();
+        }
+
         canvas.Restore();
     }
 }

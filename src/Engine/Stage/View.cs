@@ -34,6 +34,15 @@ public abstract class View : Component
         World.OrderChanged();
     }
 
-    /// <summary>Draws what the view shows. The painter's space is the screen's: 588 x 1045, the origin at the bottom left.</summary>
+    /// <summary>
+    /// Draws what may reach beyond the screen's area to the edges of the window, such as a backdrop; it lies under everything
+    /// else of the view. The painter's space is the same as in <see cref="Draw"/>.
+    /// </summary>
+    public virtual void DrawWide(Painter painter) { }
+
+    /// <summary>
+    /// Draws what the view shows, cut off at the screen's edges. The painter's space is the screen's: 588 x 1045, the origin
+    /// at the bottom left.
+    /// </summary>
     public abstract void Draw(Painter painter);
 }

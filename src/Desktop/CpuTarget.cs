@@ -1,0 +1,37 @@
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Starlume.Desktop;
+
+/// <summary>Draws in memory and hands the pixels to the window.</summary>
+internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
+{
+    private SDL_Surface* _pixels;
+    private SKSurface? _surface;
+
+    public SKSurface Begin(int width, int height)
+    {
+        if (_surface != null && _pixels->w == width && _pixels->h == height) return _surface;
+        Dispose();
+        _pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+        // XRGB as a number is BGRX in memory.
+        return _surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), _pixels->pixels, _pixels->pitch);
+    }
+
+    public void Present()
+    {
+        var shown = SDL_GetWindowSurface(window);
+        if (shown == null) return;
+        SDL_BlitSurface(_pixels, null, shown, null);
+        SDL_UpdateWindowSurface(window);
+    }
+
+    public void Dispose()
+    {
+        _surface?.Dispose();
+        _surface = null;
+        SDL_DestroySurface(_pixels);
+        _pixels = null;
+    }
+}

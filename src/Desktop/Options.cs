@@ -1,0 +1,52 @@
+using System.Globalization;
+
+namespace Starlume.Desktop;
+
+/// <summary>What testers may ask for on the command line.</summary>
+/// <param name="Size">Of the window; otherwise it fits the display.</param>
+/// <param name="Data">Folder of the player's files.</param>
+/// <param name="Frames">Quits after so many frames.</param>
+/// <param name="Screenshot">File for a picture of the last frame.</param>
+/// <param name="WithoutGpu">Draws on the processor, as where there is no graphics driver.</param>
+internal sealed record Options(
+    (int Width, int Height)? Size = null, string? Data = null, int? Frames = null, string? Screenshot = null, bool WithoutGpu = false)
+{
+    public const string Help = "starlume [--size 720x1280] [--data FOLDER] [--frames N] [--screenshot FILE.png] [--cpu]";
+
+    public static Options? Parse(string[] arguments, out string mistake)
+    {
+        var options = new Options();
+        mistake = "";
+        for (var i = 0; i < arguments.Length; i++)
+        {
+            var name = arguments[i];
+            if (name == "--cpu")
+            {
+                options = options with { WithoutGpu = true };
+                continue;
+            }
+
+            var value = i + 1 < arguments.Length ? arguments[++i] : "";
+            var read = name switch
+            {
+                "--size" when value.Split('x') is [var width, var height] && Number(width) is { } w && Number(height) is { } h => options with { Size = (w, h) },
+                "--data" when value.Length > 0 => options with { Data = value },
+                "--frames" when Number(value) is { } frames => options with { Frames = frames },
+                "--screenshot" when value.Length > 0 => options with { Screenshot = value },
+                _ => null,
+            };
+            if (read == null)
+            {
+                mistake = $"'{name} {value}'".Replace(" '", "'") + " is not understood.";
+                return null;
+            }
+
+            options = read;
+        }
+
+        return options;
+    }
+
+    private static int? Number(string text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number is > 0 and < 100_000 ? number : null;
+}

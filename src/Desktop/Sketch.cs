@@ -1,0 +1,6 @@
+namespace Starlume.Desktop;
+
+internal static class Sketch
+{
+    public static void Show() { }
+}

@@ -1,0 +1,60 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using Starlume.Engine;
+using static SDL.SDL3;
+
+namespace Starlume.Desktop;
+
+/// <summary>The system's default sound device, which asks the mixer for samples. Where none opens the game plays on silently.</summary>
+internal sealed unsafe class SoundDevice : IDisposable
+{
+    /// <summary>Frames that the device asks for at a time: 5 ms, so that a tap is heard at once.</summary>
+    private const int BufferFrames = 256;
+
+    private static readonly float[] Samples = new float[4096];
+    private readonly SDL_AudioStream* _stream;
+
+    public SoundDevice()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, BufferFrames.ToString());
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_STREAM_ROLE, "game"u8);
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Frequency };
+        // The dummy device keeps bad time; the world's own clock is better.
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && SDL_GetCurrentAudioDriver() != "dummy")
+            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
+        if (_stream == null)
+        {
+            EngineLog.Warning($"No sound device, the game is silent: {SDL_GetError()}");
+            return;
+        }
+
+        SDL_AudioSpec real;
+        int frames;
+        if (!SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &real, &frames) || real.freq == 0)
+            (real.freq, frames) = (Mixer.Frequency, BufferFrames);
+        // One buffer sounds while the next is filled.
+        AudioOutput.Open(2.0 * frames / real.freq);
+        SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    public void Dispose()
+    {
+        if (_stream == null) return;
+        SDL_DestroyAudioStream(_stream);
+        AudioOutput.Close();
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(nint state, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
+    {
+        const int frameBytes = 2 * sizeof(float);
+        for (var frames = (wantedBytes + frameBytes - 1) / frameBytes; frames > 0;)
+        {
+            var block = Samples.AsSpan(0, Math.Min(frames * 2, Samples.Length));
+            AudioOutput.Fill(block);
+            fixed (float* samples = block) SDL_PutAudioStreamData(stream, (nint)samples, block.Length * sizeof(float));
+            frames -= block.Length / 2;
+        }
+    }
+}

@@ -1,0 +1,141 @@
+using SDL;
+using SkiaSharp;
+using Starlume.Engine;
+using static SDL.SDL3;
+
+namespace Starlume.Desktop;
+
+/// <summary>The game's window: it hands events to the world, asks it for frames and shows them.</summary>
+internal sealed unsafe class Window : IDisposable
+{
+    private const string Title = "Starlume";
+
+    private readonly SDL_Window* _handle;
+    private readonly IPaintTarget _target;
+    private readonly Options _options;
+    private readonly WindowInput _input;
+    private ulong _lastFrame = SDL_GetTicksNS();
+
+    private Window(SDL_Window* handle, IPaintTarget target, Options options)
+    {
+        _handle = handle;
+        _target = target;
+        _options = options;
+        _input = new WindowInput(handle);
+        SDL_SetWindowMinimumSize(handle, 240, 426);
+        SetIcon();
+    }
+
+    /// <summary>Null when there is no display.</summary>
+    public static Window? TryOpen(Options options, out string reason)
+    {
+        reason = "";
+        SDL_SetAppMetadata(Title, "1.0", "starlume");
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // The drawing library reaches the graphics card through X only; Wayland offers X too.
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+        {
+            reason = SDL_GetError() ?? "";
+            return null;
+        }
+
+        var (width, height) = options.Size ?? FittingSize();
+        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (!options.WithoutGpu)
+        {
+            GpuTarget.Prepare();
+            var window = SDL_CreateWindow(Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+            if (window != null && GpuTarget.TryCreate(window) is { } gpu) return new Window(window, gpu, options);
+            EngineLog.Warning($"No graphics driver, the processor draws: {SDL_GetError()}");
+            if (window != null) SDL_DestroyWindow(window);
+        }
+
+        var plain = SDL_CreateWindow(Title, width, height, flags);
+        if (plain != null) return new Window(plain, new CpuTarget(plain), options);
+        reason = SDL_GetError() ?? "";
+        return null;
+    }
+
+    /// <summary>Runs the world until it quits.</summary>
+    public void Run()
+    {
+        for (var frame = 1; !World.QuitRequested; frame++)
+        {
+            _input.Poll(_lastFrame);
+            if (_input.IsMinimised)
+            {
+                World.SetPaused(true);
+                SDL_WaitEvent(null);
+                continue;
+            }
+
+            World.SetPaused(false);
+            Show(frame == _options.Frames);
+            if (frame == _options.Frames) World.Quit();
+        }
+    }
+
+    public void Dispose()
+    {
+        _target.Dispose();
+        SDL_DestroyWindow(_handle);
+        SDL_Quit();
+    }
+
+    private void Show(bool isLast)
+    {
+        var now = SDL_GetTicksNS();
+        World.Frame((now - _lastFrame) / 1e9);
+        _lastFrame = now;
+
+        int width, height;
+        SDL_GetWindowSizeInPixels(_handle, &width, &height);
+        var surface = _target.Begin(width, height);
+        Renderer.Draw(surface.Canvas, width, height);
+        if (isLast && _options.Screenshot != null) Save(surface, _options.Screenshot);
+        _target.Present();
+        WaitForNext();
+    }
+
+    /// <summary>
+    /// The display's own rhythm sets the pace. Where it does not, as for covered windows and some drivers, this keeps the
+    /// program from drawing more pictures than can be seen.
+    /// </summary>
+    private void WaitForNext()
+    {
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
+        var rate = mode != null && mode->refresh_rate > 1 ? mode->refresh_rate : 60;
+        var shortest = (ulong)(0.9e9 / rate);
+        var passed = SDL_GetTicksNS() - _lastFrame;
+        if (passed < shortest) SDL_DelayPrecise(shortest - passed);
+    }
+
+    /// <summary>Portrait, a phone's size on a common display and never larger than the display.</summary>
+    private static (int Width, int Height) FittingSize()
+    {
+        var display = SDL_GetPrimaryDisplay();
+        SDL_Rect usable;
+        var room = SDL_GetDisplayUsableBounds(display, &usable) ? usable.h * 0.9f : Screen.Height;
+        var height = Math.Min(room, Screen.Height * Math.Max(1, SDL_GetDisplayContentScale(display)));
+        return ((int)(height * Screen.Width / Screen.Height), (int)height);
+    }
+
+    private static void Save(SKSurface surface, string file)
+    {
+        using var image = surface.Snapshot();
+        using var pixels = image.ToRasterImage();
+        using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
+        Files.Write(file, data.ToArray());
+    }
+
+    private void SetIcon()
+    {
+        if (BuiltIn.FileOf("app-icon") is not { } file) return;
+        using var icon = SKBitmap.Decode(file, new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (icon == null) return;
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(_handle, surface);
+        SDL_DestroySurface(surface);
+    }
+}
