@@ -161,6 +161,47 @@ static class Scenery
         foreach (var (x, y) in new[] { (84f, 190f), (150f, 240f), (60f, 310f), (420f, 330f), (392f, 60f) }) Things.Flower(cover, x, y, 0.26f);
     }
 
+    public static void Ship(Cover cover)
+    {
+        cover.Disc(256, 230, 150, SKColor.Parse("#FFF0C0"), SKColor.Parse("#FFB060"), 50);
+        cover.Canvas.Save();
+        // She has had a glass too many as well.
+        cover.Canvas.RotateDegrees(-9, 256, 400);
+        cover.Stroke("M196,380V96M300,380V70M388,370V140", SKColor.Parse("#5A2A38"), 9);
+        foreach (var (x, y, width, height) in new[] { (196f, 120f, 84f, 90f), (196f, 220f, 108f, 110f), (300f, 94f, 92f, 104f), (300f, 208f, 118f, 122f), (388f, 160f, 66f, 74f), (388f, 242f, 84f, 88f) })
+            cover.Shape(FormattableString.Invariant(
+                    $"M{x - width / 2},{y}Q{x},{y + 12} {x + width / 2},{y}Q{x + width * 0.72f},{y + height * 0.55f} {x + width / 2},{y + height}Q{x},{y + height - 20} {x - width / 2},{y + height}Q{x - width * 0.2f},{y + height * 0.5f} {x - width / 2},{y}Z"),
+                White, SKColor.Parse("#FFC8A8"), 6);
+        cover.Shape("M300,70L352,54L300,40Z", SKColor.Parse("#FF6A7A"), SKColor.Parse("#D8143C"));
+        cover.Shape("M96,352L140,366H400L450,326L460,340C452,410 420,446 380,452H172C132,446 108,402 96,352Z", SKColor.Parse("#B8623E"), SKColor.Parse("#4A1E38"), 8);
+        cover.Stroke("M118,392H446", SKColor.Parse("#FFD08A"), 6);
+        cover.Canvas.Restore();
+        for (var wave = 0; wave < 3; wave++)
+        {
+            var colour = SKColor.Parse("#5BE0E8").Mix(cover.Bottom, 0.15f + wave * 0.3f);
+            cover.Shape($"M{wave * 30 - 110},{408 + wave * 34}q32,-38 64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0V530H-110Z", colour, colour.Mix(cover.Bottom, 0.5f), 6);
+        }
+    }
+
+    public static void Windmill(Cover cover)
+    {
+        cover.Stars(71, 44, 300);
+        var dark = cover.Bottom.Mix(SKColors.Black, 0.45f);
+        cover.Shape("M0,512V404H70V372H130V420H380V384H440V410H512V512Z", cover.Bottom.Mix(cover.Top, 0.2f), dark);
+        cover.Shape("M196,470L218,238H294L316,470Z", SKColor.Parse("#FF8A8A"), SKColor.Parse("#B8123E"), 14);
+        cover.Shape("M206,246C210,196 302,196 306,246Z", SKColor.Parse("#FFB0A0"), SKColor.Parse("#D8244E"));
+        foreach (var (x, y) in new[] { (256, 290), (238, 356), (274, 356), (256, 424) })
+            cover.Shape($"M{x - 9},{y + 26}V{y + 6}A9,9 0 0 1 {x + 9},{y + 6}V{y + 26}Z", SKColor.Parse("#FFF0B0"), SKColor.Parse("#FFB04A"), 12);
+        cover.Around(256, 226, 4, () =>
+        {
+            cover.Stroke("M256,226V34", SKColor.Parse("#FFE3C0"), 9, 6);
+            cover.Stroke("M256,44H308V172H256M282,44V172M256,76H308M256,108H308M256,140H308", SKColor.Parse("#FFE3C0"), 4.5f, 5);
+            for (var lamp = 0; lamp < 5; lamp++) cover.Disc(256, 44 + lamp * 32, 6.5f, White, SKColor.Parse("#FFD05A"), 12);
+        }, 24);
+        cover.Disc(256, 226, 15, SKColor.Parse("#FFF0C0"), SKColor.Parse("#FF9A4A"), 10);
+        cover.Shape("M0,512V470Q256,440 512,470V512Z", dark, dark);
+    }
+
     static void Hills(Cover cover, float y, float share, bool mirrored = false)
     {
         var colour = cover.Bottom.Mix(cover.Top, 0.45f - share * 0.7f);

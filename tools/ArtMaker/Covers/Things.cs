@@ -130,36 +130,6 @@ static class Things
         cover.Canvas.Restore();
     }
 
-    public static void Skirt(Cover cover)
-    {
-        for (var row = 3; row >= 0; row--)
-        {
-            var radius = 150 + row * 62f;
-            var colour = row % 2 == 0 ? SKColor.Parse("#FF6FAE") : White;
-            for (var fold = 0; fold <= 16; fold++)
-            {
-                var angle = MathF.PI * (1 + fold / 16f);
-                var x = 256 + MathF.Cos(angle) * radius;
-                var y = 470 + MathF.Sin(angle) * radius;
-                cover.Disc(x, y, 36 + row * 5, colour, colour.Mix(SKColor.Parse("#9A1F8A"), 0.35f), 6);
-            }
-
-            using var fan = Shapes.Circle(256, 470, radius);
-            cover.Shape(fan, colour, colour.Mix(SKColor.Parse("#9A1F8A"), 0.5f));
-        }
-
-        // The kick: a striped stocking out of the ruffles, a red shoe on top.
-        cover.Canvas.Save();
-        cover.Canvas.RotateDegrees(14, 256, 470);
-        cover.Shape("M216,480L226,210H286L296,480Z", SKColor.Parse("#5A2058"), SKColor.Parse("#2A0A30"), 14);
-        cover.Stroke("M224,300H288M222,346H290M220,392H292M226,254H286", SKColor.Parse("#FF8AC4"), 9);
-        cover.Shape("M222,220C214,160 226,120 262,84C300,46 372,40 404,60C410,78 380,92 352,104C316,120 296,160 292,220Z",
-            SKColor.Parse("#FF8A7A"), SKColor.Parse("#D8143C"), 14);
-        cover.Shape("M222,206L196,150L184,156L204,220Z", SKColor.Parse("#FF6A5A"), SKColor.Parse("#B80E34"));
-        cover.Stroke("M248,140C262,112 290,90 326,80", White.Alpha(0.7f), 9, 4);
-        cover.Canvas.Restore();
-    }
-
     public static void Bee(Cover cover)
     {
         using (var trail = SKPath.ParseSvgPathData("M30,430C120,500 220,430 170,350C130,290 60,340 110,400C170,470 300,440 320,330"))
