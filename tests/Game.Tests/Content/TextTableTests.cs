@@ -35,6 +35,14 @@ public class TextTableTests
         Assert.Empty(faults);
     }
 
+    [Theory]
+    [InlineData("317")]
+    [InlineData("318")]
+    [InlineData("320")]
+    [InlineData("670")]
+    public void A_text_that_is_cut_at_its_hyphen_has_just_one(string key) =>
+        Assert.All(Rows.Single(row => row[0] == key).Skip(1), text => Assert.Equal(2, text.Split('-').Length));
+
     [Fact]
     public void Every_loading_hint_has_its_translations()
     {
