@@ -9,11 +9,26 @@ public partial class ConfigManager
     private const string PitchKey = "EffectAudioPitchGameplay";
 
     private SongSuggestionOption? songSuggestionOption;
+    private ABTestSongOfTheDay? songOfTheDay;
     private bool? longNoteHaptic;
     private string? longNoteDefaultAhap;
 
     /// <summary>The device can give the haptics of long notes.</summary>
     public bool isLongNoteHapticSupport { get; set; }
+
+    /// <summary>Settings of the song of the day.</summary>
+    public ABTestSongOfTheDay configSOTD
+    {
+        get
+        {
+            if (songOfTheDay is null && !JsonMapper.General.TryRead(configsFrb?.sotd_config, out songOfTheDay, out var mistake))
+            {
+                LogV2.LogError("Cant parse SOTD config " + mistake);
+                songOfTheDay = new();
+            }
+            return songOfTheDay;
+        }
+    }
 
     public SongSuggestionOption SongSuggestionOption => songSuggestionOption ??= ReadSongSuggestion();
 

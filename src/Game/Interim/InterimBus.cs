@@ -16,6 +16,7 @@ public enum MessageBusType
     GachaKeyChange = 2011,
     FavoriteChanged = 2038,
     ActiveVipPassByDay = 2075,
+    ClosePlaylist = 2120,
     RemoteConfigFetched = 2130,
 }
 

@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Starlume.Game.Tests.Songs;
 
 namespace Starlume.Game.Tests.Player;
 
@@ -128,5 +127,32 @@ public class SessionTests
         player.UpdateDayClaimDailyReward(28);
         now = now.AddDays(1);
         Assert.Equal((5, false), (player.GetRuby(), player.CanShowDailyRewardNormalPopUp()));
+    }
+
+    [Theory]
+    [InlineData(200, "200")]
+    [InlineData(201, "TOP 1%")]
+    [InlineData(1100, "TOP 10%")]
+    [InlineData(1300, "TOP 17%")]
+    [InlineData(8000, "TOP 95%")]
+    [InlineData(99999, "TOP 95%")]
+    public void Far_ranks_are_told_as_a_share_that_rises(int rank, string text)
+    {
+        using var game = new Headless();
+        Assert.Equal(text, Session.InterpolateRankToString(rank));
+    }
+
+    [Fact]
+    public void The_place_of_a_song_is_told_along_the_way_to_it()
+    {
+        using var game = new Headless();
+        ConfigManager.Instance.CurrentSceneType = MergeSceneType.SHOP;
+        Assert.Equal(("shop.4", ""), (Session.GetDetailSongLoc(4, "shop"), Session.GetDetailSongLoc(4, "")));
+        ConfigManager.Instance.CurrentSceneType = MergeSceneType.DISCOVERY;
+        Assert.Equal(("", "discovery"), (Session.GetDetailSongLoc(5, "x"), Session.CurrentSongPlayType));
+        Session.SetDiscoverySubLoc(new DiscoveryCateModel { name = "Top Hits", pos = 2 }, "Pop Rock", 3);
+        Session.discoverySeeAllClicked = true;
+        Session.AddSuggestionItem("ABC", 1);
+        Assert.Equal("discovery.(2)top_hits.(0)see_all.(3)pop_rock.(1)abc.5", Session.GetDetailSongLoc(5, ""));
     }
 }

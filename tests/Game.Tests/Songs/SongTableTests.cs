@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Songs;
@@ -81,31 +80,5 @@ public class SongTableTests
         Assert.Equal([2, 3], config.ConfigSongDataSummary.TotalIDConfig[SongConfigType.Main]);
         Assert.Equal("https://a.example/3.mid", config.ConfigSongDataSummary.GetSongDataItem(3)!.urlNoteData);
         Assert.Null(config.ConfigSongDataSummary.GetSongDataItem(1));
-    }
-}
-
-/// <summary>Texts of song tables as the game reads them.</summary>
-internal static class SongTable
-{
-    private const int Columns = 48;
-
-    public static string Row(int id, params (int Position, string Value)[] cells)
-    {
-        var row = new string[Columns];
-        row[0] = id.ToString(CultureInfo.InvariantCulture);
-        row[1] = $"\"Song {id}\"";
-        row[27] = "LEVEL";
-        foreach (var (position, value) in cells)
-            row[position] = value;
-        return string.Join('\t', row);
-    }
-
-    public static string Of(IEnumerable<string> rows) => "heading\r\n" + string.Join("\r\n", rows);
-
-    public static ConfigSongData Load(params string[] rows)
-    {
-        var table = new ConfigSongData();
-        table.ManualParseFromString(Of(rows));
-        return table;
     }
 }

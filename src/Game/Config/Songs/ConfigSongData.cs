@@ -110,9 +110,9 @@ public partial class ConfigSongData : GConfigDataTable<ConfigSongDataItem>
 
     private static ConfigSongDataItem? ReadRow(TableText text)
     {
-        var song = new ConfigSongDataItem().ReadData(text.Line.Split('\t'), text.LineNumber);
+        var song = new ConfigSongDataItem().ReadData(text.Line, text.LineNumber);
         if (song is null)
-            LogV2.LogError("Error line = " + text.Line);
+            LogV2.LogError($"Error line = {text.Line}");
         return song;
     }
 }

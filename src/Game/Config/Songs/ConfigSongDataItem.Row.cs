@@ -29,7 +29,7 @@ public partial class ConfigSongDataItem
         SongColumn.Whole(24, nameof(Category), (song, value) => song.Category = value),
         SongColumn.Number(25, nameof(offer), (song, value) => song.offer = value),
         SongColumn.Text(26, nameof(artistId), (song, value) => song.artistId = value),
-        SongColumn.Member<SongTypes>(27, nameof(types_Str), (song, value) => song.types_Str = value),
+        SongColumn.Member<SongTypes>(27, nameof(types_Str), (song, value) => (song.types_Str, song.types_S) = (Enum.GetName(value), value)),
         SongColumn.Text(28, nameof(ActionPhase), (song, value) => song.ActionPhase = value),
         SongColumn.Whole(29, nameof(packid), (song, value) => song.packid = value),
         SongColumn.Whole(30, nameof(isChangePitch), (song, value) => song.isChangePitch = value == 1),
@@ -49,21 +49,26 @@ public partial class ConfigSongDataItem
     ];
 
     /// <summary>
-    /// Fills the song from a row of the song table. Cells that are missing or blank keep the field's value; a wrong number
-    /// counts as 0 and is reported with <paramref name="lineNumber"/> and column. Answers nothing when the row is lost.
+    /// Fills the song from the values of a row. Those that are missing or blank keep the field's value; a wrong number counts as 0
+    /// and is logged. Answers nothing when the row is lost.
     /// </summary>
-    public ConfigSongDataItem? ReadData(IReadOnlyList<string?> values, int lineNumber = 0)
+    public ConfigSongDataItem? ReadData(IEnumerable<string?> values) =>
+        ReadData(string.Join('\t', values.Select(value => value?.Replace('\t', ' '))), lineNumber: 0);
+
+    /// <summary>The same from a line of the song table, whose number is named with a wrong cell.</summary>
+    internal ConfigSongDataItem? ReadData(ReadOnlySpan<char> line, int lineNumber)
     {
         try
         {
             qvnID = "";
-            foreach (var column in columns)
+            var position = 0;
+            var next = 0;
+            foreach (var cell in line.Split('\t'))
             {
-                if (column.Position >= values.Count)
+                if (next == columns.Length)
                     break;
-                var cell = values[column.Position];
-                if (!string.IsNullOrWhiteSpace(cell) && !column.Store(this, cell))
-                    ReportCell(column, cell, lineNumber);
+                if (columns[next].Position == position++)
+                    ReadCell(columns[next++], line[cell], lineNumber);
             }
             FillDefaults();
             if (levelUnlock < -1 && levelUnlock != -5 && GeoLocationManager.Instance.GetCountryCode() == "cn")
@@ -75,6 +80,12 @@ public partial class ConfigSongDataItem
             LogV2.LogError("kesso: Exception when read song data. " + e.Message);
             return null;
         }
+    }
+
+    private void ReadCell(SongColumn column, ReadOnlySpan<char> cell, int lineNumber)
+    {
+        if (!cell.IsWhiteSpace() && !column.Store(this, cell))
+            LogV2.LogWarning($"Song table, line {lineNumber}, column {column.Position + 1} ({column.Name}): \"{cell}\" is not {column.Expected}");
     }
 
     private void FillDefaults()
@@ -94,7 +105,4 @@ public partial class ConfigSongDataItem
         if (addExtraDistance == 0f)
             addExtraDistance = 1000f;
     }
-
-    private void ReportCell(SongColumn column, string cell, int lineNumber) =>
-        LogV2.LogWarning($"Song table, line {lineNumber}, column {column.Position + 1} ({column.Name}): \"{cell}\" is not {column.Expected}");
 }

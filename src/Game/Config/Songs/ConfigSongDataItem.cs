@@ -103,7 +103,7 @@ public partial class ConfigSongDataItem : DataItemSongList
     public int starsToUnlock;
     public int indexSong = 1;
     public ChartDataParseItem? chartData;
-    public string appleLink = "https://music.apple.com/";
+    public string appleLink = Deployment.MusicService;
     public bool isCheckInChart;
     public bool IsBlueprint;
     public int fakePackid;
@@ -161,9 +161,34 @@ public partial class ConfigSongDataItem : DataItemSongList
 
     public bool IsSongApplicableForCustomMatch(object? players) => players is not null;
 
+    /// <summary>An independent copy. What only the catalogue's own item knows stays behind.</summary>
+    public ConfigSongDataItem Clone()
+    {
+        var copy = (ConfigSongDataItem)MemberwiseClone();
+        var fresh = new ConfigSongDataItem();
+        copy.typeData = fresh.typeData;
+        copy.manualContentSpeed = fresh.manualContentSpeed;
+        copy.autoContentSpeed = fresh.autoContentSpeed;
+        copy.reco_song_ids = null;
+        copy.reco_playlist_global_v1 = null;
+        copy.decade = fresh.decade;
+        copy.IsBlueprint = false;
+        copy.fakePackid = 0;
+        copy.ForgetCached();
+        return copy;
+    }
+
     /// <summary>Songs are the same when their catalogue ids say so, or, where one has none, their content ids.</summary>
     public override bool Equals(object? obj) =>
         obj is ConfigSongDataItem other && (id > 0 && other.id > 0 ? id == other.id : qvnID == other.qvnID);
 
     public override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    private void ForgetCached()
+    {
+        idToString = null;
+        types_S = null;
+        songTrackClip = songTrackSpeed = songTrackClipScaled = null;
+        IsAutoSongTrackClip = false;
+    }
 }

@@ -8,15 +8,17 @@ namespace Starlume;
 /// </summary>
 internal sealed class SongColumn
 {
-    private readonly Func<ConfigSongDataItem, string, bool> store;
+    private readonly Reader store;
 
-    private SongColumn(int position, string name, string expected, Func<ConfigSongDataItem, string, bool> store)
+    private SongColumn(int position, string name, string expected, Reader store)
     {
         Position = position;
         Name = name;
         Expected = expected;
         this.store = store;
     }
+
+    private delegate bool Reader(ConfigSongDataItem song, ReadOnlySpan<char> cell);
 
     public int Position { get; }
 
@@ -28,13 +30,17 @@ internal sealed class SongColumn
     public static SongColumn Text(int position, string name, Action<ConfigSongDataItem, string> set) =>
         new(position, name, "text", (song, cell) =>
         {
-            set(song, cell);
+            set(song, cell.ToString());
             return true;
         });
 
     /// <summary>A text that tables may carry in double quotes.</summary>
     public static SongColumn Quoted(int position, string name, Action<ConfigSongDataItem, string> set) =>
-        Text(position, name, (song, cell) => set(song, cell.Trim('"')));
+        new(position, name, "text", (song, cell) =>
+        {
+            set(song, cell.Trim('"').ToString());
+            return true;
+        });
 
     public static SongColumn Whole(int position, string name, Action<ConfigSongDataItem, int> set) =>
         new(position, name, "a whole number", (song, cell) =>
@@ -52,17 +58,17 @@ internal sealed class SongColumn
             return read;
         });
 
-    /// <summary>A text that must name a member of <typeparamref name="TEnum"/>; another one is ignored.</summary>
-    public static SongColumn Member<TEnum>(int position, string name, Action<ConfigSongDataItem, string> set)
+    /// <summary>The name of a member of <typeparamref name="TEnum"/>; another one is ignored.</summary>
+    public static SongColumn Member<TEnum>(int position, string name, Action<ConfigSongDataItem, TEnum> set)
         where TEnum : struct, Enum =>
         new(position, name, "one of the " + typeof(TEnum).Name, (song, cell) =>
         {
-            if (!Enum.TryParse<TEnum>(cell, out _))
+            if (!Enum.TryParse<TEnum>(cell, out var member))
                 return false;
-            set(song, cell);
+            set(song, member);
             return true;
         });
 
     /// <summary>Stores a cell; false when it holds something else than <see cref="Expected"/>.</summary>
-    public bool Store(ConfigSongDataItem song, string cell) => store(song, cell);
+    public bool Store(ConfigSongDataItem song, ReadOnlySpan<char> cell) => store(song, cell);
 }

@@ -39,6 +39,10 @@ public partial class GlobalService
         AnalyticsHelper.AddFirebaseUserProperties("TotalTime", total.ToString(CultureInfo.InvariantCulture));
     }
 
+    /// <summary>The ad after a lost game is due again.</summary>
+    public bool isShowFSAdsEndGameMode() =>
+        ConfigManager.Instance.configsFrb?.ad_song_fail is { isFSAdType: true } ad && (Clock.Now - lastTimeShowedFSRevive).TotalSeconds > ad.interval_end;
+
     public override void OnAppPause(bool paused)
     {
         if (paused)
@@ -52,7 +56,7 @@ public partial class GlobalService
         }
     }
 
-    public override void OnDestroy() => Prefs.SetInt("PREF_LAST_SESSSION_DAYDIFF", PlayerDataService.Instance.install_day_0h);
+    public override void OnAppQuit() => Prefs.SetInt("PREF_LAST_SESSSION_DAYDIFF", PlayerDataService.Instance.install_day_0h);
 
     /// <summary>Keeps the time of the day's first session.</summary>
     public void StoreUserFirstSessionTimeOfDay()

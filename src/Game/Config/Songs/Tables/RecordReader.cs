@@ -29,8 +29,8 @@ internal static class RecordReader<T>
         while (text.NextLine())
         {
             // The first line is a heading, whatever it holds.
-            if (text.LineNumber > 1 && !text.Line.AsSpan().TrimStart().StartsWith("//"))
-                records.Add(ReadRow(text.Line, text.LineNumber));
+            if (text.LineNumber > 1 && !text.Line.TrimStart().StartsWith("//"))
+                records.Add(ReadRow(text.Line.ToString(), text.LineNumber));
         }
         return records;
     }

@@ -4,10 +4,11 @@ namespace Starlume;
 public struct TableText(string text)
 {
     private int position;
+    private Range line;
 
     public int LineNumber { get; private set; }
 
-    public string Line { get; private set; } = "";
+    public readonly ReadOnlySpan<char> Line => text.AsSpan()[line];
 
     /// <summary>Moves to the next line that holds anything; a lone CR ends a line as LF and CR LF do.</summary>
     public bool NextLine()
@@ -16,12 +17,12 @@ public struct TableText(string text)
         {
             var length = text.AsSpan(position).IndexOfAny('\r', '\n');
             var end = length < 0 ? text.Length : position + length;
-            Line = text[position..end];
+            line = position..end;
             LineNumber++;
             position = end + 1;
             if (end + 1 < text.Length && text[end] == '\r' && text[end + 1] == '\n')
                 position++;
-            if (Line.Length > 0)
+            if (!Line.IsEmpty)
                 return true;
         }
         return false;

@@ -1,0 +1,65 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Finds songs and their files.</summary>
+public partial class GlobalService
+{
+    private const string FileLog = "load_song_data";
+
+    /// <summary>From this rank to the next one the text names a share of all players, in percent.</summary>
+    private static readonly (int Rank, int Percent)[] RankShares = [(200, 1), (1000, 1), (1100, 10), (1500, 25), (2000, 50), (8000, 95)];
+
+    public ConfigSongDataItem? GetSongByQvnID(string qvnId) => ConfigManager.Instance.configSongData?.GetSongDataItemById(0, qvnId);
+
+    /// <summary>A song by its catalogue id or, failing that, by its content id.</summary>
+    public ConfigSongDataItem? GetSongDataItemFromId(string qvnId, int id) =>
+        ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) ?? (qvnId.Length > 0 ? GetSongByQvnID(qvnId) : null);
+
+    /// <summary>
+    /// Looks for a song's file on the device, then among those that the game ships, which are copied. When it is found,
+    /// <paramref name="dataURL"/> leads to it; otherwise it stays the address to download from.
+    /// </summary>
+    public void CheckCachedData(string fileName, int version, ref string dataURL, out bool isLocal)
+    {
+        var path = FileUtilities.GetWritablePath(fileName);
+        isLocal = File.Exists(path);
+        if (isLocal)
+        {
+            dataURL = "file://" + path;
+            LogV2.Log($"Song: {dataURL} - found in cache", FileLog);
+            return;
+        }
+        var shipped = "local_song/" + (version > 0 ? version + "_" : "") + dataURL[(dataURL.LastIndexOf('/') + 1)..];
+        if (BuiltIn.Load<byte[]>(shipped) is not { } bytes)
+        {
+            LogV2.Log($"Song is not embed: {shipped}\n--> download from: {dataURL}", FileLog);
+            return;
+        }
+        if (bytes.Length == 0)
+            return;
+        try
+        {
+            Files.Write(path, bytes);
+            dataURL = "file://" + path;
+            isLocal = true;
+            LogV2.Log($"First time play: {shipped} - found in embed --> copy to local success", FileLog);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogV2.Log($"First time play: {shipped} - found in embed --> copy to local failed: \n WritePath:{path}", FileLog);
+        }
+    }
+
+    /// <summary>A leaderboard rank: its number, or from 201 on "TOP 10%" and the like.</summary>
+    public string InterpolateRankToString(int rank)
+    {
+        if (rank <= RankShares[0].Rank)
+            return rank.ToString();
+        var next = Array.FindIndex(RankShares, share => rank <= share.Rank);
+        if (next < 0)
+            return $"TOP {RankShares[^1].Percent}%";
+        var (from, to) = (RankShares[next - 1], RankShares[next]);
+        return $"TOP {from.Percent + (to.Percent - from.Percent) * (rank - from.Rank) / (to.Rank - from.Rank)}%";
+    }
+}

@@ -1,0 +1,42 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Songs;
+
+public class ShippedSongsTests
+{
+    [Fact]
+    public void Every_song_that_the_game_ships_can_be_found_and_has_its_files()
+    {
+        using var game = new Headless();
+        var table = new ConfigSongData();
+        table.ManualParseFromString(BuiltIn.Need<string>("KPop_Songlist_Main_420_newBG"));
+        ConfigManager.Instance.configSongData = table;
+
+        Assert.NotEmpty(table);
+        Assert.DoesNotContain(game.Log, line => line.Contains("Song table") || line.Contains("Error line"));
+        foreach (var song in table)
+        {
+            Assert.Same(song, GlobalService.Instance.GetSongDataItemFromId("", song.id));
+            Assert.Equal(3, song.SongTrackClip.Distinct().Count());
+            AssertHasFile(song.GetNoteDataName(), song.versionNoteData, song.urlNoteData);
+            AssertHasFile(song.GetAudioFileName(), song.versionAudioFile, song.urlAudioFile);
+        }
+    }
+
+    [Fact]
+    public void A_song_file_that_is_nowhere_keeps_its_address()
+    {
+        using var game = new Headless();
+        var address = "https://songs.example.org/none.mid";
+        GlobalService.Instance.CheckCachedData("1_none.mid", 3, ref address, out var isLocal);
+        Assert.Equal((false, "https://songs.example.org/none.mid"), (isLocal, address));
+        Assert.Contains(game.Log, line => line.Contains("Song is not embed: local_song/3_none.mid"));
+    }
+
+    private static void AssertHasFile(string name, float version, string address)
+    {
+        GlobalService.Instance.CheckCachedData(name, (int)version, ref address, out var isLocal);
+        Assert.True(isLocal, name);
+        Assert.True(new FileInfo(address["file://".Length..]).Length > 1000, name);
+    }
+}
