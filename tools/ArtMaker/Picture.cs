@@ -30,7 +30,7 @@ sealed class Picture : IDisposable
     /// </summary>
     public void Save(string name, float border = 0, bool upright = false, bool stands = false, bool photo = false)
     {
-        var file = Path.Combine(Program.Resources, name + (_density == 1 ? "" : $"@{_density}x") + (photo ? ".jpg" : ".png"));
+        var file = Path.Combine(Program.Resources, name + (_density > 1 ? $"@{_density}x" : "") + (photo ? ".jpg" : ".png"));
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         using var image = _surface.Snapshot();
         using var data = image.Encode(photo ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, photo ? 92 : 100);

@@ -17,6 +17,7 @@ static class Program
         Board.Digits.Draw();
         Backdrops.Draw();
         Covers.CoverSet.Draw();
+        Covers.Faces.Draw();
         Emblems.Draw();
         Marks.Draw();
         SpriteNotes.Write();

@@ -38,7 +38,7 @@ eye eye               eye_off eye-slash     hand hand-tap         hand_point han
 login sign-in         power power           bug bug               wrench wrench         crosshair crosshair-simple
 """
 
-# Ours: a coin with a rim, a cut gem and two crossed swords read better at 16 pixels than the set's.
+# Ours: a coin with a rim and a cut gem read better at 16 pixels than the set's.
 OWN = {
     "coin": "M128,20a108,108,0,1,0,0,216a108,108,0,1,0,0,-216ZM128,50a78,78,0,1,1,0,156a78,78,0,1,1,0,-156Z"
             "M128,66a62,62,0,1,0,0,124a62,62,0,1,0,0,-124Z",

@@ -5,15 +5,16 @@ namespace Starlume.ArtMaker.Covers;
 /// <summary>A song's cover while it is drawn: 512 square, one sky and one light for all of them, and a motif of the song's own.</summary>
 sealed class Cover : IDisposable
 {
-    readonly Picture _picture = new(512, 512, 1);
+    readonly Picture _picture;
 
-    public Cover(SKColor top, SKColor bottom, SKColor light, float lightX = 256, float lightY = 220)
+    public Cover(SKColor top, SKColor bottom, SKColor light, float density = 1)
     {
+        _picture = new Picture(512, 512, density);
         Top = top;
         Bottom = bottom;
         using (var sky = Brush.Fill(Brush.Slant(_picture.Area, top, top.Mix(bottom, 0.55f), bottom)))
             Canvas.DrawRect(_picture.Area, sky);
-        Canvas.Halo(lightX, lightY, 330, light.Alpha(0.55f));
+        Canvas.Halo(256, 220, 330, light.Alpha(0.55f));
     }
 
     public SKCanvas Canvas => _picture.Canvas;
@@ -107,8 +108,10 @@ sealed class Cover : IDisposable
         // A little darker below: white names and buttons beside it keep the eye.
         using (var shade = Brush.Fill(Brush.Down(new SKRect(0, 300, 512, 512), SKColors.Black.Alpha(0), Bottom.Mix(SKColors.Black, 0.6f).Alpha(0.45f))))
             Canvas.DrawRect(0, 300, 512, 212, shade);
-        _picture.Save("covers/" + song, photo: true);
+        SaveAs("covers/" + song);
     }
+
+    public void SaveAs(string name) => _picture.Save(name, photo: true);
 
     public void Dispose() => _picture.Dispose();
 }
