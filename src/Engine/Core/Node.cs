@@ -224,6 +224,7 @@ public sealed partial class Node : IMortal
     internal void Wake()
     {
         if (_parent == null && Scene == null) Scenes.Current.Adopt(this);
+        MoveToScene(Scene);
         EndSleep();
         if (_active && (_parent?.ActiveInHierarchy ?? true)) Activation.Activate(this);
     }
@@ -270,7 +271,6 @@ public sealed partial class Node : IMortal
 
     private void MoveToScene(Scene? scene)
     {
-        if (Scene == scene) return;
         Scene = scene;
         foreach (var child in _children) child.MoveToScene(scene);
     }

@@ -9,7 +9,7 @@ public static class Scenes
     private static readonly List<Scene> List = [];
 
     /// <summary>Builds the root nodes of a scene, asleep; null when there is no scene of that name.</summary>
-    public static Func<string, Node?> Source { get; set; } = static name => Template.TryFind("Scenes/" + name)?.Build();
+    public static Func<string, Node?> Source { get; set; } = static name => Template.TryFind("Scenes/" + name)?.BuildAsleep();
 
     /// <summary>Holds what outlives replacing loads.</summary>
     public static Scene Kept { get; } = new("Kept") { IsLoaded = true };

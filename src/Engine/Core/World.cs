@@ -40,7 +40,7 @@ public static class World
         FrameLists.RunStarts();
         FrameLists.RunFrames();
         Routines.Run(RoutinePhase.Frame);
-        Tweens.Run();
+        Tween.RunAll();
         FrameLists.RunLate();
         Layout.Run();
         Routines.Run(RoutinePhase.EndOfFrame);

@@ -1,7 +1,60 @@
+using System.Xml;
+using System.Xml.Linq;
+
 namespace Starlume.Engine;
 
+/// <summary>
+/// A tree of nodes written as XML in the built-in resources; `src/Engine/Templates/README.md` shows the format.
+/// Building it gives a new copy each time.
+/// </summary>
 public sealed class Template
 {
-    public static Template? TryFind(string path) => null;
-    public Node Build() => throw new InvalidOperationException();
+    private readonly XElement _root;
+
+    private Template(string name, string text)
+    {
+        Name = name;
+        try
+        {
+            _root = XDocument.Parse(text, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException exception)
+        {
+            throw new TemplateException($"{name}.xml", null, exception.Message, exception);
+        }
+    }
+
+    public string Name { get; }
+    internal XElement Root => _root;
+
+    /// <summary>The template of a path such as "StateView/Popups/MessagePopup".</summary>
+    public static Template Find(string path) =>
+        TryFind(path) ?? throw new FileNotFoundException($"There is no template '{path}'.");
+
+    public static Template? TryFind(string path)
+    {
+        if (Loaded.TryGetValue(path, out var known)) return known;
+        var file = BuiltIn.FileOf(path + ".xml");
+        return file == null ? null : Loaded[path] = new Template(path, File.ReadAllText(file));
+    }
+
+    /// <summary>A template that came from elsewhere, such as a downloaded bundle.</summary>
+    public static Template Parse(string name, string text) => new(name, text);
+
+    /// <summary>Builds the nodes; their callbacks run before the call returns, after <paramref name="prepare"/>.</summary>
+    public Node Build(Node? parent = null, Action<Node>? prepare = null)
+    {
+        var node = BuildAsleep(parent);
+        prepare?.Invoke(node);
+        node.Wake();
+        return node;
+    }
+
+    /// <summary>Builds the nodes and answers a component of theirs.</summary>
+    public T Build<T>(Node? parent = null) where T : class =>
+        Build(parent).GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
+
+    internal Node BuildAsleep(Node? parent = null) => new TemplateBuilder(this).Build(parent);
+
+    private static Dictionary<string, Template> Loaded { get; } = [];
 }

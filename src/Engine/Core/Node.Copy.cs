@@ -1,0 +1,18 @@
+namespace Starlume.Engine;
+
+public sealed partial class Node
+{
+    /// <summary>
+    /// A copy of the node with all below it, placed under a parent; its callbacks run before the call returns,
+    /// after <paramref name="prepare"/>.
+    /// </summary>
+    public Node Copy(Node? parent = null, Action<Node>? prepare = null)
+    {
+        var copy = NodeCopy.Make(this, parent);
+        prepare?.Invoke(copy);
+        copy.Wake();
+        return copy;
+    }
+
+    internal IEnumerable<Component> AllInChildrenAsleep() => _components.Concat(_children.SelectMany(child => child.AllInChildrenAsleep()));
+}

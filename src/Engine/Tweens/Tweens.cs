@@ -1,6 +1,0 @@
-namespace Starlume.Engine;
-
-internal static class Tweens
-{
-    public static void Run() { }
-}
