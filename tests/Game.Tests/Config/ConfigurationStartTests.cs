@@ -58,6 +58,7 @@ public class ConfigurationStartTests
         Device.Language = system;
         Start(world);
         Assert.Equal("French", Localization.Language);
+        Assert.All(ConfigManager.Instance.hints!, hint => Assert.NotEqual(hint, Localization.Get(hint)));
     }
 
     private sealed class SilentSource : IRemoteConfigSource

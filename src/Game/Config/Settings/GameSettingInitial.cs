@@ -31,10 +31,11 @@ public sealed class GameSettingInitial : SingletonMono<GameSettingInitial>
         ConfigManager.Instance.configs = Read<GameConfigModel>(CopiesFolder + GAME_CONFIG_FILE);
     }
 
-    /// <summary>Loads the texts. The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
+    /// <summary>Loads the texts and the loading hints. The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
     public void LoadTexts()
     {
         Localization.Load(BuiltIn.Need<string>(GAME_LOCALIZATION));
+        ConfigManager.Instance.hints = [.. BuiltIn.Need<string>("hints").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)];
         if (Prefs.GetInt(LanguageChosenPref) != 0)
             return;
         Prefs.SetInt(LanguageChosenPref, 1);
