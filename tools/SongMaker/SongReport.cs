@@ -21,7 +21,7 @@ public sealed class SongReport
         _seconds = (double)sound.Length / Stereo.Rate;
         _loudness = Loudness.Measure(sound);
         _peak = 20 * Math.Log10(Mastering.TruePeak(sound));
-        _firstBeat = FirstSound(sound) - chart.Seconds(chart.Tiles[0].Tick);
+        _firstBeat = Onsets.Offset(sound, chart.Seconds(chart.Tiles[0].Tick));
         _heard = Onsets.Share(sound, chart.Tiles.Select(tile => chart.Seconds(tile.Tick)).ToList());
     }
 
@@ -44,12 +44,5 @@ public sealed class SongReport
             yield return $"only {_heard:0%} of the tiles fall on an audible onset";
         foreach (var fault in ChartRules.Check(_chart, _seconds))
             yield return fault;
-    }
-
-    /// <summary>When the sound rises out of silence: the first sample above a fiftieth of the loudest of the first second.</summary>
-    private static double FirstSound(Stereo sound)
-    {
-        var loudest = sound.Left.Take(Stereo.Rate).Max(Math.Abs);
-        return (double)Array.FindIndex(sound.Left, sample => Math.Abs(sample) > loudest / 50) / Stereo.Rate;
     }
 }

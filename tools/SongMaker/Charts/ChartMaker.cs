@@ -13,6 +13,7 @@ public static class ChartMaker
         var tiles = new List<Tile>();
         foreach (var part in score.Parts.Where(part => part.Layers.Any(layer => layer.Pattern == "melody")))
             tiles.AddRange(MakeTiles(score, part, tiles.Count > 0 ? tiles[^1] : null));
+        SpreadPairs(tiles, (int)(score.Tempo / 60 * Ticks.PerQuarter * score.Fact("difficulty") switch { "0" => 3.6, "1" => 2.4, _ => 1.5 }));
         Shorten(tiles, score.Tile);
         tiles = [.. tiles.OrderBy(tile => tile.Tick).ThenBy(tile => tile.Kind == TileKind.Companion)];
         LaneChooser.Choose(tiles, score.Tile, quick: (int)(0.36 * score.Tempo / 60 * Ticks.PerQuarter));
@@ -94,16 +95,31 @@ public static class ChartMaker
         }
     }
 
-    /// <summary>The second voice's long notes become holds; the melody's own long notes above them are only tapped.</summary>
+    /// <summary>Leaves some time between the notes for both thumbs: they stay accents, and easy songs have fewer.</summary>
+    private static void SpreadPairs(List<Tile> tiles, int gap)
+    {
+        var last = -gap;
+        for (var i = 0; i < tiles.Count; i++)
+        {
+            if (!tiles[i].Pair)
+                continue;
+            if (tiles[i].Tick - last < gap)
+                tiles[i] = tiles[i] with { Pair = false };
+            else
+                last = tiles[i].Tick;
+        }
+    }
+
+    /// <summary>The second voice's long notes become holds; the melody's own notes above them are only tapped.</summary>
     private static void AddCompanions(List<Tile> tiles, IEnumerable<Note> second, int unit)
     {
         foreach (var note in second.Where(note => note.Length >= 4 * unit))
         {
             var inside = tiles.Where(tile => tile.End > note.Tick && tile.Tick < note.End).ToList();
-            if (!inside.TrueForAll(tile => tile is { Kind: TileKind.Tap, Pair: false }) || inside.Count == 0)
+            if (!inside.TrueForAll(tile => tile.Kind == TileKind.Tap) || inside.Count == 0)
                 continue;
             foreach (var tile in inside)
-                tiles[tiles.IndexOf(tile)] = tile with { Length = Math.Min(tile.Length, unit / 2) };
+                tiles[tiles.IndexOf(tile)] = tile with { Length = Math.Min(tile.Length, unit / 2), Pair = false };
             tiles.Add(new Tile(TileKind.Companion, note.Tick, note.Length, note.Pitch));
         }
     }

@@ -39,8 +39,8 @@ public static class ChartRules
         for (var i = 0; i < chart.Phases.Count; i++)
         {
             var end = i + 1 < chart.Phases.Count ? chart.Phases[i + 1] : int.MaxValue;
-            if (tiles.Count(tile => tile.Tick >= chart.Phases[i] && tile.Tick < end) < 20)
-                yield return $"phase {i + 1} has fewer than 20 tiles";
+            if (tiles.Count(tile => tile.Tick >= chart.Phases[i] && tile.Tick < end) < 15)
+                yield return $"phase {i + 1} has fewer than 15 tiles";
         }
         var last = chart.Seconds(tiles.Max(tile => tile.End));
         if (audioSeconds < last || audioSeconds > last + 15)

@@ -111,8 +111,8 @@ public sealed class ScoreReader
     private Tune ReadTune(string name)
     {
         var bar = Ticks.OfValue(_facts.GetValueOrDefault("meter", "4/4"));
-        var (key, unit) = (new Key(_facts["key"]), Ticks.OfValue(_facts["unit"]));
         var voices = _tunes[name];
+        var (key, unit) = (new Key(voices.GetValueOrDefault("key", _facts["key"])), Ticks.OfValue(voices.GetValueOrDefault("unit", _facts["unit"])));
         var chords = Chord.Read(voices["chords"], bar);
         var length = chords[^1].Tick + chords[^1].Length;
         return new Tune(length, Voice("melody"), Voice("second"), chords);

@@ -71,5 +71,12 @@ public sealed class DrumSource(double seconds, Func<Random, Func<double, double>
     public static DrumSource Knock(double hertz, double length, double noise) => new(length * 6, random => time =>
         Math.Sin(2 * Math.PI * hertz * (time + 0.006 * (1 - Math.Exp(-time / 0.03)))) * Math.Exp(-time / length) + noise * Noise(random) * Math.Exp(-time / 0.008));
 
+    /// <summary>The dust of an old record.</summary>
+    public static DrumSource Crackle(double seconds) => new(seconds, random =>
+    {
+        var band = Biquad.BandPass(2600, 0.8);
+        return _ => band.Next(0.02 * Noise(random) + (random.NextDouble() < 0.0006 ? 12 * Noise(random) : 0));
+    });
+
     private static double Noise(Random random) => random.NextDouble() * 2 - 1;
 }

@@ -9,7 +9,7 @@ public sealed record Instrument(ISoundSource Source, int Register, double Level,
 /// <summary>Every instrument that a score can name.</summary>
 public static class Instruments
 {
-    private const int Bass = 34;
+    private const int Bass = 36;
 
     private static readonly Dictionary<string, Instrument> Pitched = new()
     {
@@ -25,7 +25,7 @@ public static class Instruments
         ["stab"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 5, Detune = 12, Decay = 0.22, Sustain = 0.15, Release = 0.12, Cutoff = 1800, Sweep = 2 }), 62, -10, Reverb: 0.25, Echo: 0.12, Duck: 0.4),
         ["bell"] = new(new Synth(new SynthPatch(Wave.Sine) { Decay = 0.9, Sustain = 0, Release = 0.5, FmRatio = 3.5, FmDepth = 2.2, FmTime = 0.25 }), 76, -8, Reverb: 0.4, Echo: 0.25),
         ["keys"] = new(new Synth(new SynthPatch(Wave.Sine) { Voices = 2, Detune = 4, Decay = 1.1, Sustain = 0.1, Release = 0.25, FmRatio = 1, FmDepth = 1.3, FmTime = 0.35 }), 62, -9, Reverb: 0.25, Duck: 0.2),
-        ["sub"] = new(new Synth(new SynthPatch(Wave.Sine) { Sustain = 0.9, Release = 0.06, Drop = 3 }), Bass, -4, Reverb: 0, Duck: 0.6),
+        ["sub"] = new(new Synth(new SynthPatch(Wave.Sine) { Sustain = 0.9, Release = 0.06, Drop = 3, FmRatio = 1, FmDepth = 0.9, FmTime = 9 }), Bass, -4, Reverb: 0, Duck: 0.6),
         ["sawbass"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 2, Detune = 6, Sub = 0.6, Decay = 0.25, Sustain = 0.6, Release = 0.06, Cutoff = 500, Sweep = 1.6, Resonance = 0.3 }), Bass, -5, Reverb: 0, Duck: 0.5),
         ["reese"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 4, Detune = 22, Sub = 0.8, Sustain = 0.95, Release = 0.08, Cutoff = 420, Resonance = 0.3 }), Bass, -4, Reverb: 0, Duck: 0.5),
         ["acid"] = new(new Synth(new SynthPatch(Wave.Saw) { Decay = 0.18, Sustain = 0.3, Release = 0.05, Cutoff = 350, Sweep = 3, SweepTime = 0.1, Resonance = 0.8 }), Bass + 12, -9, Reverb: 0.05, Echo: 0.1, Duck: 0.4),
@@ -44,6 +44,7 @@ public static class Instruments
         ["organ"] = new(new FontSource(19), 60, -12, Reverb: 0.4),
         ["accordion"] = new(new FontSource(21), 64, -10, 0.1, 0.15),
         ["guitar"] = new(new FontSource(24), 57, -10, -0.25, 0.2),
+        ["banjo"] = new(new FontSource(105), 60, -12, -0.3, 0.12),
         ["steel"] = new(new FontSource(25), 57, -10, 0.3, 0.2),
         ["muted"] = new(new FontSource(28), 57, -12, -0.3, 0.12),
         ["upright"] = new(new FontSource(32), Bass, -6, Reverb: 0.08),
@@ -80,10 +81,10 @@ public static class Instruments
         ["club kick"] = new(DrumSource.Kick(48, 4.5, 0.19, 0.3), 0, -4, Reverb: 0),
         ["club snare"] = new(DrumSource.Snare(185, 2800, 0.09), 0, -8, Reverb: 0.12),
         ["club clap"] = new(DrumSource.Clap(0.07), 0, -9, Reverb: 0.2),
-        ["club hat"] = new(DrumSource.Metal(8200, 0.028), 0, -19, 0.15, 0.03),
-        ["club open"] = new(DrumSource.Metal(7400, 0.12), 0, -17, 0.15, 0.05),
-        ["club ride"] = new(DrumSource.Metal(5600, 0.3, 0, 0.6), 0, -20, -0.25, 0.08),
-        ["club shaker"] = new(DrumSource.Metal(6500, 0.04, 0.02, 0), 0, -21, -0.3, 0.05),
+        ["club hat"] = new(DrumSource.Metal(8200, 0.028), 0, -17, 0.15, 0.03),
+        ["club open"] = new(DrumSource.Metal(7400, 0.12), 0, -15, 0.15, 0.05),
+        ["club ride"] = new(DrumSource.Metal(5600, 0.3, 0, 0.6), 0, -18, -0.25, 0.08),
+        ["club shaker"] = new(DrumSource.Metal(6500, 0.04, 0.02, 0), 0, -19, -0.3, 0.05),
         ["club rim"] = new(DrumSource.Knock(1700, 0.012, 0.3), 0, -15, 0.2, 0.15),
         ["club tom"] = new(DrumSource.Knock(110, 0.12, 0.2), 0, -9, 0.2, 0.15),
         ["club crash"] = new(DrumSource.Metal(3800, 0.55, 0, 0.25), 0, -13, 0.1, 0.25),
@@ -91,13 +92,14 @@ public static class Instruments
 
         ["lofi kick"] = new(DrumSource.Kick(52, 2, 0.13, 0.12), 0, -6, Reverb: 0.03),
         ["lofi snare"] = new(DrumSource.Snare(210, 1700, 0.06), 0, -10, 0.05, 0.12),
-        ["lofi hat"] = new(DrumSource.Metal(5600, 0.02, 0.002, 0.1), 0, -21, 0.2, 0.05),
-        ["lofi open"] = new(DrumSource.Metal(5200, 0.09, 0.002, 0.1), 0, -20, 0.2, 0.05),
+        ["lofi hat"] = new(DrumSource.Metal(5600, 0.02, 0.002, 0.1), 0, -19, 0.2, 0.05),
+        ["lofi open"] = new(DrumSource.Metal(5200, 0.09, 0.002, 0.1), 0, -18, 0.2, 0.05),
+        ["lofi vinyl"] = new(DrumSource.Crackle(8), 0, -24, Reverb: 0),
         ["lofi rim"] = new(DrumSource.Knock(900, 0.014, 0.2), 0, -13, -0.1, 0.15),
 
         ["chip kick"] = new(DrumSource.Kick(55, 5, 0.08, 0.1), 0, -6, Reverb: 0),
-        ["chip snare"] = new(DrumSource.Metal(1600, 0.05, 0, 0), 0, -10, Reverb: 0.02),
-        ["chip hat"] = new(DrumSource.Metal(7000, 0.015, 0, 0.8), 0, -19, 0.1, 0),
+        ["chip snare"] = new(DrumSource.Metal(1100, 0.05, 0, 0), 0, -11, Reverb: 0.02),
+        ["chip hat"] = new(DrumSource.Metal(6000, 0.014, 0, 0.4), 0, -22, 0.1, 0),
         ["chip crash"] = new(DrumSource.Metal(2500, 0.3, 0, 0), 0, -14, Reverb: 0.05),
     };
 
@@ -108,16 +110,16 @@ public static class Instruments
         ["rim"] = (37, -13),
         ["snare"] = (38, -8),
         ["clap"] = (39, -12),
-        ["hat"] = (42, -19),
-        ["open"] = (46, -18),
+        ["hat"] = (42, -17),
+        ["open"] = (46, -16),
         ["tom"] = (45, -10),
         ["crash"] = (49, -14),
-        ["ride"] = (51, -18),
+        ["ride"] = (51, -16),
         ["tambourine"] = (54, -17),
         ["cowbell"] = (56, -17),
         ["bongo"] = (60, -14),
         ["conga"] = (64, -13),
-        ["shaker"] = (70, -20),
+        ["shaker"] = (70, -18),
         ["triangle"] = (81, -20),
         ["woodblock"] = (76, -16),
         ["castanets"] = (85, -16),

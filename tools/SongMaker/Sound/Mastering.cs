@@ -5,7 +5,8 @@ public static class Mastering
 {
     public static Stereo Run(Stereo mix, double loudness, double ceilingDecibels)
     {
-        Biquad.Run(Biquad.HighPass(28), mix);
+        Biquad.Run(Biquad.HighPass(32), mix);
+        Biquad.Run(Biquad.HighShelf(7000, 2), mix);
         var ceiling = Math.Pow(10, ceilingDecibels / 20);
         var gain = Math.Pow(10, (loudness - Loudness.Measure(mix)) / 20);
         var peaks = Peaks(mix.Left).Zip(Peaks(mix.Right), Math.Max).ToArray();

@@ -18,6 +18,23 @@ public static class Onsets
         }) / (double)moments.Count;
     }
 
+    /// <summary>Seconds from a moment to the sharpest attack within 60 ms of it.</summary>
+    public static double Offset(Stereo sound, double moment)
+    {
+        const int window = Stereo.Rate / 200;
+        const int reach = Stereo.Rate * 60 / 1000;
+        var centre = (int)(moment * Stereo.Rate);
+        var from = Math.Max(0, centre - reach - window);
+        var near = sound.Slice(from, 2 * (reach + window));
+        Biquad.Run(Biquad.HighPass(400), near);
+        var energy = new double[near.Length + 1];
+        for (var i = 0; i < near.Length; i++)
+            energy[i + 1] = energy[i] + near.Left[i] * near.Left[i] + near.Right[i] * near.Right[i];
+        var attack = Enumerable.Range(1, near.Length - window)
+            .MaxBy(i => energy[i + window] - energy[i] - 2 * (energy[i] - energy[Math.Max(0, i - window)]));
+        return (double)(from + attack - centre) / Stereo.Rate;
+    }
+
     private static double[] Rises(Stereo sound)
     {
         var rises = new double[sound.Length / Hop];
