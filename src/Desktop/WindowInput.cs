@@ -66,7 +66,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 Touches.End(Touch.MouseId, AtPoint(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                Touches.TurnWheel(new Vector2(e.wheel.x, e.wheel.y));
+                Pointer.Wheel(AtPoint(e.wheel.mouse_x, e.wheel.mouse_y), new Vector2(e.wheel.x, e.wheel.y));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 Touches.Begin(NumberOf(e.tfinger.fingerID), AtShare(e.tfinger), TimeOf(e.tfinger.timestamp));

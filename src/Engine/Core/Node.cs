@@ -57,6 +57,9 @@ public sealed partial class Node : IMortal
 
     public bool ActiveInHierarchy { get; internal set; }
 
+    /// <summary>The place in the order of all scenes' trees, as <see cref="BoardOrder"/> last found it.</summary>
+    internal int TreeOrder { get; set; }
+
     public ListView<Node> Children => new(_children);
     public ListView<Component> Components => new(_components);
 

@@ -10,7 +10,6 @@ public static class Touches
 {
     private static readonly List<(TouchPhase Phase, int Id, Vector2 Position, double Time)> Events = [];
     private static readonly List<Touch> Current = [];
-    private static Vector2 _turned;
 
     public static ListView<Touch> All => new(Current);
     public static int Count => Current.Count;
@@ -20,9 +19,6 @@ public static class Touches
 
     /// <summary>The pointer without a button down, for a mouse that only hovers.</summary>
     public static Vector2 Hover { get; set; } = new(-1);
-
-    /// <summary>Notches that the mouse wheel was turned since the last frame, away from the player counting up.</summary>
-    public static Vector2 Wheel { get; private set; }
 
     public static Touch? Get(int id)
     {
@@ -36,12 +32,8 @@ public static class Touches
     public static void End(int id, Vector2 position) => Post(TouchPhase.Ended, id, position, null);
     public static void Cancel(int id, Vector2 position) => Post(TouchPhase.Cancelled, id, position, null);
 
-    public static void TurnWheel(Vector2 notches) => _turned += notches;
-
     internal static void Advance()
     {
-        Wheel = _turned;
-        _turned = Vector2.Zero;
         for (var i = Current.Count - 1; i >= 0; i--)
         {
             var touch = Current[i];

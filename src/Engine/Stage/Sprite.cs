@@ -17,6 +17,9 @@ public sealed class Sprite : IMortal
 {
     public const float PointsPerUnit = 100;
 
+    private readonly bool _isWhole;
+    private Texture? _cut;
+    private (SKImage Image, SKShader Shader)? _repeated;
     private bool _isDestroyed;
 
     /// <param name="rect">In pixels from the picture's top left; the whole picture when left out.</param>
@@ -26,6 +29,7 @@ public sealed class Sprite : IMortal
         Texture = texture;
         var whole = new SKRectI(0, 0, texture.Width, texture.Height);
         Rect = rect == null ? whole : SKRectI.Intersect(whole, rect.Value);
+        _isWhole = Rect == whole;
         Pivot = pivot ?? new Vector2(0.5f);
         Density = density;
         Border = border;
@@ -58,5 +62,30 @@ public sealed class Sprite : IMortal
     }
 
     /// <summary>Ends the sprite alone; its texture may serve others.</summary>
-    public void Destroy() => _isDestroyed = true;
+    public void Destroy()
+    {
+        _isDestroyed = true;
+        _cut?.Destroy();
+        _repeated?.Shader.Dispose();
+        _repeated = null;
+    }
+
+    /// <summary>The sprite's part of the picture, halved so many times.</summary>
+    internal SKImage Image(int level)
+    {
+        if (_isWhole) return Texture.Shrunk(level);
+        _cut ??= Texture.From(Texture.Image.Subset(Rect), Name);
+        return _cut.Shrunk(level);
+    }
+
+    /// <summary>The same, repeated in all directions from the lower left at 0, 0.</summary>
+    internal SKShader Repeated(int level)
+    {
+        var image = Image(level);
+        if (_repeated is { } known && known.Image == image) return known.Shader;
+        _repeated?.Shader.Dispose();
+        var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear));
+        _repeated = (image, shader);
+        return shader;
+    }
 }

@@ -8,6 +8,7 @@ public sealed class Texture : IMortal
     /// <summary>More than any screen shows; a small file from outside could otherwise fill the memory.</summary>
     private const int LargestSide = 8192;
 
+    private readonly List<SKImage> _shrunk = [];
     private SKImage _image;
 
     private Texture(SKImage image, string name)
@@ -25,7 +26,7 @@ public sealed class Texture : IMortal
     public int Height => _image.Height;
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>What is drawn; not to be used once the texture is destroyed.</summary>
+    /// <summary>The picture itself; not to be used once the texture is destroyed.</summary>
     internal SKImage Image => _image;
 
     /// <summary>Reads a PNG, JPEG or WebP file; null when it is none, which the log tells. Safe on any thread.</summary>
@@ -68,6 +69,25 @@ public sealed class Texture : IMortal
         Replace(SKImage.Create(new SKImageInfo(Width, Height, SKColorType.Alpha8)));
     }
 
+    /// <summary>Which copy suits a picture that is drawn so many times smaller than it is.</summary>
+    internal static int LevelFor(float timesSmaller) => timesSmaller < 2 ? 0 : Math.Min((int)MathF.Log2(timesSmaller), 12);
+
+    /// <summary>
+    /// The picture, halved so many times. A picture drawn much smaller than it is would flicker when it moves;
+    /// it is drawn from a smaller copy instead, made when it is first needed.
+    /// </summary>
+    internal SKImage Shrunk(int level)
+    {
+        while (_shrunk.Count < level)
+        {
+            var last = _shrunk.Count == 0 ? _image : _shrunk[^1];
+            if (last.Width < 4 || last.Height < 4) return last;
+            _shrunk.Add(Halve(last));
+        }
+
+        return level == 0 ? _image : _shrunk[level - 1];
+    }
+
     internal static Texture FromFile(string file) => new(Read(File.ReadAllBytes(file)), Path.GetFileNameWithoutExtension(file));
 
     /// <summary>Decodes at once, so that no frame has to when it first shows the picture.</summary>
@@ -82,8 +102,19 @@ public sealed class Texture : IMortal
         return SKImage.FromBitmap(bitmap);
     }
 
+    private static SKImage Halve(SKImage image)
+    {
+        using var half = new SKBitmap(new SKImageInfo(image.Width / 2, image.Height / 2));
+        using var pixels = half.PeekPixels();
+        image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
+        half.SetImmutable();
+        return SKImage.FromBitmap(half);
+    }
+
     private void Replace(SKImage image)
     {
+        foreach (var copy in _shrunk) copy.Dispose();
+        _shrunk.Clear();
         var old = _image;
         _image = image;
         old.Dispose();

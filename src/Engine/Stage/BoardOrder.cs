@@ -1,0 +1,62 @@
+namespace Starlume.Engine;
+
+/// <summary>All working visuals of the board in the order in which they are drawn; sorted anew only when something moved.</summary>
+internal static class BoardOrder
+{
+    private static readonly List<BoardVisual> Sorted = [];
+    private static int _treeVersion = -1;
+    private static int _treeOrder;
+    private static bool _isStale;
+
+    public static ListView<BoardVisual> All
+    {
+        get
+        {
+            if (_treeVersion != World.OrderVersion) CountTree();
+            if (_isStale) Sorted.Sort(static (a, b) => Compare(a, b));
+            _isStale = false;
+            return new ListView<BoardVisual>(Sorted);
+        }
+    }
+
+    /// <summary>Where a node stands in the order of all scenes' trees.</summary>
+    public static int PlaceOf(Node node)
+    {
+        if (_treeVersion != World.OrderVersion) CountTree();
+        return node.TreeOrder;
+    }
+
+    public static void Changed() => _isStale = true;
+
+    public static void Add(BoardVisual visual)
+    {
+        Sorted.Add(visual);
+        _isStale = true;
+    }
+
+    public static void Remove(BoardVisual visual) => Sorted.Remove(visual);
+
+    private static int Compare(BoardVisual a, BoardVisual b)
+    {
+        if (a.SortingLayer != b.SortingLayer) return a.SortingLayer.CompareTo(b.SortingLayer);
+        return a.SortingOrder != b.SortingOrder ? a.SortingOrder.CompareTo(b.SortingOrder) : a.Node.TreeOrder.CompareTo(b.Node.TreeOrder);
+    }
+
+    private static void CountTree()
+    {
+        _treeVersion = World.OrderVersion;
+        _isStale = true;
+        _treeOrder = 0;
+        foreach (var scene in Scenes.Loaded) Count(scene.Roots);
+        Count(Scenes.Kept.Roots);
+    }
+
+    private static void Count(ListView<Node> nodes)
+    {
+        foreach (var node in nodes)
+        {
+            node.TreeOrder = _treeOrder++;
+            Count(node.Children);
+        }
+    }
+}

@@ -1,0 +1,71 @@
+using SkiaSharp;
+
+namespace Starlume.Engine;
+
+/// <summary>What lies in a later layer covers all of an earlier one.</summary>
+public enum SortingLayer { Default, TopLayer }
+
+/// <summary>
+/// Something that cameras see on the board. Visuals are drawn by sorting layer, then by order, then as they stand in the tree.
+/// </summary>
+public abstract class BoardVisual : Visual
+{
+    private SortingLayer _sortingLayer;
+    private int _sortingOrder;
+
+    [Authored]
+    public SortingLayer SortingLayer
+    {
+        get => _sortingLayer;
+        set
+        {
+            if (_sortingLayer == value) return;
+            _sortingLayer = value;
+            BoardOrder.Changed();
+        }
+    }
+
+    [Authored]
+    public int SortingOrder
+    {
+        get => _sortingOrder;
+        set
+        {
+            if (_sortingOrder == value) return;
+            _sortingOrder = value;
+            BoardOrder.Changed();
+        }
+    }
+
+    /// <summary>Belongs to the backdrop: it lies under everything else that its camera sees and reaches to the window's edges.</summary>
+    [Authored] public bool IsBackdrop { get; set; }
+
+    /// <summary>How it mixes with what lies below; none covers it plainly.</summary>
+    [Authored] public Material? Material { get; set; }
+
+    /// <summary>What it covers in the world, for cameras and for whoever needs its size.</summary>
+    public virtual Bounds Bounds => LocalBounds.Transformed(Node.WorldMatrix);
+
+    /// <summary>What it covers in its node's own space.</summary>
+    protected internal abstract Bounds LocalBounds { get; }
+
+    public override void OnEnable() => BoardOrder.Add(this);
+    public override void OnDisable() => BoardOrder.Remove(this);
+
+    public sealed override void Draw(Painter painter)
+    {
+        if (Material == null)
+        {
+            Draw(painter, SKBlendMode.SrcOver);
+            return;
+        }
+
+        var bounds = LocalBounds;
+        Material.Begin(painter.Canvas, bounds);
+        Draw(painter, Material.InnerBlend);
+        Material.End(painter.Canvas, bounds);
+    }
+
+    /// <summary>Draws in the node's own space, y upwards, mixing the colours as told.</summary>
+    protected abstract void Draw(Painter painter, SKBlendMode blend);
+}
