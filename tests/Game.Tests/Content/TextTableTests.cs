@@ -6,7 +6,7 @@ namespace Starlume.Game.Tests.Content;
 /// <summary>Every text the game shows exists in every language, keeps its parameters and can be drawn with the shipped fonts.</summary>
 public class TextTableTests
 {
-    static readonly string Resources = FindResources();
+    internal static readonly string Resources = FindResources();
     static readonly List<string[]> Rows = ReadCsv(File.ReadAllText(Path.Combine(Resources, "localization.csv")));
 
     [Fact]

@@ -103,12 +103,12 @@ sealed class Cover : IDisposable
         Canvas.Restore();
     }
 
-    public void Save(string song)
+    public void Save(string name)
     {
         // A little darker below: white names and buttons beside it keep the eye.
         using (var shade = Brush.Fill(Brush.Down(new SKRect(0, 300, 512, 512), SKColors.Black.Alpha(0), Bottom.Mix(SKColors.Black, 0.6f).Alpha(0.45f))))
             Canvas.DrawRect(0, 300, 512, 212, shade);
-        SaveAs("covers/" + song);
+        SaveAs("covers/" + name);
     }
 
     public void SaveAs(string name) => _picture.Save(name, photo: true);

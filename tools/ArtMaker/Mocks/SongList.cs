@@ -35,8 +35,8 @@ static class SongList
         {
             var y = 130 + row * 114;
             Card(canvas, new SKRect(20, y, 568, y + 102), 24);
-            Photo(canvas, "covers/" + songs[row].Song, new SKRect(32, y + 11, 112, y + 91), 18);
-            Write(canvas, songs[row].Song.Replace('_', ' '), "ExtraBold", 28, 128, y + 40, Palette.Ink);
+            Photo(canvas, "covers/" + songs[row].Name, new SKRect(32, y + 11, 112, y + 91), 18);
+            Write(canvas, songs[row].Name.Replace('_', ' '), "ExtraBold", 28, 128, y + 40, Palette.Ink);
             Write(canvas, "Traditional", "Medium", 20, 128, y + 63, Palette.Mute);
             for (var star = 0; star < 3; star++)
                 Stage.Put(canvas, star < 3 - row % 4 ? "emblems/star" : "emblems/star-off", new SKRect(122 + star * 24, y + 68, 152 + star * 24, y + 98));
