@@ -11,8 +11,10 @@ public static class Device
     /// <summary>Set by testers and tests: the game then behaves as without a connection.</summary>
     public static bool IsForcedOffline { get; set; }
 
-    public static Reach Reach =>
-        !IsForcedOffline && System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Reach.Local : Reach.Offline;
+    /// <summary>Whether the machine has a network; a test sets its own.</summary>
+    public static Func<bool> HasNetwork { get; set; } = System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable;
+
+    public static Reach Reach => !IsForcedOffline && HasNetwork() ? Reach.Local : Reach.Offline;
 
     public static bool IsOnline => Reach != Reach.Offline;
 

@@ -35,14 +35,17 @@ public sealed class Headless : IDisposable
 
     public void Run(double seconds) => Step((int)Math.Round(seconds / FrameSeconds));
 
-    /// <summary>Steps until the condition holds; a test that waits too long fails. Work on other threads gets time to end.</summary>
+    /// <summary>
+    /// Steps until the condition holds; a test that waits too long fails. After the first second of game time the frames
+    /// slow down, so that work on other threads can end also on a busy machine.
+    /// </summary>
     public void Until(Func<bool> condition, double seconds = 10, string what = "The condition")
     {
         for (var left = seconds; !condition(); left -= FrameSeconds)
         {
             if (left <= 0) throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
-            Thread.Yield();
+            Thread.Sleep(left > seconds - 1 ? 0 : 5);
         }
     }
 

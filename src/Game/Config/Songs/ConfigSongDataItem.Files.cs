@@ -4,7 +4,7 @@ namespace Starlume;
 public partial class ConfigSongDataItem
 {
     /// <summary>The chart to download: the musicalized one while that play style is on.</summary>
-    private string ChartUrl =>
+    internal string ChartUrl =>
         ConfigManager.Instance.configsFrb?.MusicalizationConfig is { generalEnabled: true } && !string.IsNullOrWhiteSpace(musicaliztionMidi)
             ? musicaliztionMidi
             : urlNoteData;

@@ -27,29 +27,29 @@ public partial class GlobalService
         if (isLocal)
         {
             dataURL = "file://" + path;
-            LogV2.Log($"Song: {dataURL} - found in cache", FileLog);
+            LogV2.Log(FileLog, $"Song: {dataURL} - found in cache");
             return;
         }
-        var shipped = "local_song/" + (version > 0 ? version + "_" : "") + dataURL[(dataURL.LastIndexOf('/') + 1)..];
-        if (BuiltIn.Load<byte[]>(shipped) is not { } bytes)
+        if (ShippedFile(dataURL, version) is not { } shipped)
         {
-            LogV2.Log($"Song is not embed: {shipped}\n--> download from: {dataURL}", FileLog);
+            LogV2.Log(FileLog, $"Song is not embed: {ShippedName(dataURL, version)}\n--> download from: {dataURL}");
             return;
         }
-        if (bytes.Length == 0)
-            return;
         try
         {
-            Files.Write(path, bytes);
+            Files.Write(path, File.ReadAllBytes(shipped));
             dataURL = "file://" + path;
             isLocal = true;
-            LogV2.Log($"First time play: {shipped} - found in embed --> copy to local success", FileLog);
+            LogV2.Log(FileLog, $"First time play: {shipped} - found in embed --> copy to local success");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            LogV2.Log($"First time play: {shipped} - found in embed --> copy to local failed: \n WritePath:{path}", FileLog);
+            LogV2.Log(FileLog, $"First time play: {shipped} - found in embed --> copy to local failed: \n WritePath:{path}");
         }
     }
+
+    /// <summary>The copy of a song's file that came with the game, or null.</summary>
+    public string? ShippedFile(string url, int version) => BuiltIn.FileOf(ShippedName(url, version));
 
     /// <summary>A leaderboard rank: its number, or from 201 on "TOP 10%" and the like.</summary>
     public string InterpolateRankToString(int rank)
@@ -62,4 +62,7 @@ public partial class GlobalService
         var (from, to) = (RankShares[next - 1], RankShares[next]);
         return $"TOP {from.Percent + (to.Percent - from.Percent) * (rank - from.Rank) / (to.Rank - from.Rank)}%";
     }
+
+    private static string ShippedName(string url, int version) =>
+        "local_song/" + (version > 0 ? version + "_" : "") + url[(url.LastIndexOf('/') + 1)..];
 }

@@ -1,0 +1,116 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Songs from the content service, also from its files when there is no connection. What fails here is loaded from the song server.</summary>
+public partial class LevelLoader2
+{
+    /// <summary>Share of the chart in the progress; the audio has the rest.</summary>
+    private const float percentLoadMidi = 0.5f;
+
+    private bool isFailQVNDownload;
+    private string pathLocalMidiQVN = "";
+    private string pathLocalMp3QVN = "";
+
+    private bool IsQvnDataCached(string qvnId)
+    {
+        var content = QVNHelper.Instance;
+        pathLocalMidiQVN = content.GetCacheSongData.GetLocalPath(qvnId, content.CurrentLevelDataSlotId, content.CurrentLevelDataContentId);
+        pathLocalMp3QVN = content.GetCacheSongData.GetLocalPath(qvnId, content.CurrentBGMSlotId, content.CurrentBGMContentId);
+        return FileUtilities.IsFileExist(pathLocalMidiQVN, true) && FileUtilities.IsFileExist(pathLocalMp3QVN, true);
+    }
+
+    private void PrepareQVNLevelData()
+    {
+        BeginQvnChart();
+        var content = QVNHelper.Instance;
+        content.DownloadLevelData(
+            song.qvnID, content.CurrentLevelDataContentId, Awaited<string>(OnQVNLevelDataFail),
+            Awaited<float>(percent => ReportProgress(percentLoadMidi * percent)),
+            Awaited<DownloadInfo>(info => OnQVNLevelDataSuccess(info, PrepareQVNSoundTrack)));
+    }
+
+    private void PrepareQVNLevelDataOffline()
+    {
+        BeginQvnChart();
+        if (FileUtilities.LoadFile(pathLocalMidiQVN, true) is not { } bytes)
+        {
+            OnQVNLevelDataFail("The local chart cannot be read.");
+            return;
+        }
+        OnQVNLevelDataSuccess(new DownloadInfo { localPath = pathLocalMidiQVN, bytes = bytes }, () =>
+        {
+            BeginQvnAudio();
+            OnQVNSoundTrackSuccess(new DownloadInfo { localPath = pathLocalMp3QVN });
+        });
+    }
+
+    private void BeginQvnChart()
+    {
+        LogFirstSteps();
+        BeginStep("141");
+        LogLoading("get_midi_start", "qvn");
+    }
+
+    private void OnQVNLevelDataSuccess(DownloadInfo info, Action loadAudio)
+    {
+        timer = 0;
+        ReportProgress(percentLoadMidi);
+        LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local");
+        if (ReadNotes(info.bytes, IsCrypto(Path.GetFileName(info.localPath)), "qvn") is { } error)
+        {
+            UpdateStatus(false, Localization.Get("143") + "\n" + error);
+            OnQVNFail();
+            return;
+        }
+        loadAudio();
+        OnMidiParsed?.Invoke();
+    }
+
+    private void OnQVNLevelDataFail(string error)
+    {
+        LogLoading("get_midi_fail_qvn", "online", error);
+        OnQVNFail();
+    }
+
+    private void PrepareQVNSoundTrack()
+    {
+        BeginQvnAudio();
+        var content = QVNHelper.Instance;
+        content.DownloadMp3(
+            song.qvnID, content.CurrentBGMContentId, Awaited<string>(OnQVNSoundTrackFail),
+            Awaited<float>(percent => ReportProgress(percentLoadMidi + (1 - percentLoadMidi) * percent)),
+            Awaited<DownloadInfo>(OnQVNSoundTrackSuccess));
+    }
+
+    private void BeginQvnAudio()
+    {
+        LogLoading("get_mp3_start", "qvn");
+        BeginStep("144");
+    }
+
+    private void OnQVNSoundTrackSuccess(DownloadInfo info)
+    {
+        timer = 0;
+        LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local");
+        ReportProgress(1);
+        StartRoutine(OpenSong(info.localPath, isOpen =>
+        {
+            if (isOpen) LoadGame();
+            else OnQVNSoundTrackFail("The audio cannot be opened.");
+        }));
+    }
+
+    private void OnQVNSoundTrackFail(string error)
+    {
+        LogLoading("get_mp3_fail_qvn", "online", error);
+        OnQVNFail();
+    }
+
+    private void OnQVNFail()
+    {
+        isFailQVNDownload = true;
+        timer = 0;
+        PrepareLevelData();
+    }
+}

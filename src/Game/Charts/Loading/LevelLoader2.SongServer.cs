@@ -1,0 +1,159 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Songs from the song server. Their files stay on the machine, but only after they have proved good: a download that cannot
+/// be read is not kept, and a kept file that cannot be read any more is fetched anew.
+/// </summary>
+public partial class LevelLoader2
+{
+    private const int Megabyte = 1024 * 1024;
+
+    /// <summary>Files that this load has fetched anew already.</summary>
+    private readonly HashSet<string> renewed = [];
+
+    private void PrepareLevelData()
+    {
+        LogV2.Log("PrepareLevelData");
+        LogFirstSteps();
+        BeginStep("141");
+        LogLoading("get_midi_start", "s3");
+        var url = song.ChartUrl;
+        var isCrypto = IsCrypto(url);
+        GlobalService.Instance.CheckCachedData(song.GetNoteDataName(), (int)song.versionNoteData, ref url, out var isLocal);
+        if (IsFirstSong) LogOnboarding("FN Tutorial Decypt Data");
+        if (!isLocal && !Device.IsOnline)
+        {
+            LogLoading("get_midi_fail_s3", Origin(isLocal));
+            Fail("140");
+            return;
+        }
+
+        Download(url, giveUpSeconds: 5, retries: 2, bytes =>
+        {
+            LogLoading(bytes == null ? "get_midi_fail_s3" : "get_midi_success_s3", Origin(isLocal));
+            if (bytes == null) Fail("142");
+            else PrepareNoteData(bytes, isLocal, isCrypto);
+        });
+    }
+
+    private void PrepareNoteData(byte[] data, bool isLocal, bool isCrypto)
+    {
+        if (ReadNotes(data, isCrypto, "s3") is { } error)
+        {
+            if (isLocal && CanRenew(song.GetNoteDataName(), song.ChartUrl, song.versionNoteData)) PrepareLevelData();
+            else Fail("143", "\n" + error);
+            return;
+        }
+
+        if (!isLocal) FileUtilities.SaveFile(data, song.GetNoteDataName());
+        OnMidiParsed?.Invoke();
+        PrepareSoundTrack();
+    }
+
+    private void PrepareSoundTrack()
+    {
+        LogV2.Log("PrepareSoundTrack");
+        if (IsFirstSong) LogOnboarding("FN Tutorial Loaded Midi");
+        LogLoading("get_mp3_start", "s3");
+        BeginStep("144");
+        var url = song.urlAudioFile;
+        GlobalService.Instance.CheckCachedData(song.GetAudioFileName(), (int)song.versionAudioFile, ref url, out var isLocal);
+        if (isLocal)
+        {
+            OpenSongFile(isLocal);
+            return;
+        }
+        if (!Device.IsOnline)
+        {
+            LogLoading("get_mp3_fail_s3", Origin(isLocal));
+            Fail("140");
+            return;
+        }
+
+        Download(url, giveUpSeconds: 10, retries: 3, bytes =>
+        {
+            if (bytes == null)
+            {
+                LogLoading("get_mp3_fail_s3", Origin(isLocal));
+                Fail("145");
+            }
+            else if (ConfigManager.Instance.configs is { IS_CHECK_HARDDISK: true } && bytes.Length / Megabyte >= Device.FreeMegabytes())
+            {
+                ShowDiskFull();
+            }
+            else
+            {
+                FileUtilities.SaveFile(bytes, song.GetAudioFileName());
+                OpenSongFile(isLocal);
+            }
+        });
+    }
+
+    private void OpenSongFile(bool isLocal) => StartRoutine(OpenSong(song.GetLocalAudioFilePath(), isOpen =>
+    {
+        LogLoading(isOpen ? "get_mp3_success_s3" : "get_mp3_fail_s3", Origin(isLocal));
+        if (isOpen)
+        {
+            LoadGame();
+        }
+        else if (isLocal && CanRenew(song.GetAudioFileName(), song.urlAudioFile, song.versionAudioFile))
+        {
+            PrepareSoundTrack();
+        }
+        else
+        {
+            if (!isLocal) FileUtilities.DeleteFile(song.GetAudioFileName());
+            Fail("145");
+        }
+    }));
+
+    /// <summary>Makes the song ready to play, in the song player or as a clip.</summary>
+    private IEnumerator OpenSong(string path, Action<bool> onOpened)
+    {
+        clip?.Destroy();
+        clip = null;
+        if (useSuperpowered)
+        {
+            StarlumeNativeAudio.Instance.OpenAudio(path);
+            yield return Wait.While(static () => SP.isOpeningAudio);
+            ReportProgress(0);
+            onOpened(SP.isReadyToPlay);
+            yield break;
+        }
+
+        var opening = AudioClip.LoadAsync(path);
+        yield return Wait.Until(() => opening.IsCompleted);
+        if (opening.IsCompletedSuccessfully) clip = opening.Result;
+        onOpened(clip.Alive());
+    }
+
+    /// <summary>The answer is null when the file did not come.</summary>
+    private void Download(string url, float giveUpSeconds, int retries, Action<byte[]?> onResult)
+    {
+        var onAwaited = Awaited<byte[]?>(bytes =>
+        {
+            timer = 0;
+            if (bytes == null) LogV2.Log("Fail To downloaded from server : " + url);
+            else ReportProgress(1);
+            onResult(bytes);
+        });
+        DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
+            url, (transfer, _) => onAwaited(transfer is { Error: null } ? transfer.Bytes : null), Awaited<float>(ReportProgress), giveUpSeconds, retries);
+    }
+
+    /// <summary>Removes a kept file that cannot be read, once in a load, when there is a way to get it again.</summary>
+    private bool CanRenew(string fileName, string url, float version)
+    {
+        if (!Device.IsOnline && GlobalService.Instance.ShippedFile(url, (int)version) == null || !renewed.Add(fileName)) return false;
+        FileUtilities.DeleteFile(fileName);
+        return true;
+    }
+
+    private string Origin(bool isLocal) => isFailQVNDownload ? "flow_qvn" : isLocal ? "local" : "online";
+
+    /// <summary>Makers mark enciphered charts in the address.</summary>
+    private static bool IsCrypto(string name) => name.Contains("encrypted") || name.Contains(".bin");
+}

@@ -1,0 +1,194 @@
+using System.Net;
+using Starlume.Engine;
+using Starlume.Game.Tests.Audio;
+
+namespace Starlume.Game.Tests.Charts;
+
+public sealed class LevelLoaderTests : IDisposable
+{
+    private const string ChartUrl = "https://songs.example/one.mid";
+    private const string AudioUrl = "https://songs.example/one.wav";
+    private static readonly byte[] LoginPage = "<html>Please log in</html>"u8.ToArray();
+
+    private readonly Headless host = new();
+    private readonly Dictionary<string, byte[]> server = new()
+    {
+        [ChartUrl] = new ChartWriter().Notes("main", "96@0+100 97@480+100 98@960+480").ToArray(),
+        [AudioUrl] = Wave.Silence(3),
+    };
+    private readonly List<string> requests = [];
+    private readonly List<string> events = [];
+    private readonly LevelLoader2 loader = new Node("loader").Add<LevelLoader2>();
+    private readonly ConfigSongDataItem song = new()
+    {
+        id = 7,
+        songName = "One",
+        urlNoteData = ChartUrl,
+        urlAudioFile = AudioUrl,
+        versionNoteData = 2,
+        noteTimeUnit = 250,
+        str_SongClip = "0;1;2",
+        str_SongSpeed = "1;1;1",
+    };
+
+    public LevelLoaderTests()
+    {
+        Files.ContentFolder = Path.Combine(Files.DataFolder, "content");
+        Directory.CreateDirectory(Path.Combine(Files.ContentFolder, "Resources", "local_song"));
+        Device.IsForcedOffline = false;
+        Device.HasNetwork = static () => true;
+        WebCall.Transport = (request, _) =>
+        {
+            var url = request.RequestUri!.ToString();
+            requests.Add(url);
+            return Task.FromResult(server.TryGetValue(url, out var answer)
+                ? new HttpResponseMessage { Content = new ByteArrayContent(answer) }
+                : new HttpResponseMessage(HttpStatusCode.NotFound));
+        };
+        loader.OnUpdateStatus += (busy, text) => events.Add((busy ? "busy " : "failed ") + text.Split('\n')[0]);
+        loader.OnMidiParsed += () => events.Add("notes");
+        loader.OnSongParsed += (notes, item, clip) =>
+            events.Add($"{notes.Count} notes of {item.songName}, " + (clip.Alive() ? $"{clip.Length} s clip" : $"{StarlumeNativeAudio.Instance.GetClipLength()} s"));
+        Prefs.SetInt("gm_use_superpowered", 1);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_song_comes_from_the_server_once_and_then_from_the_machine()
+    {
+        string[] whole = ["busy 141", "notes", "busy 144", "3 notes of One, 3 s"];
+        Assert.Equal(whole, Load());
+        Device.IsForcedOffline = true;
+        Assert.Equal(whole, Load());
+        Assert.Equal([ChartUrl, AudioUrl], requests);
+        Assert.True(File.Exists(Path.Combine(Files.DataFolder, "2_7_one.mid")));
+    }
+
+    [Fact]
+    public void A_shipped_song_needs_no_connection()
+    {
+        Device.IsForcedOffline = true;
+        Ship("2_one.mid", server[ChartUrl]);
+        Ship("one.wav", server[AudioUrl]);
+        Assert.Equal("3 notes of One, 3 s", Load()[^1]);
+
+        song.urlAudioFile = "https://songs.example/two.wav";
+        Assert.Equal(["busy 141", "notes", "busy 144", "failed 140"], Load());
+    }
+
+    [Fact]
+    public void Without_the_song_player_the_audio_comes_as_a_clip()
+    {
+        Prefs.SetInt("gm_use_superpowered", 0);
+        Assert.Equal("3 notes of One, 3 s clip", Load()[^1]);
+    }
+
+    [Theory]
+    [InlineData(ChartUrl, "143")]
+    [InlineData(AudioUrl, "145")]
+    public void A_bad_download_is_told_and_not_kept(string url, string text)
+    {
+        var good = server[url];
+        server[url] = LoginPage;
+        Assert.Equal("failed " + text, Load()[^1]);
+
+        server[url] = good;
+        Assert.Equal("3 notes of One, 3 s", Load()[^1]);
+    }
+
+    [Fact]
+    public void Files_that_went_bad_on_the_machine_are_fetched_anew()
+    {
+        Load();
+        SP.CloseAudio();
+        File.WriteAllBytes(song.GetLocalNoteDataPath(), server[ChartUrl][..50]);
+        File.WriteAllBytes(song.GetLocalAudioFilePath(), [1, 2, 3]);
+
+        Assert.Equal("3 notes of One, 3 s", Load()[^1]);
+        Assert.Equal([ChartUrl, AudioUrl, ChartUrl, AudioUrl], requests);
+    }
+
+    [Fact]
+    public void A_new_load_takes_the_place_of_one_that_still_runs()
+    {
+        loader.DownLoadAndCacheSongData(new ConfigSongDataItem { id = 8, songName = "Other", urlNoteData = ChartUrl, urlAudioFile = AudioUrl, str_SongClip = "0", str_SongSpeed = "1" }, 0);
+        Assert.Equal("3 notes of One, 3 s", Load()[^1]);
+        host.Run(1);
+        Assert.DoesNotContain(events, entry => entry.Contains("Other"));
+    }
+
+    [Fact]
+    public void A_load_that_takes_long_says_so_once_and_can_still_succeed()
+    {
+        var answer = new TaskCompletionSource<HttpResponseMessage>();
+        var transport = WebCall.Transport;
+        WebCall.Transport = (request, cancel) => request.RequestUri!.ToString() == ChartUrl ? answer.Task : transport(request, cancel);
+        loader.DownLoadAndCacheSongData(song, 0);
+        host.Run(80);
+        Assert.Single(events, entry => entry.StartsWith("failed This take longer", StringComparison.Ordinal));
+
+        answer.SetResult(new HttpResponseMessage { Content = new ByteArrayContent(server[ChartUrl]) });
+        host.Until(() => events[^1] == "3 notes of One, 3 s");
+    }
+
+    [Fact]
+    public void A_song_of_the_content_service_plays_from_there_or_else_from_the_song_server()
+    {
+        song.qvnID = "abc";
+        Assert.Equal(["busy 141", "busy 141", "notes", "busy 144", "3 notes of One, 3 s"], Load());
+
+        QVNHelper.Instance.DestroyNow();
+        var service = new Node("service").Add<ContentService>();
+        service.Files = [server[ChartUrl], server[AudioUrl]];
+        requests.Clear();
+        Assert.Equal(["busy 141", "busy 144", "notes", "3 notes of One, 3 s"], Load());
+        Assert.Empty(requests);
+
+        service.Files = [LoginPage, server[AudioUrl]];
+        Assert.Equal(["busy 141", "failed 143", "busy 141", "notes", "busy 144", "3 notes of One, 3 s"], Load());
+    }
+
+    [Fact]
+    public void A_song_without_tile_length_gets_its_board_speed_from_the_tempo_each_time_anew()
+    {
+        server[ChartUrl] = new ChartWriter("").Notes("piano", "60@0+20 61@100+20 62@200+20 63@300+20 64@400+20 65@500+600").ToArray();
+        (song.noteTimeUnit, song.beginDistanceBySecond) = (0, 48);
+        for (var i = 0; i < 2; i++)
+        {
+            Assert.Equal("6 notes of One, 3 s", Load()[^1]);
+            Assert.Equal((54, 120 * 15.75f), (MidiGeneratorNew.tickPerTile, song.beginDistanceBySecond));
+        }
+    }
+
+    /// <summary>What the loader says until it has succeeded or failed.</summary>
+    private List<string> Load()
+    {
+        events.Clear();
+        var parsed = 0;
+        void Count(List<NoteData> notes, ConfigSongDataItem item, AudioClip? clip) => parsed++;
+        loader.OnSongParsed += Count;
+        loader.DownLoadAndCacheSongData(song, 0);
+        host.Until(() => parsed > 0 || events[^1].StartsWith("failed", StringComparison.Ordinal), what: string.Join(", ", events));
+        loader.OnSongParsed -= Count;
+        return [.. events];
+    }
+
+    private static void Ship(string name, byte[] content) =>
+        File.WriteAllBytes(Path.Combine(Files.ContentFolder, "Resources", "local_song", name), content);
+
+    private sealed class ContentService : QVNHelper
+    {
+        public byte[][] Files = [];
+
+        public override void DownloadLevelData(string songId, string contentId, Action<string> onError, Action<float> onProgress, Action<DownloadInfo> onSuccess) =>
+            onSuccess(new DownloadInfo { localPath = "chart.mid", bytes = Files[0], downloadedTime = 1 });
+
+        public override void DownloadMp3(string songId, string contentId, Action<string> onError, Action<float> onProgress, Action<DownloadInfo> onSuccess)
+        {
+            var path = Path.Combine(Engine.Files.DataFolder, "content.wav");
+            File.WriteAllBytes(path, Files[1]);
+            onSuccess(new DownloadInfo { localPath = path, downloadedTime = 1 });
+        }
+    }
+}
