@@ -17,6 +17,9 @@ public static class AudioOutput
     /// <summary>Seconds from handing over a sample to hearing it, as the device tells; 0 without one.</summary>
     public static double Latency { get; private set; }
 
+    /// <summary>The song that the game is played to: while it sounds, <see cref="Clock.SmoothDelta"/> keeps pace with it.</summary>
+    public static AudioSource? Song { get; set; }
+
     /// <summary>A device is about to ask for stereo frames at <see cref="Mixer.Frequency"/>.</summary>
     public static void Open(double latency)
     {

@@ -5,6 +5,8 @@ public sealed class AudioSource : Component
 {
     private readonly Voice _voice = new(AudioOutput.Mixer);
 
+    internal Voice Voice => _voice;
+
     /// <summary>Changing the clip stops the source.</summary>
     [Authored]
     public AudioClip? Clip { get => _voice.Clip; set => _voice.Clip = value; }
@@ -53,6 +55,12 @@ public sealed class AudioSource : Component
 
     /// <summary>Stops and goes back to the beginning.</summary>
     public void Stop() => _voice.Stop();
+
+    /// <inheritdoc cref="Voice.GetSpectrum"/>
+    public void GetSpectrum(Span<float> bands) => _voice.GetSpectrum(bands);
+
+    /// <inheritdoc cref="Voice.GetRecentSamples"/>
+    public void GetRecentSamples(Span<float> samples) => _voice.GetRecentSamples(samples);
 
     public override void OnDisable() => _voice.Stop();
 }

@@ -19,6 +19,7 @@ internal sealed record Cue(AudioClip? Clip, bool IsPlaying, int Move, double Pos
 /// <param name="Frame">The mixer's frame at which the position holds.</param>
 /// <param name="Start">Where it began to sound.</param>
 /// <param name="Step">The clip's samples that pass with each frame.</param>
+/// <param name="Played">Frames that it has sounded in all, its delays among them.</param>
 /// <param name="IsQuiet">Nothing of it is still to be heard.</param>
 internal readonly record struct VoiceReport(
-    int Move, long Frame, double Position, double Start, double Step, bool IsMoving, bool HasEnded, bool IsQuiet);
+    int Move, long Frame, double Position, double Start, double Step, long Played, bool IsMoving, bool HasEnded, bool IsQuiet);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Starlume.Engine;
 
 /// <summary>
@@ -7,7 +9,8 @@ namespace Starlume.Engine;
 public sealed class Voice(Mixer mixer)
 {
     private Cue _cue = Cue.None;
-    private double _smoothest;
+    private double _smoothest, _played;
+    private Spectrum? _spectrum;
     private bool _isPaused;
 
     /// <summary>Exists from the first play on.</summary>
@@ -87,6 +90,18 @@ public sealed class Voice(Mixer mixer)
         }
     }
 
+    /// <summary>How long it has sounded in all, whatever its speed and place; as even as <see cref="SmoothTime"/>.</summary>
+    internal double PlayedSeconds
+    {
+        get
+        {
+            if (Player == null) return 0;
+            var report = Player.Report.Read();
+            var since = report.IsMoving ? Math.Min(mixer.FrameNow - report.Frame, Mixer.Block) : 0;
+            return _played = Math.Max(_played, (report.Played + since) / Mixer.Frequency);
+        }
+    }
+
     /// <summary>Plays from the present place; from the beginning when already playing or played to the end.</summary>
     public void Play(double delay = 0)
     {
@@ -113,6 +128,26 @@ public sealed class Voice(Mixer mixer)
     {
         _isPaused = false;
         Cue = _cue.MoveTo(0) with { IsPlaying = false };
+    }
+
+    /// <summary>The last samples of the first channel, before the volume; silence while it does not play.</summary>
+    public void GetRecentSamples(Span<float> samples)
+    {
+        if (IsPlaying) Player!.Recent.CopyTo(samples);
+        else samples.Clear();
+    }
+
+    /// <summary>
+    /// Loudness by pitch of what plays now, before the volume: as many bands as the buffer holds, a power of two, evenly from 0 Hz to
+    /// half of <see cref="Mixer.Frequency"/>.
+    /// </summary>
+    public void GetSpectrum(Span<float> bands)
+    {
+        if (!BitOperations.IsPow2(bands.Length) || bands.Length > 1024) throw new ArgumentException($"{bands.Length} bands are not possible", nameof(bands));
+        Span<float> samples = stackalloc float[bands.Length * 2];
+        GetRecentSamples(samples);
+        if (_spectrum?.Bands != bands.Length) _spectrum = new Spectrum(bands.Length);
+        _spectrum.Measure(samples, bands);
     }
 
     private bool IsCurrent(out VoiceReport report)

@@ -7,22 +7,27 @@ internal sealed class VoicePlayer(Voice voice)
     private const float GainStep = 1f / 240, StartStep = 1f / 48;
 
     private readonly Tail _tail = new();
+    private readonly Stretcher _stretcher = new();
     private AudioClip? _clip;
     private int _move;
+    private long _played;
     private double _position, _start, _end, _delay;
     private float _gain, _fadeIn = 1;
-    private bool _isMoving, _hasEnded;
+    private bool _isMoving, _hasEnded, _isStretched;
 
     public Latest<VoiceReport> Report { get; } = new();
+
+    public RecentSamples Recent { get; } = new();
 
     /// <summary>Adds the next frames to the mix; the frame number is that behind them.</summary>
     public void Mix(Span<float> mix, Span<float> scratch, long frame, bool isPaused)
     {
         Follow(voice.Cue, isPaused);
         var pace = _clip is null ? default : Pace.Of(voice, _clip);
+        if (_isMoving) _played += mix.Length / 2;
         if (_isMoving && pace.Time > 0) Sound(mix, scratch, pace);
         _tail.AddTo(mix);
-        Report.Write(new VoiceReport(_move, frame, _position, _start, pace.Time, _isMoving && _delay <= 0, _hasEnded, !_isMoving && _tail.IsOver));
+        Report.Write(new VoiceReport(_move, frame, _position, _start, _delay > 0 ? 0 : pace.Time, _played, _isMoving, _hasEnded, !_isMoving && _tail.IsOver));
     }
 
     private void Follow(Cue cue, bool isPaused)
@@ -44,6 +49,7 @@ internal sealed class VoicePlayer(Voice voice)
             _start = _position;
             _gain = voice.Volume;
             _fadeIn = _position == 0 ? 1 : 0;
+            _isStretched = false;
         }
 
         _isMoving = plays;
@@ -61,16 +67,38 @@ internal sealed class VoicePlayer(Voice voice)
         }
 
         var clip = _clip!;
-        if (pace is { Time: 1, Pitch: 1 }) _position = Math.Round(_position); // from here on the clip's own samples
         _end = voice.Loop ? double.MaxValue : Math.Max(1, Math.Ceiling(_position / clip.Samples)) * clip.Samples;
+        if (pace.IsStretched != _isStretched) SwitchStretcher(pace);
+        if (pace is { Time: 1, Pitch: 1 }) _position = Math.Round(_position); // from here on the clip's own samples
         Render(scratch, pace);
+        Recent.Add(scratch);
         _position = Math.Min(_position + pace.Time * scratch.Length / 2, _end);
         _hasEnded = _position >= _end || clip.IsDestroyed;
         _isMoving = !_hasEnded;
         AddRamped(mix, scratch);
     }
 
-    private void Render(Span<float> stereo, Pace pace) => ClipReader.Read(_clip!, _position, pace.Time, _end, stereo);
+    private void Render(Span<float> stereo, Pace pace)
+    {
+        if (_isStretched) _stretcher.Read(_clip!, _position, _end, pace, stereo);
+        else ClipReader.Read(_clip!, _position, pace.Time, _end, stereo);
+    }
+
+    /// <summary>The stretcher begins where the clip is, but leaves it elsewhere.</summary>
+    private void SwitchStretcher(Pace pace)
+    {
+        if (_isStretched)
+        {
+            CutOff();
+            _fadeIn = 0;
+        }
+        else
+        {
+            _stretcher.Reset(_clip!, _position, _end, pace);
+        }
+
+        _isStretched = pace.IsStretched;
+    }
 
     private void AddRamped(Span<float> mix, Span<float> source)
     {

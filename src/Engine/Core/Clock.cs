@@ -6,6 +6,7 @@ public static class Clock
     /// <summary>The longest frame that game time follows; after a longer hitch the game goes on where it stood.</summary>
     private const double LongestFrame = 1.0 / 3;
 
+    private static readonly FrameSmoother Smoother = new();
     private static double _gameTime;
 
     /// <summary>Frames since the start.</summary>
@@ -31,9 +32,6 @@ public static class Clock
     /// <summary>How fast game time runs against real time.</summary>
     public static float Scale { get; set; } = 1;
 
-    /// <summary>Turns the frame's real seconds into smooth ones.</summary>
-    public static Func<double, double> Smoother { get; set; } = new PlainSmoother().Next;
-
     /// <summary>Where the wall time comes from; a test sets its own.</summary>
     public static Func<DateTime> WallClock { get; set; } = static () => DateTime.UtcNow;
 
@@ -48,23 +46,7 @@ public static class Clock
         RealDelta = (float)seconds;
         var followed = Math.Min(seconds, LongestFrame);
         Delta = (float)(followed * Scale);
-        SmoothDelta = (float)(Smoother(followed) * Scale);
+        SmoothDelta = (float)(Smoother.Next(followed, AudioOutput.Song.IfAlive()?.Voice) * Scale);
         _gameTime += followed * Scale;
-    }
-
-    /// <summary>Spreads single long and short frames over their neighbours and keeps the sum.</summary>
-    private sealed class PlainSmoother
-    {
-        private double _average;
-        private double _owed;
-
-        public double Next(double seconds)
-        {
-            _average = _average == 0 ? seconds : _average + (seconds - _average) * 0.2;
-            _owed += seconds;
-            var step = Math.Max(0, _average + (_owed - _average) * 0.2);
-            _owed -= step;
-            return step;
-        }
     }
 }

@@ -22,7 +22,7 @@ public class AudioClipTests
         var clip = AudioClip.Decode(Read(file), file);
         Assert.Equal((22050, 1, 44100), (clip.Samples, clip.Channels, clip.Frequency));
         var samples = Signals.Samples(clip);
-        Assert.Equal(11025, Signals.Peaks(samples, 0.35f)[0]);
+        Assert.Equal(11025, Signals.Strikes(samples, 0.35f)[0]);
         Assert.Equal(9000 / 32768.0, Signals.Power(samples.AsSpan(12000), 440 * 48000 / 44100.0), 0.015);
     }
 

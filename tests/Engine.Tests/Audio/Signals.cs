@@ -30,11 +30,12 @@ static class Signals
         return samples;
     }
 
-    /// <summary>Frequency of the strongest tone between two bounds, found by correlation, to about 0.1 %.</summary>
+    /// <summary>Frequency of the strongest tone between two bounds, found by correlation, to about 0.2 %.</summary>
     public static double Pitch(ReadOnlySpan<float> sound, double low, double high)
     {
+        sound = sound[..Math.Min(sound.Length, Studio.Rate / 2)];
         double best = 0, found = 0;
-        for (var pitch = low; pitch < high; pitch *= 1.001)
+        for (var pitch = low; pitch < high; pitch *= 1.002)
         {
             var power = Power(sound, pitch);
             if (power > best)
@@ -59,20 +60,31 @@ static class Signals
         return 2 * Math.Sqrt(real * real + imaginary * imaginary) / sound.Length;
     }
 
-    /// <summary>Places, in samples, where the sound peaks above a level; one for each burst of 5 ms.</summary>
-    public static List<int> Peaks(ReadOnlySpan<float> sound, float level = 0.25f)
+    /// <summary>Root of the mean square.</summary>
+    public static double Loudness(ReadOnlySpan<float> sound)
     {
-        var peaks = new List<int>();
+        var sum = 0.0;
+        foreach (var sample in sound) sum += sample * sample;
+        return Math.Sqrt(sum / sound.Length);
+    }
+
+    public static double LargestStep(float[] sound) => sound.Skip(1).Zip(sound, static (next, last) => Math.Abs(next - last)).Max();
+
+    /// <summary>The difference of neighbours: noise stays, low tones go.</summary>
+    public static float[] WithoutBass(float[] sound) => [.. sound.Skip(1).Zip(sound, static (next, last) => next - last)];
+
+    /// <summary>Places, in samples, where the sound passes a level for the first time after so many quieter seconds.</summary>
+    public static List<int> Strikes(ReadOnlySpan<float> sound, float level = 0.25f, double apart = 0.01)
+    {
+        var strikes = new List<int>();
+        var last = int.MinValue / 2;
         for (var i = 0; i < sound.Length; i++)
         {
-            if (Math.Abs(sound[i]) < level)
-                continue;
-            var best = i;
-            for (var end = Math.Min(i + 240, sound.Length); i < end; i++)
-                best = Math.Abs(sound[i]) > Math.Abs(sound[best]) ? i : best;
-            peaks.Add(best);
+            if (Math.Abs(sound[i]) < level) continue;
+            if (i - last > apart * Studio.Rate) strikes.Add(i);
+            last = i;
         }
 
-        return peaks;
+        return strikes;
     }
 }

@@ -37,7 +37,7 @@ public class VoiceTests
         voice.Play(delay: 0.203);
         Assert.True(voice.IsPlaying);
         studio.Play(0.4);
-        Assert.Equal([Frames(0.303)], Signals.Peaks(studio.Played));
+        Assert.Equal([Frames(0.303)], Signals.Strikes(studio.Played));
         Assert.Equal(0.197, voice.Time, 6);
 
         voice.Pause();
@@ -50,14 +50,14 @@ public class VoiceTests
         Assert.Equal(0.35, voice.Time, 6);
 
         voice.Resume();
-        Assert.Equal([Frames(0.05)], Signals.Peaks(studio.Play(0.14)));
+        Assert.Equal([Frames(0.05)], Signals.Strikes(studio.Play(0.14)));
         Assert.True(voice.IsPlaying);
         studio.Play(0.02);
         Assert.False(voice.IsPlaying);
         Assert.Equal(0.5, voice.Time, 6);
 
         voice.Play();
-        Assert.Equal([Frames(0.1)], Signals.Peaks(studio.Play(0.15)));
+        Assert.Equal([Frames(0.1)], Signals.Strikes(studio.Play(0.15)));
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public class VoiceTests
         voice.Loop = true;
         voice.Play();
         var sound = studio.Play(0.55);
-        Assert.True(LargestStep(sound) < 0.5 * 2 * Math.PI * 100 / Studio.Rate * 1.01);
+        Assert.True(Signals.LargestStep(sound) < 0.5 * 2 * Math.PI * 100 / Studio.Rate * 1.01);
         Assert.Equal(0.05, voice.Time, 6);
         voice.Loop = false;
         studio.Play(0.1);
@@ -87,7 +87,7 @@ public class VoiceTests
         }
 
         studio.Play(0.05);
-        Assert.True(LargestStep(studio.Played) < 0.015, $"step of {LargestStep(studio.Played)}");
+        Assert.True(Signals.LargestStep(studio.Played) < 0.015, $"step of {Signals.LargestStep(studio.Played)}");
     }
 
     [Fact]
@@ -123,5 +123,4 @@ public class VoiceTests
 
     static int Frames(double seconds) => (int)Math.Round(seconds * Studio.Rate);
 
-    static double LargestStep(float[] sound) => sound.Skip(1).Zip(sound, (next, last) => Math.Abs(next - last)).Max();
 }

@@ -1,0 +1,113 @@
+namespace Starlume.Engine;
+
+/// <summary>
+/// Finds where drums and notes strike, a little ahead of the playing. It listens to three bands, a millisecond at a time,
+/// for a sudden rise over what sounded before.
+/// </summary>
+internal sealed class OnsetFinder
+{
+    private const int Bands = 3;
+    private const int Memory = 64;      // milliseconds that a strike is compared with; chords beat that slowly
+    private const int Apart = 32;       // two strikes are never closer, in milliseconds
+    private const int Rise = 5;         // milliseconds within which it must rise
+    private const float Ratio = 2.5f;   // in energy
+    private const float Floor = 1e-5f;  // energy of what nobody hears as a strike
+
+    private readonly float[] _energy = new float[Bands * Memory];
+    private readonly float[] _slice = new float[400];
+    private readonly (double Place, float Strength)[] _found = new (double, float)[64];
+    private int _count;
+    private long _slices;
+    private double _heard;
+    private float _low, _middle;
+
+    /// <summary>Forgets everything and listens anew from a little before this place.</summary>
+    public void Reset(AudioClip clip, double position)
+    {
+        Array.Clear(_energy);
+        _count = 0;
+        _slices = 0;
+        _low = _middle = 0;
+        _heard = Math.Max(0, Math.Floor(position) - clip.Frequency * 2 * Memory / 1000);
+    }
+
+    /// <summary>Listens up to a place in the clip's samples.</summary>
+    public void Hear(AudioClip clip, double until, double end)
+    {
+        var size = Math.Clamp(clip.Frequency / 1000, 1, _slice.Length / 2);
+        var slice = _slice.AsSpan(0, size * 2);
+        for (; _heard < until; _heard += size)
+        {
+            ClipReader.Read(clip, _heard, 1, end, slice);
+            Measure(slice);
+            _slices++;
+            if (_slices > Memory) Judge(size);
+        }
+    }
+
+    /// <summary>The first strike at or after a place; far away when none is known.</summary>
+    public double Next(double from)
+    {
+        for (var i = Math.Max(0, _count - _found.Length); i < _count; i++)
+            if (_found[i % _found.Length].Place >= from) return _found[i % _found.Length].Place;
+        return double.MaxValue;
+    }
+
+    /// <summary>The last strike before a place; far back when none is known.</summary>
+    public double Last(double before)
+    {
+        for (var i = _count - 1; i >= Math.Max(0, _count - _found.Length); i--)
+            if (_found[i % _found.Length].Place < before) return _found[i % _found.Length].Place;
+        return double.MinValue;
+    }
+
+    private void Measure(ReadOnlySpan<float> slice)
+    {
+        float low = 0, middle = 0, high = 0;
+        for (var i = 0; i < slice.Length; i += 2)
+        {
+            var sample = (slice[i] + slice[i + 1]) * 0.5f;
+            _low += (sample - _low) * 0.025f;      // below about 200 Hz
+            _middle += (sample - _middle) * 0.25f; // below about 2 kHz
+            low += _low * _low;
+            middle += (_middle - _low) * (_middle - _low);
+            high += (sample - _middle) * (sample - _middle);
+        }
+
+        var at = (int)(_slices % Memory) * Bands;
+        var scale = 2f / slice.Length;
+        _energy[at] = low * scale;
+        _energy[at + 1] = middle * scale;
+        _energy[at + 2] = high * scale;
+    }
+
+    private void Judge(int size)
+    {
+        var strength = 0f;
+        var back = 0;
+        for (var band = 0; band < Bands; band++)
+        {
+            var now = Energy(0, band);
+            var before = 0f;
+            for (var i = Rise; i < Memory; i++) before = Math.Max(before, Energy(i, band) * (1 - 0.6f * i / Memory));
+            if (now < before * Ratio + Floor) continue;
+            strength += now - before;
+            var began = 0;
+            while (began < Rise - 1 && Energy(began + 1, band) > before * 1.3f + Floor) began++;
+            back = Math.Max(back, began);
+        }
+
+        if (strength == 0) return;
+        var place = _heard - back * size;
+        if (_count > 0 && place - _found[(_count - 1) % _found.Length].Place is var gap && gap < Apart * size)
+        {
+            // The same strike, still rising, or a stronger one close behind.
+            if (strength > 1.5f * _found[(_count - 1) % _found.Length].Strength && gap > 2 * Rise * size) _found[(_count - 1) % _found.Length] = (place, strength);
+            return;
+        }
+
+        _found[_count++ % _found.Length] = (place, strength);
+    }
+
+    private float Energy(int slicesAgo, int band) => _energy[(int)((_slices - 1 - slicesAgo) % Memory) * Bands + band];
+}

@@ -1,0 +1,141 @@
+using System.Numerics;
+
+namespace Starlume.Engine;
+
+/// <summary>
+/// Plays a clip faster or slower at its own pitch. It plays stretches of the clip as they are and skips or repeats a little
+/// between them, where the sound before and after fits best. A drum's strike is always played whole and at its exact time:
+/// the seam lies just before it.
+/// </summary>
+internal sealed class Stretcher
+{
+    // All in frames.
+    private const int LongFade = 768, ShortFade = 384; // length of a seam, the short one before a strike
+    private const int Lead = ShortFade + 48;           // a seam begins so long before a strike
+    private const int Hold = 480;                      // and no other follows for so long after it
+    private const int LongSearch = 720;                // how far from its place a seam may look for a better fit
+    private const int ShortSearch = 48;                // the same before a strike
+    private const int Shortest = 1200, Longest = 4800; // between seams
+    private const int Skip = 1200;                     // what a seam should leave out or repeat
+
+    private readonly OnsetFinder _onsets = new();
+    private readonly float[] _faded = new float[LongFade * 2];
+    private readonly float[] _stereo = new float[(LongFade + 2 * LongSearch) * 2];
+    private readonly float[] _before = new float[LongFade];
+    private readonly float[] _after = new float[LongFade + 2 * LongSearch];
+    private double _read;
+    private int _untilSeam, _fade, _fadeAt;
+    private float _likeness;
+
+    public void Reset(AudioClip clip, double position, double end, Pace pace)
+    {
+        _onsets.Reset(clip, position);
+        _read = position;
+        _fade = _fadeAt = 0;
+        Hear(clip, position, end, pace);
+        _untilSeam = Plan(position, pace, 0);
+    }
+
+    /// <param name="position">Where the first frame belongs in the clip.</param>
+    public void Read(AudioClip clip, double position, double end, Pace pace, Span<float> stereo)
+    {
+        while (stereo.Length > 0)
+        {
+            if (_untilSeam <= 0) StartSeam(clip, position, end, pace);
+            var count = Math.Min(stereo.Length / 2, _fadeAt < _fade ? Math.Min(_fade - _fadeAt, _untilSeam) : _untilSeam);
+            var part = stereo[..(count * 2)];
+            ClipReader.Read(clip, _read, pace.Pitch, end, part);
+            if (_fadeAt < _fade) FadeIn(part);
+            _read += count * pace.Pitch;
+            _untilSeam -= count;
+            position += count * pace.Time;
+            stereo = stereo[part.Length..];
+        }
+    }
+
+    /// <summary>Knows all strikes that may matter until the next seam.</summary>
+    private void Hear(AudioClip clip, double position, double end, Pace pace) =>
+        _onsets.Hear(clip, position + (Longest + Shortest + 2 * Lead) * Math.Max(pace.Time, pace.Pitch), end);
+
+    /// <summary>Chooses how many frames to play before the next seam: about the usual length, or so that a strike follows the seam.</summary>
+    private int Plan(double position, Pace pace, int earliest)
+    {
+        var usual = Math.Max(earliest, (int)Math.Clamp(Skip / Math.Abs(pace.Time / pace.Pitch - 1), Shortest, Longest));
+        var strike = (_onsets.Next(position + (earliest + Lead) * pace.Time) - position) / pace.Time;
+        return strike - Lead < usual + Shortest ? (int)(strike - Lead) : usual;
+    }
+
+    private void StartSeam(AudioClip clip, double position, double end, Pace pace)
+    {
+        ClipReader.Read(clip, _read, pace.Pitch, end, _faded);
+        Hear(clip, position, end, pace);
+        var strike = _onsets.Next(position + (Lead - 1) * pace.Time);
+        var untilStrike = (strike - position) / pace.Time;
+        double target;
+        int search;
+        if (untilStrike < Lead + Shortest)
+        {
+            _untilSeam = Plan(position, pace, (int)untilStrike + Hold);
+            target = strike - untilStrike * pace.Pitch;
+            (_fade, search) = (ShortFade, ShortSearch);
+        }
+        else
+        {
+            _untilSeam = Plan(position, pace, Shortest);
+            (_fade, search) = (LongFade, LongSearch);
+            target = position + (pace.Time - pace.Pitch) * _untilSeam / 2;
+            // Neither the next strike too early nor the last one again.
+            target = Math.Min(target, strike - (_untilSeam + Lead + search) * pace.Pitch);
+            target = Math.Max(target, _onsets.Last(_read) + (search + Hold / 2) * pace.Pitch);
+        }
+
+        _read = target + (FindFit(clip, target - search * pace.Pitch, end, pace.Pitch, search * 2) - search) * pace.Pitch;
+        _fadeAt = 0;
+    }
+
+    /// <summary>How many frames after the start the clip continues best what is fading out.</summary>
+    private int FindFit(AudioClip clip, double start, double end, double step, int range)
+    {
+        var stereo = _stereo.AsSpan(0, (_fade + range) * 2);
+        ClipReader.Read(clip, start, step, end, stereo);
+        for (var i = 0; i < _fade; i++) _before[i] = _faded[i * 2] + _faded[i * 2 + 1];
+        for (var i = 0; i < _fade + range; i++) _after[i] = stereo[i * 2] + stereo[i * 2 + 1];
+
+        var before = _before.AsSpan(0, _fade);
+        var own = Product(before, before) + 1e-6f;
+        var energy = Product(_after.AsSpan(0, _fade), _after.AsSpan(0, _fade));
+        var highest = float.MinValue;
+        var best = 0;
+        for (var i = 0; i <= range; i++)
+        {
+            var likeness = Product(before, _after.AsSpan(i, _fade)) / MathF.Sqrt(own * (Math.Max(energy, 0) + 1e-6f));
+            // Among equals the one closest to its place.
+            var score = likeness - 1e-3f * Math.Abs(i - range / 2) / range;
+            if (score > highest) (highest, _likeness, best) = (score, likeness, i);
+            if (i < range) energy += _after[i + _fade] * _after[i + _fade] - _after[i] * _after[i];
+        }
+
+        _likeness = Math.Clamp(_likeness, 0, 1);
+        return best;
+    }
+
+    /// <summary>Mixes the end of the last stretch into the beginning of this one, at a steady loudness.</summary>
+    private void FadeIn(Span<float> part)
+    {
+        for (var i = 0; i < part.Length; i += 2, _fadeAt++)
+        {
+            var rise = 0.5f - 0.5f * MathF.Cos(MathF.PI * (_fadeAt + 0.5f) / _fade);
+            var fall = 1 - rise;
+            var level = 1 / MathF.Sqrt(rise * rise + fall * fall + 2 * rise * fall * _likeness);
+            part[i] = (part[i] * rise + _faded[_fadeAt * 2] * fall) * level;
+            part[i + 1] = (part[i + 1] * rise + _faded[_fadeAt * 2 + 1] * fall) * level;
+        }
+    }
+
+    private static float Product(ReadOnlySpan<float> a, ReadOnlySpan<float> b)
+    {
+        var sum = Vector<float>.Zero;
+        for (var i = 0; i < a.Length; i += Vector<float>.Count) sum += new Vector<float>(a[i..]) * new Vector<float>(b[i..]);
+        return Vector.Sum(sum);
+    }
+}

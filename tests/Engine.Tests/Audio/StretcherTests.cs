@@ -1,0 +1,68 @@
+namespace Starlume.Engine.Tests;
+
+/// <summary>Faster and slower songs at their own pitch.</summary>
+public class StretcherTests
+{
+    public static readonly TheoryData<float> Speeds = new(0.5f, 0.75f, 1.25f, 1.5f, 2, 4);
+
+    private readonly Studio _studio = new();
+
+    [Theory]
+    [MemberData(nameof(Speeds))]
+    public void A_tone_keeps_its_pitch(float speed)
+    {
+        var sound = Stretch(Signals.Sine(440, 5, 44100), speed).AsSpan(Studio.Rate / 10);
+        Assert.InRange(Signals.Pitch(sound, 400, 480), 440 * 0.995, 440 * 1.005);
+        Assert.InRange(Signals.Loudness(sound), 0.35, 0.36); // even, like the tone itself
+    }
+
+    [Theory]
+    [MemberData(nameof(Speeds))]
+    public void Drums_stay_single_and_in_their_place(float speed)
+    {
+        const double beat = 0.25;
+        var random = new Random(1);
+        // Snares of noise over a chord.
+        var song = Signals.Clip(t => Chord(t) + (t < beat ? 0 : 0.6 * (random.NextDouble() * 2 - 1) * Math.Exp(-60 * (t % beat))), 5, 44100);
+        var strikes = Signals.Strikes(Signals.WithoutBass(Stretch(song, speed)), level: 0.15f, apart: 0.04 / Math.Max(1, speed / 2));
+        Assert.Equal(19, strikes.Count);
+        for (var i = 0; i < strikes.Count; i++) Assert.Equal((i + 1) * beat / speed, (double)strikes[i] / Studio.Rate, 0.005);
+    }
+
+    [Fact]
+    public void A_group_gives_a_faster_song_its_pitch_back()
+    {
+        var voice = _studio.Voice(Signals.Sine(440, 8, 44100));
+        voice.Speed = 1.2f;
+        voice.Group = new MixerGroup { Pitch = 1 / 1.2f };
+        voice.Play();
+        Assert.InRange(Signals.Pitch(_studio.Play(2), 400, 600), 440 * 0.995, 440 * 1.005);
+        Assert.Equal(2.4, voice.Time, 4);
+    }
+
+    [Fact]
+    public void Changing_the_speed_amid_a_song_makes_no_click()
+    {
+        var voice = _studio.Voice(Signals.Sine(100, 8));
+        voice.KeepPitch = true;
+        voice.Play();
+        foreach (var speed in new[] { 1, 1.25f, 1.5f, 1, 0.8f, 1 })
+        {
+            voice.Speed = speed;
+            _studio.Play(0.3);
+        }
+
+        Assert.True(Signals.LargestStep(_studio.Played) < 0.02, $"step of {Signals.LargestStep(_studio.Played)}");
+    }
+
+    private static double Chord(double t) => 0.1 * (Math.Sin(691 * t) + Math.Sin(871 * t) + Math.Sin(1035 * t) + Math.Sin(345 * t));
+
+    private float[] Stretch(AudioClip clip, float speed)
+    {
+        var voice = _studio.Voice(clip);
+        voice.Speed = speed;
+        voice.KeepPitch = true;
+        voice.Play();
+        return _studio.Play(clip.Length / speed - 0.01);
+    }
+}
