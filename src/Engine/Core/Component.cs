@@ -50,7 +50,10 @@ public abstract class Component : IMortal
 
     /// <summary>The node's rectangle has a new size.</summary>
     public virtual void OnRectChange() { }
+
+    /// <summary>A child came, went, moved among its siblings, or was switched on or off.</summary>
     public virtual void OnChildrenChange() { }
+
     public virtual void OnParentChange() { }
 
     public T? Get<T>() where T : class => Node.Get<T>();

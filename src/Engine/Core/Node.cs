@@ -52,6 +52,7 @@ public sealed partial class Node : IMortal
             if (IsAsleep) return;
             if (value && (_parent?.ActiveInHierarchy ?? true)) Activation.Activate(this);
             else if (!value && ActiveInHierarchy) Activation.Deactivate(this);
+            _parent?.ChildrenChanged();
         }
     }
 

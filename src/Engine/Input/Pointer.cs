@@ -19,14 +19,7 @@ public static class Pointer
     public static bool IsOn { get; set; } = true;
 
     /// <summary>The topmost node that takes touches at a point of the screen.</summary>
-    public static Node? HitTest(Vector2 screen, out Vector2 world)
-    {
-        SortViews();
-        for (var i = Order.Count - 1; i >= 0; i--)
-            if (Order[i] is ITouchSurface surface && surface.HitTest(screen, out world) is { } hit) return hit;
-        world = default;
-        return null;
-    }
+    public static Node? HitTest(Vector2 screen) => HitTest(screen, out _);
 
     /// <summary>Sends the node a click, as if a finger had tapped it.</summary>
     public static void Click(Node node)
@@ -38,7 +31,7 @@ public static class Pointer
     /// <summary>From the window: the wheel turned by some notches at a place of the screen.</summary>
     public static void Wheel(Vector2 position, Vector2 notches)
     {
-        if (IsOn) Send<IWheelTarget, Vector2>(Find<IWheelTarget>(HitTest(position, out _)), notches, static (target, notches) => target.OnWheel(notches));
+        if (IsOn) Send<IWheelTarget, Vector2>(Find<IWheelTarget>(HitTest(position)), notches, static (target, notches) => target.OnWheel(notches));
     }
 
     internal static void Route()
@@ -54,12 +47,24 @@ public static class Pointer
 
             press.Position = touch.Position;
             press.Delta = touch.Delta;
-            press.Over = HitTest(touch.Position, out var world);
-            press.World = world;
+            press.Over = HitTest(touch.Position);
             Hover(press, Find<IHoverTarget>(press.Over));
             if (touch.Delta != Vector2.Zero) Move(press);
             if (touch.IsOver) End(press, touch.Phase == TouchPhase.Cancelled);
         }
+    }
+
+    private static Node? HitTest(Vector2 screen, out ITouchSurface? surface)
+    {
+        SortViews();
+        for (var i = Order.Count - 1; i >= 0; i--)
+        {
+            surface = Order[i] as ITouchSurface;
+            if (surface?.HitTest(screen) is { } hit) return hit;
+        }
+
+        surface = null;
+        return null;
     }
 
     private static Press? Get(int id)
@@ -78,8 +83,8 @@ public static class Pointer
         press.Delta = Vector2.Zero;
         press.Time = touch.PressTime;
         press.IsCancelled = press.HasMoved = false;
-        press.Hit = press.Over = HitTest(touch.Position, out var world);
-        press.World = world;
+        press.Hit = press.Over = HitTest(touch.Position, out var surface);
+        press.Surface = surface;
         press.PressNode = Find<IPressTarget>(press.Hit);
         press.ClickNode = Find<IClickTarget>(press.Hit);
         press.DragNode = press.HoverNode = null;
@@ -114,6 +119,7 @@ public static class Pointer
         Hover(press, null);
         Presses.Remove(press);
         press.Hit = press.Over = press.ClickNode = press.DragNode = null;
+        press.Surface = null;
         Spare.Push(press);
     }
 

@@ -5,8 +5,11 @@ namespace Starlume.Engine;
 /// <summary>A view that can tell what lies under a point of the screen: a canvas, or a camera with its colliders.</summary>
 public interface ITouchSurface
 {
-    /// <summary>The topmost node that takes touches there, and the point in the view's own world.</summary>
-    Node? HitTest(Vector2 screen, out Vector2 world);
+    /// <summary>The topmost node that takes touches there.</summary>
+    Node? HitTest(Vector2 screen);
+
+    /// <summary>The point in the units of the world that the view shows.</summary>
+    Vector2 ToWorld(Vector2 screen);
 }
 
 /// <summary>

@@ -15,8 +15,8 @@ public sealed class Press
     /// <summary>Movement since the last frame.</summary>
     public Vector2 Delta { get; internal set; }
 
-    /// <summary>Where the finger is in the world of the view that it is over: the board's units for a collider.</summary>
-    public Vector2 World { get; internal set; }
+    /// <summary>Where the finger is in the world of the view that was hit: the board's units for a collider.</summary>
+    public Vector2 World => Surface?.ToWorld(Position) ?? Position;
 
     /// <summary>The node under the finger now.</summary>
     public Node? Over { get; internal set; }
@@ -30,6 +30,7 @@ public sealed class Press
     /// <summary>The system took the finger away.</summary>
     public bool IsCancelled { get; internal set; }
 
+    internal ITouchSurface? Surface { get; set; }
     internal Node? PressNode { get; set; }
     internal Node? ClickNode { get; set; }
     internal Node? DragNode { get; set; }

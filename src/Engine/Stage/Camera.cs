@@ -71,11 +71,9 @@ public sealed class Camera : View, ITouchSurface
     }
 
     /// <summary>Fingers hit colliders on the layers that the camera sees.</summary>
-    public Node? HitTest(Vector2 screen, out Vector2 world)
-    {
-        world = ScreenToWorld(screen);
-        return IsOffScreen ? null : BoardCollider.At(world, LayerMask)?.Node;
-    }
+    public Node? HitTest(Vector2 screen) => IsOffScreen ? null : BoardCollider.At(ScreenToWorld(screen), LayerMask)?.Node;
+
+    Vector2 ITouchSurface.ToWorld(Vector2 screen) => ScreenToWorld(screen);
 
     private static SKRect ScreenArea => new(0, 0, Screen.Width, Screen.Height);
 

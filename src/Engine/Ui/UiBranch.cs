@@ -17,4 +17,7 @@ public abstract class UiBranch : Component
     internal virtual void Clip(SKCanvas canvas) { }
 
     internal virtual bool LetsTouchesIn(Vector2 point) => true;
+
+    /// <summary>Nothing below the node gets touches for now; the node itself does.</summary>
+    internal virtual bool KeepsTouches => false;
 }

@@ -6,16 +6,22 @@ namespace Starlume.Engine;
 /// <summary>
 /// A layer of the interface. At the top of a tree it is as large as the screen, and its world's units are the screen's.
 /// Below another canvas it keeps its rectangle there and only brings a depth of its own.
+/// With a <see cref="Camera"/> it stands on the board instead, in the board's units, at its node's place and scale.
 /// Nodes are drawn in the order of the tree: parents under children, later siblings above earlier ones.
 /// </summary>
 [WakeOrder(-100)]
 public sealed class UiCanvas : View, ITouchSurface
 {
+    private static readonly List<UiGraphic> Backdrops = [];
+
     private SKMatrix _screen;
+
+    /// <summary>Sees the canvas where it stands on the board.</summary>
+    [Authored] public Camera? Camera { get; set; }
 
     public override void OnCreate()
     {
-        if (Node.Rect != null) return;
+        if (Node.Rect != null || Camera != null) return;
         var rect = Node.MakeRect();
         rect.Size = Screen.Size;
         rect.AnchoredPosition = Screen.Size / 2;
@@ -29,27 +35,60 @@ public sealed class UiCanvas : View, ITouchSurface
         return canvas;
     }
 
+    internal static void SetBackdrop(UiGraphic image, bool isOne)
+    {
+        Backdrops.Remove(image);
+        if (isOne) Backdrops.Add(image);
+    }
+
+    /// <summary>The backdrops once more, but only around the screen.</summary>
+    public override void DrawWide(Painter painter)
+    {
+        foreach (var image in Backdrops)
+        {
+            if (image.Node.GetInParents<UiCanvas>() != this) continue;
+            painter.Enter(Matrix3x2.Identity, InheritedAlpha(image.Node));
+            painter.Canvas.ClipRect(new SKRect(0, 0, Screen.Width, Screen.Height), SKClipOperation.Difference);
+            painter.Enter(image.Node.WorldMatrix);
+            image.Draw(painter);
+            painter.Leave();
+            painter.Leave();
+        }
+    }
+
     public override void Draw(Painter painter)
     {
+        painter.Enter(FromWorld(), InheritedAlpha(Node.Parent));
         _screen = painter.Canvas.TotalMatrix;
-        painter.Enter(Matrix3x2.Identity, InheritedAlpha());
         DrawBranch(Node, painter);
         painter.Leave();
     }
 
-    public Node? HitTest(Vector2 screen, out Vector2 world)
+    public Vector2 ToWorld(Vector2 screen) => Camera.Alive() ? Camera.ScreenToWorld(screen) : screen;
+
+    public Node? HitTest(Vector2 screen)
     {
-        world = screen;
+        var point = ToWorld(screen);
         for (var node = Node.Parent; node != null; node = node.Parent)
             foreach (var component in node.Components)
-                if (component is UiBranch { IsWorking: true } branch && !branch.LetsTouchesIn(screen)) return null;
-        return HitBranch(Node, screen);
+                if (component is UiBranch { IsWorking: true } branch && !branch.LetsTouchesIn(point)) return null;
+        return HitBranch(Node, point);
     }
 
-    private float InheritedAlpha()
+    /// <summary>From the units that the canvas stands in to the screen's.</summary>
+    private Matrix3x2 FromWorld()
+    {
+        if (!Camera.Alive()) return Matrix3x2.Identity;
+        var origin = Camera.WorldToScreen(Vector2.Zero);
+        var x = Camera.WorldToScreen(Vector2.UnitX) - origin;
+        var y = Camera.WorldToScreen(Vector2.UnitY) - origin;
+        return new Matrix3x2(x.X, x.Y, y.X, y.Y, origin.X, origin.Y);
+    }
+
+    private static float InheritedAlpha(Node? from)
     {
         var alpha = 1f;
-        for (var node = Node.Parent; node != null; node = node.Parent)
+        for (var node = from; node != null; node = node.Parent)
             foreach (var component in node.Components)
                 if (component is UiBranch { IsWorking: true } branch) alpha *= branch.BranchAlpha;
         return alpha;
@@ -118,7 +157,12 @@ public sealed class UiCanvas : View, ITouchSurface
     private static Node? HitBranch(Node node, Vector2 point)
     {
         foreach (var component in node.Components)
-            if (component is UiBranch { IsWorking: true } branch && !branch.LetsTouchesIn(point)) return null;
+        {
+            if (component is not UiBranch { IsWorking: true } branch) continue;
+            if (!branch.LetsTouchesIn(point)) return null;
+            if (branch.KeepsTouches) return node;
+        }
+
         for (var i = node.Children.Count - 1; i >= 0; i--)
         {
             var child = node.Children[i];

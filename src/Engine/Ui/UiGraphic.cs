@@ -15,21 +15,47 @@ public interface ITouchable
 /// </summary>
 public abstract class UiGraphic : Visual, ITouchable
 {
+    private bool _isBackdrop;
+
     /// <summary>Whether a finger hits it, or what lies behind.</summary>
     [Authored] public virtual bool TakesTouches { get; set; }
 
+    /// <summary>What fills the screen also fills the room that the window has around it: backdrops, shields behind popups.</summary>
+    [Authored]
+    public bool IsBackdrop
+    {
+        get => _isBackdrop;
+        set
+        {
+            _isBackdrop = value;
+            if (IsWorking) UiCanvas.SetBackdrop(this, value);
+        }
+    }
+
     public UiRect Rect => Node.Rect ?? Node.MakeRect();
 
-    public bool Contains(Vector2 world) => Rect.Contains(world);
+    public virtual bool Contains(Vector2 world) => Rect.Contains(world);
+
+    public override void OnEnable()
+    {
+        if (_isBackdrop) UiCanvas.SetBackdrop(this, true);
+    }
+
+    public override void OnDisable()
+    {
+        if (_isBackdrop) UiCanvas.SetBackdrop(this, false);
+    }
 
     public sealed override void Draw(Painter painter)
     {
         var rect = Rect;
+        var window = painter.Window;
+        var bleed = _isBackdrop ? new Padding(-window.Left, -window.Top, window.Right - Screen.Width, window.Bottom - Screen.Height) : default;
         var canvas = painter.Canvas;
         canvas.Save();
-        canvas.Translate(rect.Min.X, rect.Max.Y);
+        canvas.Translate(rect.Min.X - bleed.Left, rect.Max.Y + bleed.Top);
         canvas.Scale(1, -1);
-        Paint(painter, rect.Size);
+        Paint(painter, rect.Size + bleed.Sum);
         canvas.Restore();
     }
 

@@ -5,6 +5,9 @@ namespace Starlume.Engine;
 
 public enum ImageKind { Simple, Sliced, Tiled }
 
+/// <summary>How a sprite of another shape comes into its rectangle.</summary>
+public enum ImageFit { Stretch, Inside, Cover }
+
 /// <summary>How much of an image is shown: a bar that grows from one side, or a ring that grows from the top.</summary>
 public enum FillKind { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
 
@@ -17,7 +20,8 @@ public enum Corners { None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, Bott
 /// </summary>
 public sealed class UiImage : UiGraphic, IMeasured
 {
-    private readonly ShapeGlow _glow = new();
+    private readonly BakedPicture<BodyLook> _body = new();
+    private readonly BakedPicture<GlowLook> _glow = new();
     private readonly Tint _tint = new();
     private readonly GradientFill _gradient = new();
     private readonly FillClip _fillClip = new();
@@ -31,7 +35,7 @@ public sealed class UiImage : UiGraphic, IMeasured
     [Authored] public string? Icon { get; set; }
 
     [Authored] public ImageKind Kind { get; set; }
-    [Authored] public bool KeepsAspect { get; set; }
+    [Authored] public ImageFit Fit { get; set; }
 
     /// <summary>Colours in place of the one, from left to right, or at another angle, counter-clockwise: -90 runs downwards.</summary>
     [Authored] public Color[]? Gradient { get => _gradient.Colors; set => _gradient.Colors = value; }
@@ -46,7 +50,9 @@ public sealed class UiImage : UiGraphic, IMeasured
     /// <summary>The shown part of a <see cref="Fill"/>, from 0 to 1.</summary>
     [Authored] public float FillAmount { get; set; } = 1;
 
+    /// <summary>The width of a rim inside the edges. Its colour has an opacity of its own, so that faint cards can have clear rims.</summary>
     [Authored] public float Border { get; set; }
+
     [Authored] public Color BorderColor { get; set; } = Color.White;
 
     /// <summary>Only the border is drawn.</summary>
@@ -66,6 +72,12 @@ public sealed class UiImage : UiGraphic, IMeasured
 
     Vector2 IMeasured.Measure(float width) => Sprite.Alive() ? Sprite.Size : Vector2.Zero;
 
+    public override void OnDestroy()
+    {
+        _body.Forget();
+        _glow.Forget();
+    }
+
     protected override void Paint(Painter painter, Vector2 size)
     {
         if (size.X <= 0 || size.Y <= 0 || (Fill != FillKind.Whole && FillAmount <= 0)) return;
@@ -74,8 +86,7 @@ public sealed class UiImage : UiGraphic, IMeasured
         var reach = Glow * 2 + Math.Max(Math.Abs(GlowOffset.X), Math.Abs(GlowOffset.Y));
         if (canvas.QuickReject(SKRect.Inflate(area, reach, reach))) return;
 
-        var icon = string.IsNullOrEmpty(Icon) ? null : Icons.Get(Icon);
-        if (Glow > 0 && Color.A > 0) _glow.Paint(painter, size, icon, CornerRadius(size), Glow, GlowColor.WithAlpha(GlowColor.A * Color.A), GlowOffset);
+        if (Glow > 0) _glow.Paint(painter, new GlowLook(Icon, Radius, Rounded, Glow, GlowColor, GlowOffset), size, reach, Color.A, this, static (image, painter, size) => image.PaintGlow(painter, size));
         var isPart = Fill != FillKind.Whole && FillAmount < 1;
         if (isPart)
         {
@@ -83,17 +94,37 @@ public sealed class UiImage : UiGraphic, IMeasured
             _fillClip.Apply(canvas, area, Fill, FillAmount);
         }
 
-        if (!IsHollow) PaintInside(painter, icon, area, size);
-        if (Border > 0) PaintBorder(painter, area);
+        if (Sprite == null && Icon == null && Gradient == null && Border <= 0) PaintBody(painter, size);
+        else _body.Paint(painter, LookOfBody(), size, 1, 1, this, static (image, painter, size) => image.PaintBody(painter, size));
         if (isPart) canvas.Restore();
     }
 
-    private void PaintInside(Painter painter, SKPath? icon, SKRect area, Vector2 size)
+    private void PaintBody(Painter painter, Vector2 size)
     {
-        if (icon != null) PaintIcon(painter, icon, size);
+        var area = new SKRect(0, 0, size.X, size.Y);
+        if (!IsHollow) PaintInside(painter, area, size);
+        if (Border > 0) PaintBorder(painter, area);
+    }
+
+    private void PaintInside(Painter painter, SKRect area, Vector2 size)
+    {
+        if (!string.IsNullOrEmpty(Icon)) PaintIcon(painter.Canvas, Icon, size, FillPaint(painter, new Vector2(Icons.Box)));
         else if (Sprite.Alive()) PaintSprite(painter, Sprite, area);
         // A sprite that was destroyed leaves nothing, rather than a plain patch.
         else if (Sprite == null) PaintShape(painter.Canvas, area, FillPaint(painter, size));
+    }
+
+    private void PaintGlow(Painter painter, Vector2 size)
+    {
+        var isIcon = !string.IsNullOrEmpty(Icon);
+        // The blur grows with the canvas, and an icon's is scaled up from its own box.
+        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow * 0.7f * (isIcon ? Icons.Box / Math.Min(size.X, size.Y) : 1));
+        var paint = painter.Fill(GlowColor);
+        paint.MaskFilter = blur;
+        painter.Canvas.Translate(GlowOffset.X, -GlowOffset.Y);
+        if (isIcon) PaintIcon(painter.Canvas, Icon!, size, paint);
+        else PaintShape(painter.Canvas, new SKRect(0, 0, size.X, size.Y), paint);
+        painter.Canvas.Translate(-GlowOffset.X, GlowOffset.Y);
     }
 
     private float CornerRadius(Vector2 size) => Math.Min(Radius, Math.Min(size.X, size.Y) / 2);
@@ -105,33 +136,33 @@ public sealed class UiImage : UiGraphic, IMeasured
         return paint;
     }
 
-    private void PaintIcon(Painter painter, SKPath path, Vector2 size)
+    private static void PaintIcon(SKCanvas canvas, string icon, Vector2 size, SKPaint paint)
     {
-        var canvas = painter.Canvas;
         var side = Math.Min(size.X, size.Y);
         canvas.Save();
         canvas.Translate((size.X - side) / 2, (size.Y - side) / 2);
         canvas.Scale(side / Icons.Box);
-        canvas.DrawPath(path, FillPaint(painter, new Vector2(Icons.Box)));
+        canvas.DrawPath(Icons.Get(icon), paint);
         canvas.Restore();
     }
 
     private void PaintSprite(Painter painter, Sprite sprite, SKRect area)
     {
         var canvas = painter.Canvas;
-        if (KeepsAspect) area = area.AspectFit(new SKSize(sprite.Size.X, sprite.Size.Y));
+        var own = new SKSize(sprite.Size.X, sprite.Size.Y);
+        if (Fit == ImageFit.Inside) area = area.AspectFit(own);
         var paint = painter.Fill(Color);
         _tint.Apply(paint, Color);
-        if (Radius <= 0)
+        var isCut = Radius > 0 || Fit == ImageFit.Cover;
+        if (isCut)
         {
-            SpritePaint.Draw(canvas, sprite, area, Kind, paint);
-            return;
+            canvas.Save();
+            if (Radius > 0) canvas.ClipRoundRect(Shape(area, CornerRadius(new Vector2(area.Width, area.Height))), antialias: true);
+            else canvas.ClipRect(area);
         }
 
-        canvas.Save();
-        canvas.ClipRoundRect(Shape(area, CornerRadius(new Vector2(area.Width, area.Height))), antialias: true);
-        SpritePaint.Draw(canvas, sprite, area, Kind, paint);
-        canvas.Restore();
+        SpritePaint.Draw(canvas, sprite, Fit == ImageFit.Cover ? area.AspectFill(own) : area, Kind, paint);
+        if (isCut) canvas.Restore();
     }
 
     private void PaintShape(SKCanvas canvas, SKRect area, SKPaint paint)
@@ -144,7 +175,7 @@ public sealed class UiImage : UiGraphic, IMeasured
     {
         // The rim lies inside the rectangle.
         area.Inflate(-Border / 2, -Border / 2);
-        var paint = painter.Fill(BorderColor.WithAlpha(BorderColor.A * Color.A));
+        var paint = painter.Fill(BorderColor);
         paint.Style = SKPaintStyle.Stroke;
         paint.StrokeWidth = Border;
         var radius = Math.Max(0, CornerRadius(new Vector2(area.Width, area.Height) + new Vector2(Border)) - Border / 2);
@@ -166,4 +197,14 @@ public sealed class UiImage : UiGraphic, IMeasured
         _shape.SetRectRadii(area, radii);
         return _shape;
     }
+
+    private BodyLook LookOfBody() => new(
+        Sprite.Alive() ? Sprite : null, Sprite.Alive() ? Sprite.Texture.Image : null, Kind, Fit, Icon, Color, Gradient, GradientAngle, Radius, Rounded, Border, BorderColor, IsHollow);
+
+    /// <param name="Pixels">A texture can get another picture.</param>
+    private readonly record struct BodyLook(
+        Sprite? Sprite, SKImage? Pixels, ImageKind Kind, ImageFit Fit, string? Icon, Color Color, Color[]? Gradient, float Angle,
+        float Radius, Corners Rounded, float Border, Color BorderColor, bool IsHollow);
+
+    private readonly record struct GlowLook(string? Icon, float Radius, Corners Rounded, float Glow, Color Color, Vector2 Offset);
 }

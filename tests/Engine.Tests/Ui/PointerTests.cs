@@ -77,6 +77,29 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void A_canvas_that_stands_on_the_board_is_touched_where_the_camera_sees_it()
+    {
+        var camera = new Node("Camera").Add<Camera>();
+        camera.Node.Position = new(3, 20);
+        var board = new Node("Board") { Scale = new(0.01f) };
+        board.MakeRect().Size = new(200);
+        board.Position = new(4, 22);
+        board.Add<UiCanvas>().Camera = camera;
+        var button = Button(board, "board", new(150));
+        button.Node.AddRect<UiImage>("Red").Color = new Color(1, 0, 0);
+        _world.Step();
+        var seen = camera.WorldToScreen(new(4.5f, 22.5f));
+        _world.Tap(seen);
+        _world.Tap(seen + new Vector2(80, 0));
+        Assert.Equal(["board"], _events);
+
+        using var surface = SkiaSharp.SKSurface.Create(new SkiaSharp.SKImageInfo(588, 1045));
+        Renderer.Draw(surface.Canvas, 588, 1045);
+        using var pixels = surface.Snapshot().PeekPixels();
+        Assert.Equal(SkiaSharp.SKColors.Red, pixels.GetPixelColor((int)seen.X, 1045 - (int)seen.Y));
+    }
+
+    [Fact]
     public void Enter_and_leave_are_heard_when_the_view_moves_under_a_resting_finger()
     {
         var canvas = UiCanvas.Create("Canvas").Node;

@@ -5,15 +5,105 @@ namespace Starlume.Engine;
 /// <summary>Something that knows which size it would like to have.</summary>
 public interface IMeasured
 {
-    /// <param name="width">The width it will get, where it matters to its height; infinite when nothing limits it.</param>
+    /// <param name="width">The width it will get at most, where its height depends on that; infinite when nothing limits it.</param>
     Vector2 Measure(float width);
 }
 
-/// <summary>Lets layout groups and size fitters do their work once a frame, where something changed.</summary>
+/// <summary>
+/// Lets layout groups and size fitters do their work once a frame, where something changed: from the outermost one inwards,
+/// since what is inside gets its room from outside.
+/// </summary>
 public static class Layout
 {
-    /// <summary>The wanted size of a component may have changed.</summary>
-    internal static void Changed(Component component) { }
+    /// <summary>Settings that contradict each other would otherwise hold up the frame.</summary>
+    private const int MostPasses = 12;
 
-    internal static void Run() { }
+    private static readonly List<Node> Dirty = [];
+    private static readonly HashSet<Node> Known = [];
+    private static readonly List<Node> Tops = [];
+
+    /// <summary>Does all waiting work at once, for those who need the new places in this frame.</summary>
+    public static void Now(Node node)
+    {
+        Mark(node);
+        Run();
+    }
+
+    /// <summary>The size that a node's content needs, within a width.</summary>
+    public static Vector2 Measure(Node node, float width = float.PositiveInfinity)
+    {
+        var size = Vector2.Zero;
+        var isMeasured = false;
+        UiLayoutItem? item = null;
+        foreach (var component in node.Components)
+        {
+            if (component is UiLayoutItem { IsWorking: true } found) item = found;
+            if (component is not IMeasured measured || !component.Enabled) continue;
+            isMeasured = true;
+            size = Vector2.Max(size, measured.Measure(width));
+        }
+
+        if (!isMeasured) size = node.Rect?.Size ?? Vector2.Zero;
+        if (item == null) return size;
+        if (item.Preferred.X >= 0) size.X = item.Preferred.X;
+        if (item.Preferred.Y >= 0) size.Y = item.Preferred.Y;
+        return Vector2.Max(size, item.Min);
+    }
+
+    /// <summary>The component has other settings or another content: those who place its node have to do it again.</summary>
+    internal static void Changed(Component component)
+    {
+        if (component.IsCreated) Mark(component.Node);
+    }
+
+    internal static void Run()
+    {
+        for (var pass = 0; pass < MostPasses && Dirty.Count > 0; pass++)
+        {
+            Tops.Clear();
+            foreach (var node in Dirty)
+                if (node is { IsDestroyed: false, ActiveInHierarchy: true } && TopOf(node) is { } top && !Tops.Contains(top)) Tops.Add(top);
+            Forget();
+            for (var i = 0; i < Tops.Count; i++) Arrange(Tops[i]);
+        }
+
+        Forget();
+    }
+
+    private static void Mark(Node node)
+    {
+        if (Known.Add(node)) Dirty.Add(node);
+    }
+
+    private static void Forget()
+    {
+        Dirty.Clear();
+        Known.Clear();
+    }
+
+    /// <summary>The outermost node whose layout rests on this one; null when no layout has to do with it.</summary>
+    private static Node? TopOf(Node node)
+    {
+        var top = IsArranged(node) ? node : null;
+        for (var above = node.Parent; above != null && IsArranged(above); above = above.Parent) top = above;
+        return top;
+    }
+
+    private static void Arrange(Node node)
+    {
+        // A fitter before the group: the group needs the final size.
+        foreach (var component in node.Components)
+            if (component is UiFit { IsWorking: true } fit) fit.Arrange();
+        foreach (var component in node.Components)
+            if (component is UiLayoutGroup { IsWorking: true } group) group.Arrange();
+        foreach (var child in node.Children)
+            if (child.ActiveInHierarchy && IsArranged(child)) Arrange(child);
+    }
+
+    private static bool IsArranged(Node node)
+    {
+        foreach (var component in node.Components)
+            if (component is UiArranger { IsWorking: true }) return true;
+        return false;
+    }
 }

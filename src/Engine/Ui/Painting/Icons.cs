@@ -9,7 +9,7 @@ internal static class Icons
 
     [KeptAcrossWorlds] private static Dictionary<string, SKPath>? _paths;
 
-    public static SKPath? Get(string name)
+    public static SKPath Get(string name)
     {
         _paths ??= Read(BuiltIn.Need<string>("icons"));
         if (_paths.TryGetValue(name, out var path)) return path;

@@ -13,7 +13,8 @@ internal sealed class TextLayout : IDisposable
     private readonly List<(SKTextBlob Glyphs, SKColor Color, bool IsColored)> _runs = [];
     private readonly List<(SKRect Area, SKColor Color, bool IsColored)> _strokes = [];
 
-    public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style)
+    /// <param name="keepsBlock">For texts that are edited: <see cref="Block"/> can be asked afterwards.</param>
+    public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style, bool keepsBlock = false)
     {
         var block = Fonts.NewBlock();
         block.Alignment = style.Align switch { TextAlign.Left => TextAlignment.Left, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Center };
@@ -40,7 +41,11 @@ internal sealed class TextLayout : IDisposable
         IsTruncated = block.Truncated;
         foreach (var line in block.Lines)
             foreach (var run in line.Runs) Add(run);
+        if (keepsBlock) Block = block;
     }
+
+    /// <summary>Knows where each character stands.</summary>
+    public TextBlock? Block { get; }
 
     public Vector2 Size { get; }
 

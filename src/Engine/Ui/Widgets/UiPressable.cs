@@ -1,21 +1,21 @@
+using System.Numerics;
+
 namespace Starlume.Engine;
 
 /// <summary>
-/// Makes its node and all below it a button: it shrinks a little under the finger and raises <see cref="Click"/>.
-/// What can be seen of it, image, icon and label, is up to the nodes.
+/// What buttons and toggles share: the node with all below it shrinks a little under the finger, fades when it cannot be
+/// used, and answers a tap. What can be seen, image, icon and label, is up to the nodes.
 /// </summary>
-public sealed class UiButton : UiBranch, ITouchable, IPressTarget, IClickTarget
+public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTarget
 {
     private const float PressSeconds = 0.12f;
     private float _pressed;
     private int _fingers;
 
-    [Authored] public Signal Click { get; } = new();
-
-    /// <summary>Off, the button fades and does not answer, but still keeps touches from what lies behind.</summary>
+    /// <summary>Off, it fades and does not answer, but still keeps touches from what lies behind.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>How far beyond its rectangle small buttons can be hit.</summary>
+    /// <summary>How far beyond its rectangle it can be hit, for small ones.</summary>
     [Authored] public float TouchMargin { get; set; }
 
     /// <summary>The size under the finger.</summary>
@@ -29,7 +29,9 @@ public sealed class UiButton : UiBranch, ITouchable, IPressTarget, IClickTarget
     internal override float BranchAlpha => Interactable ? 1 - 0.15f * _pressed : DisabledAlpha;
     internal override float BranchScale => 1 + (PressScale - 1) * _pressed;
 
-    public bool Contains(System.Numerics.Vector2 world)
+    private bool CanUse => Interactable && UiGroup.AllowsUse(Node);
+
+    public bool Contains(Vector2 world)
     {
         if (Node.Rect is not { } rect) return false;
         var local = Node.ToLocal(world);
@@ -42,7 +44,7 @@ public sealed class UiButton : UiBranch, ITouchable, IPressTarget, IClickTarget
 
     public void OnClick(Press press)
     {
-        if (CanUse) Click.Raise();
+        if (CanUse) Tapped();
     }
 
     public override void OnFrame()
@@ -55,5 +57,5 @@ public sealed class UiButton : UiBranch, ITouchable, IPressTarget, IClickTarget
 
     public override void OnDisable() => (_pressed, _fingers) = (0, 0);
 
-    private bool CanUse => Interactable && UiGroup.AllowsUse(Node);
+    protected abstract void Tapped();
 }

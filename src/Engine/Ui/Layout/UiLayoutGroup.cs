@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Starlume.Engine;
+
+/// <summary>What a group does with the width or height of its children.</summary>
+public enum ChildSize
+{
+    /// <summary>They keep what they have.</summary>
+    Own,
+
+    /// <summary>What their content needs.</summary>
+    Preferred,
+
+    /// <summary>All the room there is, shared where several stand beside each other.</summary>
+    Fill,
+}
+
+/// <summary>Places the active children of its node. Switched off, it leaves them where they are, so that they can be moved.</summary>
+public abstract class UiLayoutGroup : UiArranger, IMeasured
+{
+    private readonly List<Node> _placed = [];
+    private Padding _padding;
+    private Vector2 _align = new(0, 1);
+
+    [Authored] public Padding Padding { get => _padding; set => Set(ref _padding, value); }
+
+    /// <summary>Where the children stand when there is room left: (0, 1) is the top left, (0.5, 0.5) the middle.</summary>
+    [Authored] public Vector2 Align { get => _align; set => Set(ref _align, value); }
+
+    public abstract Vector2 Measure(float width);
+
+    protected List<Node> Placed()
+    {
+        _placed.Clear();
+        foreach (var child in Node.Children)
+            if (child is { Active: true, Rect: not null, DestroyRequested: false } && child.Get<UiLayoutItem>() is not { IsIgnored: true, Enabled: true }) _placed.Add(child);
+        return _placed;
+    }
+
+    /// <summary>Puts a child's rectangle at a place that is measured from the top left of the group's own.</summary>
+    protected void Put(Node child, Vector2 topLeft, Vector2 size)
+    {
+        var rect = child.Rect!;
+        rect.Size = size;
+        var own = Node.Rect!;
+        rect.LocalPosition = new Vector2(own.Min.X + topLeft.X, own.Max.Y - topLeft.Y - size.Y) + size * rect.Pivot;
+    }
+}

@@ -1,0 +1,47 @@
+namespace Starlume.Engine;
+
+/// <summary>
+/// One look of a <see cref="UiStates"/>: what is shown, and values of nodes and their components. What only other states
+/// mention has its authored value here, so a state names just what is special about it.
+/// </summary>
+[AuthoredRecord]
+public sealed class UiState
+{
+    public string Name = "";
+
+    /// <summary>Nodes that are switched on in this state, and off in all states that do not list them.</summary>
+    public List<Node> Show = [];
+
+    public List<UiStateValue> Values = [];
+
+    public UiState Showing(params Node[] nodes)
+    {
+        Show.AddRange(nodes);
+        return this;
+    }
+
+    public UiState With(Node of, string member, object value)
+    {
+        Values.Add(new UiStateValue { Of = of, Member = member, Value = value });
+        return this;
+    }
+}
+
+/// <summary>A value that a member of a node or component has in a state.</summary>
+[AuthoredRecord]
+public sealed class UiStateValue
+{
+    public Node Of = null!;
+
+    /// <summary>
+    /// "Position", "AnchoredPosition", "Size", "Scale" or "Angle" of the node itself, or an authored member of one of its
+    /// components, such as "Color" or, where several have it, "UiText.Color".
+    /// </summary>
+    public string Member = "";
+
+    /// <summary>As templates write it.</summary>
+    public string? To;
+
+    /// <summary>The same from code.</summary>
+    [NotAuthored] public object? Value;
+}

@@ -1,0 +1,98 @@
+namespace Starlume.Engine;
+
+/// <summary>
+/// A button that unfolds a panel of options and shows the chosen one. The panel holds one row, with a button and a text,
+/// that is copied for each option.
+/// </summary>
+public sealed class UiDropDown : Component
+{
+    private readonly List<Node> _rows = [];
+    private List<string> _options = [];
+    private int _index;
+
+    [Authored] public Node Panel { get; set; } = null!;
+    [Authored] public Node Row { get; set; } = null!;
+    [Authored] public UiText Label { get; set; } = null!;
+
+    [Authored]
+    public List<string> Options
+    {
+        get => _options;
+        set
+        {
+            _options = value;
+            Close();
+            SetWithoutNotify(_index);
+        }
+    }
+
+    [Authored]
+    public int Index
+    {
+        get => _index;
+        set
+        {
+            if (_index == value) return;
+            SetWithoutNotify(value);
+            if (IsCreated) Changed.Raise(_index);
+        }
+    }
+
+    [Authored] public Signal<int> Changed { get; } = new();
+
+    public bool IsOpen => IsStarted && Panel.Active;
+
+    public void SetWithoutNotify(int index)
+    {
+        _index = Math.Clamp(index, 0, Math.Max(0, _options.Count - 1));
+        if (IsStarted) Label.Text = _index < _options.Count ? _options[_index] : "";
+    }
+
+    public void Open()
+    {
+        if (IsOpen || _options.Count == 0) return;
+        foreach (var row in _rows) row.Destroy();
+        _rows.Clear();
+        for (var i = 0; i < _options.Count; i++)
+        {
+            var choice = i;
+            var row = Row.Copy(Row.Parent, static copy => copy.Active = true);
+            row.GetInChildren<UiText>(includeInactive: true)!.Text = _options[i];
+            row.GetInChildren<UiButton>(includeInactive: true)!.Click.Add(() =>
+            {
+                Close();
+                Index = choice;
+            });
+            _rows.Add(row);
+        }
+
+        Panel.Active = true;
+        Panel.MoveToFront();
+    }
+
+    public void Close()
+    {
+        if (IsOpen) Panel.Active = false;
+    }
+
+    public override void OnStart()
+    {
+        Row.Active = false;
+        Panel.Active = false;
+        Node.GetOrAdd<UiButton>().Click.Add(() =>
+        {
+            if (IsOpen) Close();
+            else Open();
+        });
+        SetWithoutNotify(_index);
+    }
+
+    public override void OnDisable() => Close();
+
+    public override void OnFrame()
+    {
+        if (!IsOpen) return;
+        foreach (var touch in Touches.All)
+            if (touch.Phase == TouchPhase.Began && Pointer.HitTest(touch.Position) is var hit && hit?.IsWithin(Panel) != true && hit?.IsWithin(Node) != true) Close();
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Starlume.Engine;
+
+/// <summary>A value that is dragged along the rectangle, or a bar that only shows one.</summary>
+public sealed class UiSlider : Component, ITouchable, IPressTarget, IDragTarget
+{
+    private float _value;
+    private float _min;
+    private float _max = 1;
+
+    [Authored] public float Min { get => _min; set => (_min, Value) = (value, Value); }
+    [Authored] public float Max { get => _max; set => (_max, Value) = (value, Value); }
+    [Authored] public float Value { get => _value; set => Set(value, tell: true); }
+
+    /// <summary>The value grows upwards instead of to the right.</summary>
+    [Authored] public bool IsUpright { get; set; }
+
+    /// <summary>Only whole numbers.</summary>
+    [Authored] public bool IsWhole { get; set; }
+
+    /// <summary>Off, the slider is a progress bar.</summary>
+    [Authored] public bool Interactable { get; set; } = true;
+
+    /// <summary>Reaches from the start to the value.</summary>
+    [Authored] public Node? Bar { get; set; }
+
+    /// <summary>Stands at the value.</summary>
+    [Authored] public Node? Handle { get; set; }
+
+    [Authored] public Signal<float> Changed { get; } = new();
+
+    /// <summary>The finger has let go.</summary>
+    [Authored] public Signal<float> Released { get; } = new();
+
+    /// <summary>The value's place between the ends, from 0 to 1.</summary>
+    public float Share => _max > _min ? Math.Clamp((_value - _min) / (_max - _min), 0, 1) : 0;
+
+    public bool TakesTouches => Interactable;
+
+    public void SetWithoutNotify(float value) => Set(value, tell: false);
+
+    public bool Contains(Vector2 world)
+    {
+        if (Node.Rect is not { } rect) return false;
+        // A thin bar is still easy to hit.
+        var local = Node.ToLocal(world);
+        var margin = Vector2.Max(Vector2.Zero, new Vector2(24) - rect.Size / 2);
+        return Vector2.Clamp(local, rect.Min - margin, rect.Max + margin) == local;
+    }
+
+    public void OnPress(Press press) => Follow(press);
+
+    public void OnRelease(Press press)
+    {
+        if (Interactable) Released.Raise(_value);
+    }
+
+    public bool WantsDrag(Press press)
+    {
+        var way = Vector2.Abs(press.Position - press.Start);
+        return Interactable && way.Y > way.X == IsUpright;
+    }
+
+    public void OnDrag(Press press) => Follow(press);
+
+    // Templates may set the value before its ends.
+    public override void OnStart() => SetWithoutNotify(_value);
+
+    private void Follow(Press press)
+    {
+        if (!Interactable || !UiGroup.AllowsUse(Node)) return;
+        var rect = Node.Rect!;
+        var share = (Node.ToLocal(press.World) - rect.Min) / rect.Size;
+        Value = _min + Math.Clamp(IsUpright ? share.Y : share.X, 0, 1) * (_max - _min);
+    }
+
+    private void Set(float value, bool tell)
+    {
+        if (IsCreated) value = Math.Clamp(value, _min, Math.Max(_min, _max));
+        if (IsWhole) value = MathF.Round(value);
+        var isNew = value != _value;
+        _value = value;
+        Show();
+        if (isNew && tell && IsCreated) Changed.Raise(value);
+    }
+
+    private void Show()
+    {
+        var axis = IsUpright ? 1 : 0;
+        if (Bar.Alive() && Bar.Rect is { } bar) bar.AnchorMax = With(bar.AnchorMax, axis, Share);
+        if (Handle.Alive() && Handle.Rect is { } handle)
+            (handle.AnchorMin, handle.AnchorMax) = (With(handle.AnchorMin, axis, Share), With(handle.AnchorMax, axis, Share));
+    }
+
+    private static Vector2 With(Vector2 vector, int axis, float value)
+    {
+        vector[axis] = value;
+        return vector;
+    }
+}
