@@ -6,6 +6,8 @@ public static class Deployment
     public const string PackageName = "game.starlume";
     public const string ContentHost = "https://content.starlume.example/";
     public const string SongPackSheet = "https://sheets.starlume.example/songpacks?output=tsv";
+    public const string TimeService = "https://time.starlume.example/";
+    public const string TimePage = "https://clock.starlume.example/";
     public const string GeoIp = "https://geo.starlume.example/ip";
     public const string Backend = "https://backend.starlume.example/";
     public const string Battle = "wss://battle.starlume.example/socket.io/?EIO=4&transport=websocket";

@@ -1,22 +1,5 @@
 // What the player's data ask of others; see Interim.cs.
-using Starlume.Engine;
-
 namespace Starlume.Interim;
-
-public abstract class MonoSingleton<T> : SingletonMonoDontDestroy<T>
-    where T : Component, new();
-
-internal static class SystemHelper
-{
-    public static string deviceUniqueID => Device.Id;
-}
-
-internal sealed class TimeManager
-{
-    public static TimeManager Instance { get; } = new();
-
-    public DateTime GameTime => Clock.Now;
-}
 
 internal static class LeaderboardServices
 {

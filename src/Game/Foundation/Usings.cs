@@ -1,0 +1,2 @@
+global using gc;
+global using Zelltone;
