@@ -64,9 +64,6 @@ internal sealed class FallbackParser(Random rand)
         return new Chart(played, tempoSpeeds, moods, tickPerTile, tempo.BeatsPerMinute);
     }
 
-    /// <summary>The lane that plays together with this one.</summary>
-    public static int GetIndexOfCouple(int lane) => lane switch { 0 => 2, 1 => 3, 2 => 0, _ => 1 };
-
     /// <summary>
     /// Such songs keep the ticks of a tile in the place of the begin distance. The speed that goes with them is a tempo in
     /// beats a minute, told from board speeds by its moment before the song.
@@ -94,7 +91,8 @@ internal sealed class FallbackParser(Random rand)
     private int DrawLane(NoteData? previous)
     {
         if (previous == null || previous.type == NoteDataType.Companion_Tile) return rand.Next(4);
-        int[] free = [.. Enumerable.Range(0, 4).Where(lane => lane != previous.laneIndex && lane != GetIndexOfCouple(previous.laneIndex))];
+        var couple = MidiGeneratorNew.GetIndexOfCouple(previous.laneIndex);
+        int[] free = [.. Enumerable.Range(0, 4).Where(lane => lane != previous.laneIndex && lane != couple)];
         return free[rand.Next(free.Length)];
     }
 

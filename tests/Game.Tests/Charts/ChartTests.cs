@@ -76,4 +76,31 @@ public class ChartTests
 
         Assert.Equal([0, 1], ChartReading.Of(chart).Notes!.Select(note => note.timeAppear));
     }
+
+    [Fact]
+    public void Every_shipped_chart_gives_three_stars()
+    {
+        using var host = new Headless();
+        var table = new ConfigSongData();
+        table.ManualParseFromString(BuiltIn.Need<string>("KPop_Songlist_Main_420_newBG"));
+        foreach (var song in table)
+        {
+            var chart = File.ReadAllBytes(GlobalService.Instance.ShippedFile(song.urlNoteData, (int)song.versionNoteData)!);
+            foreach (var features in new[] { ChartReading.Everything, new ChartFeatures() })
+            {
+                var reading = ChartReading.Of(chart, features, song);
+                Assert.Null(reading.Error);
+                Assert.Equal([1, 2, 3, 4, 5, 6], reading.Notes!.Select(note => note.noteEvent).Where(milestone => milestone > 0).Distinct());
+            }
+        }
+    }
+
+    [Fact]
+    public void Strengths_become_velocities()
+    {
+        Assert.Equal([0, 0.5f, 1], MidiGeneratorNew.NormalizeArray([2, 3, 4]));
+        Assert.Equal([0, 0], MidiGeneratorNew.NormalizeArray([3, 3]));
+        Assert.Equal((63, 0), (MidiGeneratorNew.GetBaseVelocity([2, 4]), MidiGeneratorNew.GetBaseVelocity([0, 0])));
+        Assert.Equal([0, 63, 127], MidiGeneratorNew.ConvertToVelocity([0, 0.5f, 1]));
+    }
 }
