@@ -8,6 +8,7 @@ namespace Starlume.SongMaker;
 public sealed class Workshop(string content)
 {
     private const double SongLoudness = -12;
+    private const double MenuLoudness = -18;
     private const double Ceiling = -1.05;
 
     private string Songs => Path.Combine(content, "songs");
@@ -22,18 +23,24 @@ public sealed class Workshop(string content)
         return new Workshop(Path.Combine(folder?.FullName ?? throw new DirectoryNotFoundException("run this inside the repository"), "content"));
     }
 
-    /// <summary>Makes the named songs, or all, and the table of all songs.</summary>
-    public void MakeSongs(IReadOnlyCollection<string> names)
+    /// <summary>Makes all charts and the song table.</summary>
+    public void MakeCharts()
     {
         var songs = ReadScores([]).Select(score => (Score: score, Chart: ChartMaker.Make(score))).ToList();
-        foreach (var (score, chart) in songs.Where(song => names.Count == 0 || names.Contains(song.Score.Name)))
+        foreach (var (score, chart) in songs)
+            File.WriteAllBytes(ChartPath(score), ChartFile.Write(chart));
+        File.WriteAllText(Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), SongTable.Write(songs));
+    }
+
+    /// <summary>Makes the sound files of the named songs, or of all.</summary>
+    public void MakeSongs(IReadOnlyCollection<string> names)
+    {
+        foreach (var score in ReadScores(names))
         {
             var mix = Mixer.Make(score);
             var sound = Publish(mix.Sound, SongLoudness, AudioPath(score), score.Fact("title"), score.Fact("composer"));
-            File.WriteAllBytes(ChartPath(score), ChartFile.Write(chart));
-            Console.WriteLine($"{score.Name}: {(double)sound.Length / Stereo.Rate:0.0} s, {chart.Tiles.Count} tiles, melody {mix.MelodyLead:+0.0;-0.0} dB above the rest");
+            Console.WriteLine($"{score.Name}: {(double)sound.Length / Stereo.Rate:0.0} s, melody {mix.MelodyLead:+0.0;-0.0} dB above the rest");
         }
-        File.WriteAllText(Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), SongTable.Write(songs));
     }
 
     /// <summary>Makes the sound effects and the menu's music.</summary>
@@ -41,6 +48,16 @@ public sealed class Workshop(string content)
     {
         foreach (var (name, sound) in EffectMaker.Make(Path.Combine(content, "sounds", "effects.txt")))
             OggFile.Write(sound, Path.Combine(Resources, "sounds", name + ".ogg"), 4, name, "Starlume");
+        foreach (var score in Directory.GetFiles(Path.Combine(content, "sounds"), "*.song").Order().Select(ScoreReader.Read))
+        {
+            var loop = Mixer.Loop(score);
+            // Mastered twice over, so that the second time starts as the first one ended.
+            var twice = new Stereo(2 * loop.Length);
+            twice.Add(loop, 1);
+            twice.Add(loop, 1, loop.Length);
+            var sound = Mastering.Run(twice, MenuLoudness, Ceiling).Slice(loop.Length, loop.Length);
+            OggFile.Write(sound, Path.Combine(Resources, "sounds", score.Name + ".ogg"), 4, score.Name, "Starlume");
+        }
     }
 
     /// <summary>Prints a line of measurements for each song, then what is wrong with it.</summary>

@@ -14,7 +14,7 @@ public static class ChartMaker
         foreach (var part in score.Parts.Where(part => part.Layers.Any(layer => layer.Pattern == "melody")))
             tiles.AddRange(MakeTiles(score, part, tiles.Count > 0 ? tiles[^1] : null));
         SpreadPairs(tiles, (int)(score.Tempo / 60 * Ticks.PerQuarter * score.Fact("difficulty") switch { "0" => 3.6, "1" => 2.4, _ => 1.5 }));
-        Shorten(tiles, score.Tile);
+        Shorten(tiles, score.Tile, breath: Math.Max(score.Tile / 2, (int)(0.2 * score.Tempo / 60 * Ticks.PerQuarter)));
         tiles = [.. tiles.OrderBy(tile => tile.Tick).ThenBy(tile => tile.Kind == TileKind.Companion)];
         LaneChooser.Choose(tiles, score.Tile, quick: (int)(0.36 * score.Tempo / 60 * Ticks.PerQuarter));
 
@@ -125,7 +125,8 @@ public static class ChartMaker
     }
 
     /// <summary>Ends every tile in time for the next one, and tells holds from taps.</summary>
-    private static void Shorten(List<Tile> tiles, int unit)
+    /// <param name="breath">What a thumb needs to come off a hold and find the next tile.</param>
+    private static void Shorten(List<Tile> tiles, int unit, int breath)
     {
         for (var i = 0; i < tiles.Count; i++)
         {
@@ -136,11 +137,16 @@ public static class ChartMaker
                 continue;
             }
             var next = tiles.Skip(i + 1).FirstOrDefault(other => other.Kind != TileKind.Companion)?.Tick ?? int.MaxValue;
-            var length = Math.Min(tile.Length, next - tile.Tick - unit / 2);
-            if (tile.Kind == TileKind.Tap)
-                tiles[i] = length >= 2 * unit ? tile with { Kind = TileKind.Hold, Length = length } : tile with { Length = unit / 2 };
-            else
-                tiles[i] = tile with { Length = length };
+            var end = Math.Min(tile.End, next - breath);
+            // A slide leaves out last notes that the next tile gives no time for.
+            if (tile.Kind == TileKind.Slide)
+                tile = tile with { Path = [.. tile.Path!.Where(step => step.Tick <= end - unit / 2)] };
+            tiles[i] = tile switch
+            {
+                { Kind: TileKind.Big } or { Kind: TileKind.Slide, Path.Count: > 0 } => tile with { Length = end - tile.Tick },
+                _ when end - tile.Tick >= 2 * unit => tile with { Kind = TileKind.Hold, Length = end - tile.Tick, Path = null },
+                _ => tile with { Kind = TileKind.Tap, Length = unit / 2, Path = null },
+            };
         }
     }
 }

@@ -104,7 +104,7 @@ public sealed class ScoreReader
         }
         var start = _parts.Count > 0 ? _parts[^1].Start + _parts[^1].Tune.Length : 0;
         if (_gap == 0)
-            _gap = Ticks.OfValue(_facts["tile"]);
+            _gap = Ticks.OfValue(_facts.GetValueOrDefault("tile", "1/8"));
         _parts.Add(new Part(start, ReadTune(words[1]), _bands[words[2]], star, mood, _gap, companion));
     }
 

@@ -12,6 +12,7 @@ public sealed class VoiceReader(Key key, int unit, int bar)
     private string _text = "";
     private int _at;
     private int _tick;
+    private int _barStart;
     private int _groups;
 
     public static List<Note> Read(string text, Key key, int unit, int bar, out int length)
@@ -98,8 +99,10 @@ public sealed class VoiceReader(Key key, int unit, int bar)
 
     private void EndBar()
     {
-        if (_tick % bar != 0)
-            throw new FormatException($"bar {_tick / bar + 1} has {(double)(_tick % bar) / unit} units in place of {(double)bar / unit}: ...{_text[Math.Max(0, _at - 40).._at]}");
+        var length = _tick - _barStart;
+        if (length % bar != 0)
+            throw new FormatException($"bar {_barStart / bar + 1} has {(double)length / unit} units in place of {(double)bar / unit}: ...{_text[Math.Max(0, _at - 40).._at]}");
+        _barStart = _tick;
         _accidentals.Clear();
     }
 

@@ -41,6 +41,18 @@ public static class Mixer
         return new Mix(mix, InVoiceRange(melody) - InVoiceRange(others));
     }
 
+    /// <summary>A mix that can be repeated without a gap: what sounds on after its end sounds into its beginning.</summary>
+    public static Stereo Loop(Score score)
+    {
+        var mix = Make(score).Sound;
+        var start = (int)(score.Seconds(score.Place(0)) * Stereo.Rate);
+        var loop = new Stereo((int)(score.Seconds(score.Length) * Stereo.Rate));
+        for (var place = -start; place > -mix.Length; place -= loop.Length)
+            loop.Add(mix, 1, place);
+        loop.Add(mix.Slice(0, start), 1, loop.Length - start);
+        return loop;
+    }
+
     private static double InVoiceRange(Stereo sound)
     {
         Biquad.Run(Biquad.HighPass(300), sound);

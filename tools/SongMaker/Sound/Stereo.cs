@@ -9,12 +9,13 @@ public sealed class Stereo(int length)
     public float[] Right { get; } = new float[length];
     public int Length => Left.Length;
 
-    public void Add(Stereo other, float gain)
+    /// <summary>Mixes another sound in from a place on, as far as there is room.</summary>
+    public void Add(Stereo other, float gain, int start = 0)
     {
-        for (var i = 0; i < Math.Min(Length, other.Length); i++)
+        for (var i = Math.Max(0, -start); i < Math.Min(Length - start, other.Length); i++)
         {
-            Left[i] += other.Left[i] * gain;
-            Right[i] += other.Right[i] * gain;
+            Left[start + i] += other.Left[i] * gain;
+            Right[start + i] += other.Right[i] * gain;
         }
     }
 
