@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using SDL;
 using SkiaSharp;
 using Starlume.Engine;
@@ -72,6 +73,7 @@ internal sealed unsafe class Window : IDisposable
 
             World.SetPaused(false);
             Show(frame == _options.Frames);
+            if (frame == 1 && _options.Frames != null) ReportStart();
             if (frame == _options.Frames) World.Quit();
         }
     }
@@ -96,6 +98,12 @@ internal sealed unsafe class Window : IDisposable
         if (isLast && _options.Screenshot != null) Save(surface, _options.Screenshot);
         _target.Present();
         WaitForNext();
+    }
+
+    private static void ReportStart()
+    {
+        using var self = Process.GetCurrentProcess();
+        Console.WriteLine($"First screen after {(DateTime.Now - self.StartTime).TotalSeconds:0.00} s, {self.WorkingSet64 / 1e6:0} MB");
     }
 
     /// <summary>
@@ -132,8 +140,9 @@ internal sealed unsafe class Window : IDisposable
     private void SetIcon()
     {
         if (BuiltIn.FileOf("app-icon") is not { } file) return;
-        using var icon = SKBitmap.Decode(file, new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if (icon == null) return;
+        using var picture = SKBitmap.Decode(file);
+        using var icon = new SKBitmap(new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (picture == null || !picture.ScalePixels(icon, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear))) return;
         var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
         SDL_SetWindowIcon(_handle, surface);
         SDL_DestroySurface(surface);
