@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Starlume.Engine;
-using Starlume.Interim;
 
 namespace Starlume.Game.Tests.Player;
 

@@ -9,6 +9,35 @@ public partial class ConfigSongData
     /// <summary>Stands for all categories from 0 on.</summary>
     public const int EveryCategory = -2;
 
+    /// <summary>Keys of two letters are countries; the others are values of the songs' filter column.</summary>
+    private static readonly Dictionary<string, string> GenreFilters = new()
+    {
+        ["All"] = "All",
+        ["IT"] = "Italian",
+        ["RU"] = "Russian",
+        ["DE"] = "German",
+        ["MX"] = "Mexican",
+        ["BR"] = "Brazilizan",
+        ["TR"] = "Turkish",
+        ["IN"] = "Hindi",
+        ["TH"] = "Thai",
+        ["FR"] = "French",
+        ["ID"] = "Indonesian",
+        ["VN"] = "Vietnamese",
+        ["Kpop"] = "Kpop",
+        ["USUK"] = "US-UK",
+        ["TikTok"] = "TikTok",
+        ["Jpop"] = "Anime/Jpop",
+        ["EDM"] = "EDM",
+        ["Country"] = "Country",
+        ["Hiphop"] = "Hiphop",
+        ["Dance"] = "Dance",
+        ["Pop"] = "Pop",
+        ["Children"] = "Children",
+        ["Others"] = "Others",
+    };
+
+    private Dictionary<string, string>? filtersWithSongs;
     private List<ConfigSongDataItem>? listPopularSong;
 
     /// <summary>The result of the last text search.</summary>
@@ -135,6 +164,14 @@ public partial class ConfigSongData
         return text.Length == 0 ? records : filterSongData;
 
         bool Contains(string name) => name.Contains(text, StringComparison.OrdinalIgnoreCase);
+    }
+
+    /// <summary>The filters that the home's list can offer this player, as key and label: those of his country, and those that find songs.</summary>
+    public Dictionary<string, string> GetFilterSongTab()
+    {
+        var country = GeoLocationManager.Instance.GetCountryCode().ToUpperInvariant();
+        return filtersWithSongs ??= new(GenreFilters.Where(filter =>
+            (filter.Key.Length > 2 || filter.Key == country) && ConfigManager.Instance.configSongData?.GetSongListFilter2(filter.Key).Count > 0));
     }
 
     public static void SortConfigSongDataItem(List<ConfigSongDataItem> songs) => songs.Sort((a, b) => a.id.CompareTo(b.id));

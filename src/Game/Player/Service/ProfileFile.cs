@@ -19,9 +19,7 @@ internal static class ProfileFile
     /// <summary>The newest readable profile, or nothing when the player has none.</summary>
     public static PlayerDataModel? Load()
     {
-        // What a killed program did not finish writing.
-        foreach (var unfinished in Directory.GetFiles(Files.DataFolder, Name + ".*.new"))
-            File.Delete(unfinished);
+        DeleteUnfinished();
         string? unreadable = null;
         foreach (var name in (string[])[Name, PreviousName])
         {
@@ -48,16 +46,14 @@ internal static class ProfileFile
         // The older form of the last played song goes to the server only.
         json.Remove(nameof(PlayerDataModel.last_song_played_id));
         var content = Encoding.UTF8.GetBytes(FileUtilities.EncodeData(json.ToJsonString()));
-        try
-        {
-            Files.Write(FileUtilities.GetWritablePath(Name), content, FileUtilities.GetWritablePath(PreviousName));
-            return true;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            LogV2.LogError("The profile cannot be saved: " + e.Message);
-            return false;
-        }
+        return Try(() => Files.Write(FileUtilities.GetWritablePath(Name), content, FileUtilities.GetWritablePath(PreviousName)));
+    }
+
+    /// <summary>What killed programs left half written.</summary>
+    private static void DeleteUnfinished()
+    {
+        foreach (var file in Directory.GetFiles(Files.DataFolder, Name + ".*.new"))
+            Try(() => File.Delete(file));
     }
 
     private static PlayerDataModel? Read(string path)
@@ -76,8 +72,20 @@ internal static class ProfileFile
     private static string SetAside(string path)
     {
         var aside = $"{path}.unreadable-{Clock.UtcNow:yyyyMMdd-HHmmss}";
-        File.Move(path, aside, overwrite: true);
-        LogV2.LogError($"It was set aside as '{aside}'");
-        return aside;
+        return Try(() => File.Move(path, aside, overwrite: true)) ? aside : path;
+    }
+
+    private static bool Try(Action change)
+    {
+        try
+        {
+            change();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            LogV2.LogError("The profile's folder refuses a change: " + e.Message);
+            return false;
+        }
     }
 }
