@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Starlume.Interim;
 
 namespace Starlume.Game.Tests;
 
@@ -17,6 +16,22 @@ public class RemoteConfigTests
         manager.InitializeFirebase();
         world.Until(() => manager.fetchCompleteOK);
         return manager;
+    }
+
+    [Theory]
+    [InlineData("""{"maxMultiplier": 7}""", 7)]
+    [InlineData(null, 0)]
+    public void The_end_of_every_fetch_is_announced(string? remote, int multiplier)
+    {
+        using var world = new Headless();
+        if (remote != null)
+            WriteRemote(remote);
+        var heard = new List<int>();
+        MessageBus.Instance.Initialize();
+        MessageBus.Instance.Subscribe(MessageBusType.RemoteConfigFetched, _ => heard.Add(Config.maxMultiplier));
+        Start(world);
+        world.Step(2);
+        Assert.Equal([multiplier], heard);
     }
 
     private static void FinishStart(string build = GameConsts.BUILD_NUMBER) => Prefs.SetString("LAST_GAME_VERSION", build);
@@ -66,6 +81,7 @@ public class RemoteConfigTests
     public void A_value_that_does_not_fit_changes_nothing_else_and_is_named_without_its_text(string key, string value)
     {
         using var world = new Headless();
+        LogV2.Init([], false);
         WriteRemote($$"""{"startingPriceToContinue": 9, "{{key}}": {{value}}, "maxMultiplier": 3}""");
         FireBaseConfigManager.Instance.InitDefaultData();
         var before = JsonMapper.General.Write(typeof(GameConfigFirebase).GetField(key)!.GetValue(Config));
@@ -84,6 +100,7 @@ public class RemoteConfigTests
         Start(world);
         FinishStart();
         world.Restart();
+        Assert.DoesNotContain("Pa55word", File.ReadAllText(Path.Combine(Files.DataFolder, "preferences.json")));
         Start(world, online: false);
         Assert.Equal((7, "Pa55word"), (Config.maxMultiplier, Config.BACKEND_CLIENT_KEY));
         Assert.DoesNotContain(world.Log, line => line.Contains("Pa55word"));

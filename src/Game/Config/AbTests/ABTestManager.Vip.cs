@@ -21,7 +21,7 @@ public sealed partial class ABTestManager
             }
             catch (JsonException exception)
             {
-                LogV2.LogError("The configuration's freeVipOfferCondition cannot be read: " + exception.Message);
+                LogV2.LogError("The configuration's freeVipOfferCondition cannot be read: " + exception.Message, verbose: true);
                 return false;
             }
         }

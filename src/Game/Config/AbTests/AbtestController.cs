@@ -101,7 +101,7 @@ public sealed partial class AbtestController : Singleton<AbtestController>
             return new T();
         if (JsonMapper.General.TryRead(data, out T? record, out var error))
             return record;
-        LogV2.LogError($"The option data of {name} cannot be read: {error}");
+        LogV2.LogError($"The option data of {name} cannot be read: {error}", verbose: true);
         return new T();
     }
 

@@ -86,7 +86,7 @@ public sealed partial class GameConfigFirebase
             return new T();
         if (JsonMapper.General.TryRead(text, out T? value, out var error))
             return value;
-        LogV2.LogError($"The configuration's {key} cannot be read: {error}");
+        LogV2.LogError($"The configuration's {key} cannot be read: {error}", verbose: true);
         return new T();
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class FireBaseConfigManager
             var merged = JsonTree.ParseObject(LoadOldLocalConfig());
             foreach (var key in keys)
                 if (!TryMerge(merged, key, Source.GetValue(key)))
-                    LogV2.LogError("Remote Config Error " + key);
+                    LogV2.LogError("Remote Config Error " + key, verbose: true);
 
             var config = JsonMapper.General.Read<GameConfigFirebase>(merged) ?? throw new JsonException("The configuration is empty.");
             AddFocusTests(config);

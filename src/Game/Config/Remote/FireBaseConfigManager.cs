@@ -166,7 +166,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     {
         if (!JsonMapper.General.TryRead(text, out GameConfigFirebase? config, out var error))
         {
-            LogV2.LogError("CONFIG FIREBASE: the local configuration cannot be read: " + error);
+            LogV2.LogError(LogTag, "CONFIG FIREBASE: the local configuration cannot be read: " + error, verbose: true);
             return false;
         }
 
