@@ -12,6 +12,9 @@ public static class SP
     private static Task? opening;
     private static string openPath = "";
 
+    /// <summary>Counts opened and closed files: a song that is ready only after another one was asked for is dropped.</summary>
+    private static int openings;
+
     /// <summary>Seconds; 0 until a file is open.</summary>
     public static float duration => Player.Clip.Alive() ? Player.Clip.Length : 0;
 
@@ -77,6 +80,7 @@ public static class SP
         clip?.Destroy();
         opening = null;
         openPath = "";
+        openings++;
     }
 
     public static void SetPlayPause(bool play)
@@ -87,8 +91,9 @@ public static class SP
 
     private static async Task Open(string path)
     {
+        var own = ++openings;
         var clip = await AudioClip.LoadAsync(path);
-        if (path == openPath) Player.Clip = clip;
+        if (own == openings) Player.Clip = clip;
         else clip.Destroy();
     }
 }

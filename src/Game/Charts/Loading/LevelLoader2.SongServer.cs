@@ -115,6 +115,11 @@ public partial class LevelLoader2
     {
         clip?.Destroy();
         clip = null;
+        if (!FileUtilities.IsFileExist(path, true))
+        {
+            onOpened(false);
+            yield break;
+        }
         if (useSuperpowered)
         {
             StarlumeNativeAudio.Instance.OpenAudio(path);

@@ -34,7 +34,6 @@ public partial class LevelLoader2 : Component
     private bool isAwaited;
     private float timer;
     private double stepStarted;
-    private int cacheManualRetryCount;
     private bool isExceptionHandlingSetup;
 
     /// <summary>A text for the player, and whether the load goes on.</summary>
@@ -71,13 +70,12 @@ public partial class LevelLoader2 : Component
     {
         AnalyticsHelper.ResetGameSessionLoadingEvent();
         gameLoadingSongInfo.IfAlive()?.UpdateSongData(songData);
-        LogV2.Log("DownLoadAndCacheSongData: " + songData);
+        LogV2.Log($"DownLoadAndCacheSongData: {songData.songName}, retry {cacheManualRetryCount}");
         Node.Active = true;
         StarlumeGameplayData.Instance.difficult = songData.difficult;
 
         StopAllRoutines();
         song = songData;
-        this.cacheManualRetryCount = cacheManualRetryCount;
         load++;
         isAwaited = true;
         timer = 0;
