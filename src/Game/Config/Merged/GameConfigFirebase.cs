@@ -9,8 +9,6 @@ namespace Starlume;
 /// </summary>
 public sealed partial class GameConfigFirebase
 {
-    private const int RunningTests = 2;
-
     private List<TutorialSongList>? tutSongList;
     private NewGameplayConfig? _music_config;
     private List<AbTestModel>? tmpAbtestListModel;
@@ -76,7 +74,7 @@ public sealed partial class GameConfigFirebase
         globalConfig.ForgetEvents();
     }
 
-    private List<AbTestModel>? RunningList => listAllAbtest_2019Jan2.Find(entry => entry.dataVersion == RunningTests)?.data;
+    private List<AbTestModel>? RunningList => listAllAbtest_2019Jan2.Find(entry => entry.dataVersion == GameConsts.AB_TEST_DATA_MODEL_VERSION)?.data;
 
     /// <summary>A key that holds JSON as text. What cannot be read is logged and counts as not set.</summary>
     private static T ReadText<T>(string? text, string key)

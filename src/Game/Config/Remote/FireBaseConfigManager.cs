@@ -10,7 +10,6 @@ namespace Starlume;
 public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfigManager>
 {
     public const string CONFIG_FIREBASE_LOCAL = "CONFIG_FIREBASE_LOCAL";
-    private const string LastVersionPref = "LAST_GAME_VERSION";
     private const string ManualPref = "Manual_set_config_ab_test";
     private const string FetchedPref = "Pre_isRemoteConfigFetched";
     private const string ActivatedPref = "Pre_isRemoteConfigActivated";
@@ -92,7 +91,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     {
         var text = JsonMapper.General.Write(ConfigManager.Instance.configsFrb);
         Remember(text);
-        Prefs.SetString(LastVersionPref, GameConsts.BUILD_NUMBER);
+        Prefs.SetString(GameConsts.LAST_GAME_VERSION, GameConsts.BUILD_NUMBER);
         Prefs.Save();
         LogV2.Log($"Save s:: {text.Length} characters");
     }
@@ -153,9 +152,9 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     /// <summary>The copy of the last fetch. One of an older build of the game does not count.</summary>
     private static string CachedText()
     {
-        if (!Prefs.Has(CONFIG_FIREBASE_LOCAL) || !Prefs.Has(LastVersionPref))
+        if (!Prefs.Has(CONFIG_FIREBASE_LOCAL) || !Prefs.Has(GameConsts.LAST_GAME_VERSION))
             return "";
-        var last = ToNumber(Prefs.GetString(LastVersionPref), -1);
+        var last = ToNumber(Prefs.GetString(GameConsts.LAST_GAME_VERSION), -1);
         return IsManual || last >= ToNumber(GameConsts.BUILD_NUMBER, 0) ? FileUtilities.DecodeData(Prefs.GetString(CONFIG_FIREBASE_LOCAL)) : "";
     }
 
