@@ -79,7 +79,8 @@ public static class Pointer
         var press = Spare.TryPop(out var spare) ? spare : new Press();
         Presses.Add(press);
         press.Id = touch.Id;
-        press.Position = press.Start = touch.Position;
+        press.Position = touch.Position;
+        press.Start = touch.Start;
         press.Delta = Vector2.Zero;
         press.Time = touch.PressTime;
         press.IsCancelled = press.HasMoved = false;

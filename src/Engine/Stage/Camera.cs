@@ -96,9 +96,7 @@ public sealed class Camera : View, ITouchSurface
         {
             if (visual.IsBackdrop != backdrop || (LayerMask >> visual.Node.Layer & 1) == 0 || visual.Color.A <= 0) continue;
             if (!visual.Bounds.Overlaps(inSight)) continue;
-            painter.Enter(visual.Node.WorldMatrix);
-            visual.Draw(painter);
-            painter.Leave();
+            painter.Draw(visual);
         }
 
         painter.Leave();

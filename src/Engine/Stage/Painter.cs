@@ -16,6 +16,9 @@ public sealed class Painter
     /// <summary>The opacity inherited from groups; <see cref="Fill"/> applies it.</summary>
     public float Alpha { get; private set; } = 1;
 
+    /// <summary>A graphics card draws: gradients and shapes cost it next to nothing.</summary>
+    public bool IsOnCard { get; internal set; }
+
     /// <summary>The whole window in screen units: what fills the backdrop reaches beyond the screen's own area.</summary>
     public SKRect Window { get; internal set; }
 
@@ -29,6 +32,38 @@ public sealed class Painter
         _paint.IsAntialias = true;
         _paint.ColorF = new SKColorF(color.R, color.G, color.B, color.A * Alpha);
         return _paint;
+    }
+
+    /// <summary>
+    /// Draws a visual where its node stands. One that throws is told to the log and switched off, so that the rest of the
+    /// picture stays.
+    /// </summary>
+    public void Draw(Visual visual)
+    {
+        var saves = Canvas.Save();
+        var alpha = Alpha;
+        var depth = _alphas.Count;
+        try
+        {
+            Enter(visual.Node.WorldMatrix);
+            visual.Draw(this);
+            Leave();
+        }
+        catch (Exception exception)
+        {
+            GiveUp(visual, exception);
+            while (_alphas.Count > depth) _alphas.Pop();
+            Alpha = alpha;
+        }
+
+        Canvas.RestoreToCount(saves);
+    }
+
+    private static void GiveUp(Visual visual, Exception exception)
+    {
+        EngineLog.Exception(exception, visual);
+        // Later, since whoever draws is walking through the visuals.
+        MainQueue.Post(() => visual.Enabled = false);
     }
 
     /// <summary>Steps into a node's space; <see cref="Leave"/> steps back.</summary>

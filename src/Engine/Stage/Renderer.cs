@@ -14,6 +14,7 @@ public static class Renderer
         canvas.Clear(SKColors.Black);
         canvas.Save();
         canvas.SetMatrix(fit.Matrix);
+        if (Painter.Canvas != canvas) Painter.IsOnCard = canvas.Context != null;
         Painter.Canvas = canvas;
         Painter.Density = fit.Density;
         Painter.Window = fit.Window;

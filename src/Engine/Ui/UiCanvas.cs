@@ -49,9 +49,7 @@ public sealed class UiCanvas : View, ITouchSurface
             if (image.Node.GetInParents<UiCanvas>() != this) continue;
             painter.Enter(Matrix3x2.Identity, InheritedAlpha(image.Node));
             painter.Canvas.ClipRect(new SKRect(0, 0, Screen.Width, Screen.Height), SKClipOperation.Difference);
-            painter.Enter(image.Node.WorldMatrix);
-            image.Draw(painter);
-            painter.Leave();
+            painter.Draw(image);
             painter.Leave();
         }
     }
@@ -124,12 +122,7 @@ public sealed class UiCanvas : View, ITouchSurface
 
         // A mask cuts what stands below its node; the node's own picture stays whole.
         foreach (var component in node.Components)
-        {
-            if (component is not Visual { IsWorking: true } visual) continue;
-            painter.Enter(node.WorldMatrix);
-            visual.Draw(painter);
-            painter.Leave();
-        }
+            if (component is Visual { IsWorking: true } visual) painter.Draw(visual);
 
         if (clipped) Clip(node, canvas);
         foreach (var child in node.Children)

@@ -94,7 +94,8 @@ public sealed class UiImage : UiGraphic, IMeasured
             _fillClip.Apply(canvas, area, Fill, FillAmount);
         }
 
-        if (Sprite == null && Icon == null && Gradient == null && Border <= 0) PaintBody(painter, size);
+        var isCheap = Sprite == null && Icon == null && Gradient == null && Border <= 0;
+        if (isCheap || painter.IsOnCard) PaintBody(painter, size);
         else _body.Paint(painter, LookOfBody(), size, 1, 1, this, static (image, painter, size) => image.PaintBody(painter, size));
         if (isPart) canvas.Restore();
     }

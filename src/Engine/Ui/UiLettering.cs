@@ -17,6 +17,11 @@ public abstract class UiLettering : UiGraphic
     [Authored] public FontWeight Weight { get => _weight; set => Set(ref _weight, value); }
     [Authored] public TextAlign Align { get => _align; set => Set(ref _align, value); }
     [Authored] public TextPlace Place { get; set; } = TextPlace.Middle;
+
+    /// <summary>Colours in place of the one, from the top of the text to its foot, or at another angle.</summary>
+    [Authored] public Color[]? Gradient { get => Look.Gradient.Colors; set => Look.Gradient.Colors = value; }
+
+    [Authored] public float GradientAngle { get => Look.Gradient.Angle; set => Look.Gradient.Angle = value; }
     [Authored] public float Outline { get => Look.Outline; set => Look.Outline = value; }
     [Authored] public Color OutlineColor { get => Look.OutlineColor; set => Look.OutlineColor = value; }
 

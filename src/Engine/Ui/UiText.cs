@@ -12,6 +12,7 @@ public sealed partial class UiText : UiLettering, IMeasured
 {
     private string _text = "";
     private string? _key;
+    private string _language = "";
     private object?[]? _arguments;
     private float _minSize;
     private bool _wraps;
@@ -93,14 +94,14 @@ public sealed partial class UiText : UiLettering, IMeasured
     {
         base.OnEnable();
         Localization.Changed += Reset;
-        // The language may have changed while it was away.
-        if (_layout != null) Reset();
+        if (_language != Localization.Language) Reset();
     }
 
     public override void OnDisable()
     {
         base.OnDisable();
         Localization.Changed -= Reset;
+        _language = Localization.Language;
     }
 
     public override void OnDestroy() => Forget();

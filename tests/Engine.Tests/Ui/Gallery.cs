@@ -47,6 +47,7 @@ public sealed class Gallery : IDisposable
         (tile.Sprite, tile.Kind) = (BuiltIn.Need<Sprite>("themes/stagenew/tile"), ImageKind.Sliced);
         var outline = canvas.AddRect<UiText>("Outline").At(new(0, 0), new(28, 40), new(330, 70));
         (outline.Text, outline.Size, outline.Outline, outline.OutlineColor, outline.Weight) = ("Outline", 48, 4, Pink[0], FontWeight.ExtraBold);
+        (outline.Gradient, outline.OutlineColor) = ([Gold, Color.Parse("#FF8A3D")], Color.Parse("#5B2A9D"));
         Save("home");
     }
 

@@ -69,6 +69,27 @@ public sealed class ListTests : IDisposable
     }
 
     [Fact]
+    public void The_row_under_the_finger_stays_there_while_shorter_rows_come_in_above()
+    {
+        _list.Show(200, Row);
+        _list.ScrollTo(100);
+        _world.Step();
+        var finger = new Vector2(300, 700);
+        Touches.Begin(1, finger);
+        float? first = null;
+        for (var i = 0; i < 30; i++)
+        {
+            finger.Y -= 15;
+            Touches.Move(1, finger);
+            _world.Step();
+            // The first steps only tell that it is a drag.
+            if (i < 3) continue;
+            var held = _list.RowAt(102)!.WorldPosition.Y - finger.Y;
+            Assert.Equal(first ??= held, held, 0.01f);
+        }
+    }
+
+    [Fact]
     public void A_list_follows_the_finger_glides_on_and_springs_back_from_its_end()
     {
         _list.Show(100, Row);

@@ -114,6 +114,33 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_fails_is_left_out_and_the_rest_is_drawn()
+    {
+        _world.Expect("cannot be drawn");
+        _canvas.AddRect<Broken>("Broken");
+        _canvas.AddRect<UiImage>("Green").Color = new Color(0, 1, 0);
+        using var surface = SkiaSharp.SKSurface.Create(new SkiaSharp.SKImageInfo(588, 1045));
+        for (var i = 0; i < 3; i++)
+        {
+            _world.Step();
+            Renderer.Draw(surface.Canvas, 588, 1045);
+        }
+
+        using var pixels = surface.Snapshot().PeekPixels();
+        Assert.Equal(new SkiaSharp.SKColor(0, 255, 0), pixels.GetPixelColor(10, 10));
+        Assert.Single(_world.Log, line => line.Contains("cannot be drawn"));
+    }
+
+    public sealed class Broken : UiGraphic
+    {
+        protected override void Paint(Painter painter, Vector2 size)
+        {
+            painter.Enter(Matrix3x2.CreateScale(0));
+            throw new InvalidOperationException("This cannot be drawn.");
+        }
+    }
+
+    [Fact]
     public void A_steady_frame_allocates_nothing_also_while_a_score_counts()
     {
         var score = _canvas.AddRect<UiNumber>("Score");

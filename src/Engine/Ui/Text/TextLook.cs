@@ -8,6 +8,7 @@ internal sealed class TextLook
 {
     private readonly BakedPicture<(float, Color, Vector2)> _glow = new();
 
+    public GradientFill Gradient { get; } = new() { Angle = -90 };
     public float Outline { get; set; }
     public Color OutlineColor { get; set; } = Color.Black;
     public float Glow { get; set; }
@@ -35,7 +36,9 @@ internal sealed class TextLook
             layout.Paint(painter.Canvas, outline);
         }
 
-        layout.Paint(painter.Canvas, painter.Fill(color));
+        var paint = painter.Fill(color);
+        Gradient.Apply(paint, layout.Size);
+        layout.Paint(painter.Canvas, paint);
     }
 
     /// <summary>Other letters: the glow is to be baked anew.</summary>

@@ -187,7 +187,7 @@ public sealed class UiList : Component
         _sizes[index] = size;
         // What is in view must not jump when a row above it turns out to be of another size.
         var content = Scroll.Content;
-        if (Axis == 1 && StartOf(index) + size - change < content.Position.Y + content.Rect!.Max.Y - Node.Rect!.Max.Y) content.Y += change;
+        if (Axis == 1 && StartOf(index) + size - change < content.Position.Y + content.Rect!.Max.Y - Node.Rect!.Max.Y) Scroll.ShiftContent(new Vector2(0, change));
     }
 
     private void Resize()

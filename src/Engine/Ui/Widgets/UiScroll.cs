@@ -101,6 +101,15 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
         else _glide.Start(Content.Position, goal, seconds);
     }
 
+    /// <summary>For lists that find a row above the view to be of another size: the picture stays, and so do finger and speed.</summary>
+    internal void ShiftContent(Vector2 by)
+    {
+        Content.Position += by;
+        _grip += by;
+        _last += by;
+        _glide.Shift(by);
+    }
+
     public bool Contains(Vector2 world) => Node.Rect?.Contains(world) ?? false;
 
     public void OnPress(Press press) => Stop();
@@ -274,6 +283,8 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
         public void Start(Vector2 from, Vector2 to, float seconds) => (_from, _to, _seconds, _time, IsOn) = (from, to, seconds, 0, true);
 
         public void Stop() => IsOn = false;
+
+        public void Shift(Vector2 by) => (_from, _to) = (_from + by, _to + by);
 
         public Vector2 Next(float seconds)
         {
