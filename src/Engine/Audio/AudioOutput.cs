@@ -8,6 +8,9 @@ namespace Starlume.Engine;
 /// </summary>
 public static class AudioOutput
 {
+    /// <summary>After a longer frame the program had stood still, and the sound with it.</summary>
+    private const double LongestFrame = 1;
+
     private static readonly float[] Unheard = new float[2048];
     private static volatile bool _hasDevice;
     private static double _owedFrames;
@@ -40,7 +43,7 @@ public static class AudioOutput
     internal static void Advance(double seconds)
     {
         if (_hasDevice) return;
-        _owedFrames += seconds * Mixer.Frequency;
+        _owedFrames += Math.Min(seconds, LongestFrame) * Mixer.Frequency;
         while (_owedFrames >= 1)
         {
             var count = (int)Math.Min(_owedFrames, Unheard.Length / 2);

@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
 namespace Starlume.Engine;
 
 /// <summary>
@@ -10,7 +13,12 @@ internal static class ClipReader
     private const int Reach = 16;
     private const int Fineness = 256;
 
+    private const int RowLength = Reach * 4;
+
     [KeptAcrossWorlds] private static readonly float[] Kernel = MakeKernel();
+
+    /// <summary>The kernel's weights for each fine place between two samples, every one twice: for left and right.</summary>
+    [KeptAcrossWorlds] private static readonly float[] Rows = MakeRows();
 
     /// <param name="position">In the clip's samples; beyond the clip lies silence, or the next lap of a loop.</param>
     /// <param name="end">Where the sound ends, a whole number of laps.</param>
@@ -25,20 +33,47 @@ internal static class ClipReader
 
         var source = new Source(samples, clip.Channels, clip.Samples, (long)Math.Min(end, long.MaxValue / 2));
         if (step == 1 && position == Math.Floor(position)) source.Copy((long)position, stereo);
-        else Interpolate(source, position, step, stereo);
+        else if (step <= 1) Interpolate(source, position, step, stereo);
+        else InterpolateWide(source, position, step, stereo);
     }
 
     private static void Interpolate(in Source source, double position, double step, Span<float> stereo)
     {
-        var wide = Math.Max(1, step);
-        var reach = (int)Math.Ceiling(Reach * wide);
-        var kernelStep = (float)(Fineness / wide);
+        Span<float> copy = stackalloc float[RowLength];
+        for (var i = 0; i < stereo.Length; i += 2, position += step)
+        {
+            var whole = Math.Floor(position);
+            var around = MemoryMarshal.Cast<float, Vector<float>>(source.Window((long)whole - Reach + 1, copy));
+            var place = (position - whole) * Fineness;
+            var row = (int)place;
+            var rest = new Vector<float>((float)(place - row));
+            var weights = MemoryMarshal.Cast<float, Vector<float>>(Rows.AsSpan(row * RowLength, RowLength));
+            var next = MemoryMarshal.Cast<float, Vector<float>>(Rows.AsSpan((row + 1) * RowLength, RowLength));
+            var sum = Vector<float>.Zero;
+            for (var k = 0; k < around.Length; k++) sum += around[k] * (weights[k] + (next[k] - weights[k]) * rest);
+            float left = 0, right = 0;
+            for (var lane = 0; lane < Vector<float>.Count; lane += 2)
+            {
+                left += sum[lane];
+                right += sum[lane + 1];
+            }
+
+            stereo[i] = left;
+            stereo[i + 1] = right;
+        }
+    }
+
+    /// <summary>For rates above 1: the kernel grows with the rate, so that tones too high for it are left out.</summary>
+    private static void InterpolateWide(in Source source, double position, double step, Span<float> stereo)
+    {
+        var reach = (int)Math.Ceiling(Reach * step);
+        var kernelStep = (float)(Fineness / step);
         Span<float> copy = stackalloc float[reach * 4];
         for (var i = 0; i < stereo.Length; i += 2, position += step)
         {
             var first = (long)Math.Floor(position) - reach + 1;
             var around = source.Window(first, copy);
-            var at = (float)((position - first) / wide * Fineness);
+            var at = (float)((position - first) / step * Fineness);
             float left = 0, right = 0;
             for (var k = 0; k < around.Length; k += 2, at -= kernelStep)
             {
@@ -50,8 +85,8 @@ internal static class ClipReader
                 right += around[k + 1] * weight;
             }
 
-            stereo[i] = left / (float)wide;
-            stereo[i + 1] = right / (float)wide;
+            stereo[i] = left / (float)step;
+            stereo[i + 1] = right / (float)step;
         }
     }
 
@@ -69,6 +104,15 @@ internal static class ClipReader
         }
 
         return values;
+    }
+
+    private static float[] MakeRows()
+    {
+        var rows = new float[(Fineness + 1) * RowLength];
+        for (var row = 0; row <= Fineness; row++)
+            for (var k = 0; k < RowLength; k++)
+                rows[row * RowLength + k] = Kernel[Math.Abs(row + (Reach - 1 - k / 2) * Fineness)];
+        return rows;
     }
 
     /// <summary>The clip as an endless row of stereo frames.</summary>

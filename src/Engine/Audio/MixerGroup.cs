@@ -7,5 +7,5 @@ public sealed class MixerGroup
 {
     private volatile float _pitch = 1;
 
-    public float Pitch { get => _pitch; set => _pitch = value; }
+    public float Pitch { get => _pitch; set => _pitch = Level.Checked(value, 0.1f, 10); }
 }

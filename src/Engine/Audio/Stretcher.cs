@@ -101,21 +101,27 @@ internal sealed class Stretcher
         for (var i = 0; i < _fade; i++) _before[i] = _faded[i * 2] + _faded[i * 2 + 1];
         for (var i = 0; i < _fade + range; i++) _after[i] = stereo[i * 2] + stereo[i * 2 + 1];
 
-        var before = _before.AsSpan(0, _fade);
-        var own = Product(before, before) + 1e-6f;
-        var energy = Product(_after.AsSpan(0, _fade), _after.AsSpan(0, _fade));
+        // Every fourth place first, then all around the best of them.
+        var own = Product(_before.AsSpan(0, _fade), _before.AsSpan(0, _fade)) + 1e-6f;
+        var rough = FindBest(own, 0, range, 4, range / 2);
+        return FindBest(own, Math.Max(0, rough - 3), Math.Min(range, rough + 3), 1, range / 2);
+    }
+
+    private int FindBest(float own, int first, int last, int step, int middle)
+    {
         var highest = float.MinValue;
-        var best = 0;
-        for (var i = 0; i <= range; i++)
+        var best = middle;
+        for (var i = first; i <= last; i += step)
         {
-            var likeness = Product(before, _after.AsSpan(i, _fade)) / MathF.Sqrt(own * (Math.Max(energy, 0) + 1e-6f));
+            var after = _after.AsSpan(i, _fade);
+            var likeness = Product(_before.AsSpan(0, _fade), after) / MathF.Sqrt(own * (Product(after, after) + 1e-6f));
             // Among equals the one closest to its place.
-            var score = likeness - 1e-3f * Math.Abs(i - range / 2) / range;
-            if (score > highest) (highest, _likeness, best) = (score, likeness, i);
-            if (i < range) energy += _after[i + _fade] * _after[i + _fade] - _after[i] * _after[i];
+            var score = likeness - 1e-3f * Math.Abs(i - middle) / middle;
+            if (score <= highest) continue;
+            (highest, best) = (score, i);
+            _likeness = Math.Clamp(likeness, 0, 1);
         }
 
-        _likeness = Math.Clamp(_likeness, 0, 1);
         return best;
     }
 

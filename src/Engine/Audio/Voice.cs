@@ -47,10 +47,10 @@ public sealed class Voice(Mixer mixer)
     }
 
     /// <summary>0 to 1.</summary>
-    public float Volume { get; set => field = Math.Clamp(value, 0, 1); } = 1;
+    public float Volume { get; set => field = Level.Checked(value, 0, 1); } = 1;
 
     /// <summary>Playing speed; the pitch follows it unless <see cref="KeepPitch"/> is set. The voice stands still at 0.</summary>
-    public float Speed { get; set => field = Math.Clamp(value, 0, 8); } = 1;
+    public float Speed { get; set => field = Level.Checked(value, 0, 8); } = 1;
 
     public bool KeepPitch { get; set; }
 
@@ -70,7 +70,7 @@ public sealed class Voice(Mixer mixer)
         get => ToTime(IsCurrent(out var report) ? report.Position : _cue.Position);
         set
         {
-            if (_cue.Clip is { } clip) Cue = _cue.MoveTo(Math.Clamp(Math.Round(value * clip.Frequency), 0, clip.Samples));
+            if (_cue.Clip is { } clip) Cue = _cue.MoveTo(Math.Round(Level.Checked(value, 0, (double)clip.Samples / clip.Frequency) * clip.Frequency));
         }
     }
 
@@ -107,7 +107,7 @@ public sealed class Voice(Mixer mixer)
     {
         var isCurrent = IsCurrent(out var report);
         var position = _cue.IsPlaying ? 0 : isCurrent ? report.Position : _cue.Position;
-        Cue = _cue.MoveTo(position, delay * Mixer.Frequency) with { IsPlaying = _cue.Clip.Alive() };
+        Cue = _cue.MoveTo(position, Level.Checked(delay, 0, 3600) * Mixer.Frequency) with { IsPlaying = _cue.Clip.Alive() };
     }
 
     public void Pause()

@@ -53,6 +53,7 @@ public static class World
     {
         if (IsPaused == paused) return;
         IsPaused = paused;
+        AudioOutput.Mixer.IsPaused = paused;
         Tell(c => c.OnAppPause(paused));
         Prefs.Save();
     }

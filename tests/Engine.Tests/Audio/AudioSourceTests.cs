@@ -38,6 +38,36 @@ public sealed class AudioSourceTests : IDisposable
     }
 
     [Fact]
+    public void A_minimised_game_is_silent_and_goes_on_where_it_was()
+    {
+        _source.Play();
+        _world.Run(1);
+        World.SetPaused(true);
+        _world.Run(1);
+        Assert.Equal((true, 1.0), (_source.IsPlaying, Math.Round(_source.Time, 4)));
+        World.SetPaused(false);
+        World.Frame(3600); // the first frame after an hour
+        Assert.Equal(2, _source.Time, 4);
+    }
+
+    [Fact]
+    public void Frames_keep_pace_with_the_named_song()
+    {
+        AudioOutput.Song = _source;
+        _source.Play();
+        _world.Step();
+        var sum = 0.0;
+        for (var i = 0; i < 200; i++)
+        {
+            _world.Step();
+            sum += Clock.SmoothDelta;
+        }
+
+        Assert.Equal(2, sum, 3);
+        Assert.Equal(sum + 0.01, _source.SmoothTime, 3);
+    }
+
+    [Fact]
     public void It_falls_silent_with_its_node()
     {
         _source.Play();

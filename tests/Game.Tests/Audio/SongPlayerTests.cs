@@ -22,6 +22,7 @@ public class SongPlayerTests
         var paused = player.GetCurrentTimeInClip();
         host.Run(1);
         Assert.Equal((false, paused), (player.IsPlay(), player.GetCurrentTimeInClip()));
+        World.SetPaused(false);
         player.SetPlayOrPause(true);
         host.Run(1);
         Assert.Equal(paused + 2, player.GetCurrentTimeInClip(), 0.1f);

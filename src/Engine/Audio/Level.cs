@@ -1,0 +1,13 @@
+using System.Runtime.CompilerServices;
+
+namespace Starlume.Engine;
+
+/// <summary>Refuses what is no number before it reaches the mixer, where it would silence everything for good.</summary>
+internal static class Level
+{
+    public static double Checked(double value, double lowest, double highest, [CallerArgumentExpression(nameof(value))] string name = "") =>
+        double.IsNaN(value) ? throw new ArgumentOutOfRangeException(name, "A sound cannot be set to a value that is no number.") : Math.Clamp(value, lowest, highest);
+
+    public static float Checked(float value, float lowest, float highest, [CallerArgumentExpression(nameof(value))] string name = "") =>
+        (float)Checked((double)value, lowest, highest, name);
+}
