@@ -8,5 +8,10 @@ using Starlume.Engine;
 internal static class AssemblySettings
 {
     [ModuleInitializer]
-    internal static void RememberFreshState() => Statics.Remember(typeof(World).Assembly, Assembly.Load("Starlume.Game"), typeof(AssemblySettings).Assembly);
+    internal static void RememberFreshState()
+    {
+        var game = Assembly.Load("Starlume.Game");
+        ComponentTypes.Register(game);
+        Statics.Remember(typeof(World).Assembly, game, typeof(AssemblySettings).Assembly);
+    }
 }

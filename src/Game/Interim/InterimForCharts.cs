@@ -55,14 +55,4 @@ internal static class ChartAnswers
     {
         public void OpenPopup(int id) => EngineLog.Info("[popup] " + id);
     }
-
-    extension(FileUtilities)
-    {
-        public static bool IsFileExist(string? path, bool isAbsolutePath = false) => !string.IsNullOrEmpty(path) && File.Exists(Full(path, isAbsolutePath));
-        public static byte[]? LoadFile(string path, bool isAbsolutePath = false) => IsFileExist(path, isAbsolutePath) ? File.ReadAllBytes(Full(path, isAbsolutePath)) : null;
-        public static void SaveFile(byte[] bytes, string path) => Files.Write(Full(path, false), bytes);
-        public static void DeleteFile(string path) => Files.Delete(Full(path, false));
-    }
-
-    private static string Full(string path, bool isAbsolute) => isAbsolute ? path : Path.Combine(Files.DataFolder, path);
 }

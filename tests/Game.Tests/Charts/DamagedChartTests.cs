@@ -59,10 +59,7 @@ public class DamagedChartTests
         var password = SHA256.HashData("one"u8);
         foreach (var plain in new[] { chart, chart[..(chart.Length / 16 * 16)] })
         {
-            using var aes = Aes.Create();
-            var keys = Rfc2898DeriveBytes.Pbkdf2(password, CryptoHelper.Salt, 1000, HashAlgorithmName.SHA1, 48);
-            aes.Key = keys[..32];
-            var enciphered = aes.EncryptCbc(plain, keys[32..]);
+            var enciphered = Cipher.Encipher(plain, "one");
 
             Assert.Equal(plain, CryptoHelper.AES_Decrypt(enciphered, password));
             Assert.Throws<CryptographicException>(() => CryptoHelper.AES_Decrypt(enciphered, SHA256.HashData("ona"u8)));

@@ -110,6 +110,31 @@ public sealed class LevelLoaderTests : IDisposable
     }
 
     [Fact]
+    public void An_enciphered_chart_opens_with_the_pass_phrase_of_the_game()
+    {
+        var key = Path.Combine(Files.ContentFolder, "Resources", "GameKey.xml");
+        File.WriteAllText(key, """<Node name="GameKey"><GameKey midiKey="open sesame" /></Node>""");
+        song.urlNoteData = "https://songs.example/one.encrypted";
+        server[song.urlNoteData] = Cipher.Encipher(server[ChartUrl], "open sesame");
+        Assert.Equal("3 notes of One, 3 s", Load()[^1]);
+        Assert.Equal("3 notes of One, 3 s", Load()[^1]);
+
+        song.urlNoteData = "https://songs.example/two.encrypted";
+        server[song.urlNoteData] = Cipher.Encipher(server[ChartUrl], "open sesami");
+        Assert.Equal("failed 143", Load()[^1]);
+    }
+
+    [Fact]
+    public void A_song_that_finds_no_room_is_not_played()
+    {
+        Load();
+        song.urlAudioFile = "https://songs.example/two.wav";
+        server[song.urlAudioFile] = Wave.Silence(4);
+        Directory.CreateDirectory(song.GetLocalAudioFilePath());
+        Assert.Equal("failed 145", Load()[^1]);
+    }
+
+    [Fact]
     public void A_new_load_takes_the_place_of_one_that_still_runs()
     {
         loader.DownLoadAndCacheSongData(new ConfigSongDataItem { id = 8, songName = "Other", urlNoteData = ChartUrl, urlAudioFile = AudioUrl, str_SongClip = "0", str_SongSpeed = "1" }, 0);

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using System.Text.Json;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -22,7 +21,7 @@ public partial class LevelLoader2
         {
             error = "error while decrypt midi file, " + exception.Message;
         }
-        catch (JsonException exception)
+        catch (Exception exception)
         {
             error = exception.Message;
         }
