@@ -32,6 +32,16 @@ public class ConfigurationStartTests
         Start(world);
         Assert.Equal(1, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
         Assert.Equal("5|on", AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5));
+
+        File.Delete(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName));
+        world.Restart();
+        Start(world);
+        Assert.Equal(1, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
+
+        WriteRemote("{}");
+        world.Restart();
+        Start(world);
+        Assert.Equal(4, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
     }
 
     [Fact]

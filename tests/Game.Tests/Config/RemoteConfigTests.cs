@@ -112,6 +112,20 @@ public class RemoteConfigTests
     }
 
     [Fact]
+    public void A_changed_shipped_configuration_replaces_the_copy_of_the_old_one()
+    {
+        using var world = new Headless();
+        Start(world, online: false);
+        FinishStart();
+        world.Restart();
+        var content = Directory.CreateDirectory(Path.Combine(Files.DataFolder, "content", "Resources")).FullName;
+        File.WriteAllText(Path.Combine(content, "firebaseconfig.json"), """{"maxMultiplier": 5}""");
+        Files.ContentFolder = Path.GetDirectoryName(content)!;
+        Start(world, online: false);
+        Assert.Equal(5, Config.maxMultiplier);
+    }
+
+    [Fact]
     public void The_testers_manual_configuration_fetches_nothing_and_outlives_an_update()
     {
         using var world = new Headless();

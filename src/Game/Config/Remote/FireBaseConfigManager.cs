@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -10,6 +12,7 @@ namespace Starlume;
 public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfigManager>
 {
     public const string CONFIG_FIREBASE_LOCAL = "CONFIG_FIREBASE_LOCAL";
+    private const string ShippedPref = "CONFIG_FIREBASE_SHIPPED";
     private const string ManualPref = "Manual_set_config_ab_test";
     private const string FetchedPref = "Pre_isRemoteConfigFetched";
     private const string ActivatedPref = "Pre_isRemoteConfigActivated";
@@ -149,17 +152,25 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
         Prefs.SetInt(SegmentPref, isActiveCPro ? 1 : 2);
     }
 
-    /// <summary>The copy of the last fetch. One of an older build of the game does not count.</summary>
+    /// <summary>Tells whether the shipped text is still the one that a copy was made from.</summary>
+    private static string ShippedMark => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(LoadOldLocalConfig())), 0, 8);
+
+    /// <summary>The copy of the last fetch. One that was made with an older build or another shipped text does not count.</summary>
     private static string CachedText()
     {
         if (!Prefs.Has(CONFIG_FIREBASE_LOCAL) || !Prefs.Has(GameConsts.LAST_GAME_VERSION))
             return "";
         var last = ToNumber(Prefs.GetString(GameConsts.LAST_GAME_VERSION), -1);
-        return IsManual || last >= ToNumber(GameConsts.BUILD_NUMBER, 0) ? FileUtilities.DecodeData(Prefs.GetString(CONFIG_FIREBASE_LOCAL)) : "";
+        var isCurrent = last >= ToNumber(GameConsts.BUILD_NUMBER, 0) && Prefs.GetString(ShippedPref) == ShippedMark;
+        return IsManual || isCurrent ? FileUtilities.DecodeData(Prefs.GetString(CONFIG_FIREBASE_LOCAL)) : "";
     }
 
     /// <summary>Stored enciphered, since the configuration holds keys.</summary>
-    private static void Remember(string text) => Prefs.SetString(CONFIG_FIREBASE_LOCAL, FileUtilities.EncodeData(text));
+    private static void Remember(string text)
+    {
+        Prefs.SetString(CONFIG_FIREBASE_LOCAL, FileUtilities.EncodeData(text));
+        Prefs.SetString(ShippedPref, ShippedMark);
+    }
 
     private static bool TryPublish(string text)
     {

@@ -20,5 +20,7 @@ public static class ConfigurationStart
         var latest = Clock.RealTime + LongestWait;
         yield return Wait.Until(() => remote.fetchCompleteOK || Clock.RealTime >= latest);
         AbtestController.Instance.RunAbSystem(remote.fetchCompleteOK);
+        // From now on the copy of the last fetch is good for this build of the game.
+        Prefs.SetString(GameConsts.LAST_GAME_VERSION, GameConsts.BUILD_NUMBER);
     }
 }
