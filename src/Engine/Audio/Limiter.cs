@@ -25,7 +25,7 @@ internal sealed class Limiter
             }
             else if (_gain < 1)
             {
-                _gain = Math.Min(1, _gain + Recovery);
+                _gain = Math.Min(Math.Min(1, _gain + Recovery), 1 / peak);
             }
 
             stereo[i] *= _gain;
