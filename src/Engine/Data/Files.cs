@@ -6,14 +6,15 @@ namespace Starlume.Engine;
 /// </summary>
 public static class Files
 {
+    private const string Unfinished = ".new";
     private static string? _dataFolder;
     private static string? _contentFolder;
 
     /// <summary>Where the player's files lie; one setting moves it.</summary>
     public static string DataFolder
     {
-        get => _dataFolder ??= Directory.CreateDirectory(DefaultDataFolder()).FullName;
-        set => _dataFolder = Directory.CreateDirectory(value).FullName;
+        get => _dataFolder ??= Open(DefaultDataFolder());
+        set => _dataFolder = Open(value);
     }
 
     /// <summary>What the game ships: beside the program, or in the source tree above it.</summary>
@@ -41,7 +42,7 @@ public static class Files
     public static void Write(string path, Action<Stream> write, string? previous = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var fresh = $"{path}.{Guid.NewGuid():N}.new";
+        var fresh = $"{path}.{Guid.NewGuid():N}{Unfinished}";
         try
         {
             using (var stream = new FileStream(fresh, FileMode.CreateNew, FileAccess.Write))
@@ -62,6 +63,25 @@ public static class Files
     public static void Delete(string path)
     {
         if (File.Exists(path)) File.Delete(path);
+    }
+
+    /// <summary>Makes the folder and clears away what killed programs left half written in it.</summary>
+    private static string Open(string folder)
+    {
+        var full = Directory.CreateDirectory(folder).FullName;
+        foreach (var file in Directory.EnumerateFiles(full, "*" + Unfinished, SearchOption.AllDirectories))
+        {
+            try
+            {
+                File.Delete(file);
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                EngineLog.Warning($"'{file}' cannot be cleared away: {exception.Message}");
+            }
+        }
+
+        return full;
     }
 
     private static string DefaultDataFolder() =>

@@ -7,7 +7,21 @@ internal static class AnalyticsHelper
 {
     public static void LogNormalAnalytic(string name, string key = "", string value = "") => EngineLog.Info($"[event] {name} {key} {value}".TrimEnd());
 
-    public static void LogAnalyticDic(string name, Dictionary<string, object> data) => EngineLog.Info($"[event] {name}");
+    public static void LogAnalyticDic(string name, Dictionary<string, object> data) => EngineLog.Info($"[event] {name} {string.Join(' ', data.Values)}");
+
+    public static void LogIntAnalyticDic(string name, Dictionary<string, object> data) => LogAnalyticDic(name, data);
+
+    public static void LogAFAnalyticDic(string name, Dictionary<string, string> data) => EngineLog.Info($"[event] {name} {string.Join(' ', data.Values)}");
+
+    public static void LogNormalAnalyticParamInt(string name, string key, int value) => LogNormalAnalytic(name, key, value.ToString());
+
+    public static void LogEventPer2Times(string name)
+    {
+        var count = Prefs.GetInt(name + "_count");
+        if (count % 2 == 1)
+            LogNormalAnalytic(name);
+        Prefs.SetInt(name + "_count", count + 1);
+    }
 
     public static void AddFirebaseUserProperties(string name, string value) => EngineLog.Info($"[property] {name} {value}");
 

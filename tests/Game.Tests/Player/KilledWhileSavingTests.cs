@@ -39,8 +39,8 @@ public class KilledWhileSavingTests
             program.WaitForExit();
         }
         Assert.Empty(Directory.GetFiles(folder, "*.unreadable-*"));
-        // The profile, the one before, and at most one unfinished file of each kind.
-        Assert.InRange(Directory.GetFiles(folder).Length, 2, 5);
+        // Each start clears away what the kill before it left, so at most one is there.
+        Assert.InRange(Directory.GetFiles(folder, "*.new").Length, 0, 1);
         Directory.Delete(folder, recursive: true);
     }
 

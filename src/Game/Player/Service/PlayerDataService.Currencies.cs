@@ -27,6 +27,9 @@ public partial class PlayerDataService
         if (value > 0)
             profile.CoinAchive += value;
         Save();
+        var counters = LogActionService.Instance.GetLogAction();
+        counters.LogReceiveCoin(value);
+        counters.LogCoinSpent(-value);
         Announce(MessageBusType.CoinChanged, new ChangedData(oldCoin, profile.Coin));
         SetUserProperty("Cown", profile.Coin);
         SetUserProperty("Ccol", profile.CoinAchive);

@@ -45,6 +45,7 @@ public partial class PlayerDataService
         playerData.is_need_save = false;
         // A refused write leaves the change marked, and the next frames ask again.
         playerData.is_need_save = !ProfileFile.Save(playerData);
+        LogActionService.Instance.Save();
     }
 
     /// <summary>Writes the profile after it was matched with the server's copy.</summary>

@@ -22,9 +22,12 @@ public partial class PlayerDataService
             return false;
         Own(song.GetCorrectSongId(), ServerTicks);
         if (song.IsSoldForCoins)
+        {
             AddCoin(-song.priceCoin);
-        else
-            AddRuby(-song.priceRuby, false);
+            return true;
+        }
+        AddRuby(-song.priceRuby, false);
+        LogActionService.Instance.logRubySpent(song.priceRuby, RubySpendType.To_Purchase_Song);
         return true;
     }
 

@@ -19,7 +19,6 @@ internal static class ProfileFile
     /// <summary>The newest readable profile, or nothing when the player has none.</summary>
     public static PlayerDataModel? Load()
     {
-        DeleteUnfinished();
         string? unreadable = null;
         foreach (var name in (string[])[Name, PreviousName])
         {
@@ -47,13 +46,6 @@ internal static class ProfileFile
         json.Remove(nameof(PlayerDataModel.last_song_played_id));
         var content = Encoding.UTF8.GetBytes(FileUtilities.EncodeData(json.ToJsonString()));
         return Try(() => Files.Write(FileUtilities.GetWritablePath(Name), content, FileUtilities.GetWritablePath(PreviousName)));
-    }
-
-    /// <summary>What killed programs left half written.</summary>
-    private static void DeleteUnfinished()
-    {
-        foreach (var file in Directory.GetFiles(Files.DataFolder, Name + ".*.new"))
-            Try(() => File.Delete(file));
     }
 
     private static PlayerDataModel? Read(string path)

@@ -1,0 +1,90 @@
+using System.Text;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Keeps the counters of the player's purse in their file, and hears from shops, rewards and ads what to count.</summary>
+public sealed class LogActionService : Singleton<LogActionService>
+{
+    private const string FileName = "ActionService";
+    private const string FirstResetKey = "LOG_MODEL_RESET_FT";
+
+    private LogActionModel? logAction;
+    private bool isInitialized;
+
+    /// <summary>Loads the counters, and reports what earlier runs left.</summary>
+    public void Init()
+    {
+        GetLogAction();
+        isInitialized = true;
+        if (Prefs.GetInt(FirstResetKey) == 0)
+        {
+            logAction = new();
+            Prefs.SetInt(FirstResetKey, 1);
+        }
+        LogAllActionForZel();
+    }
+
+    public LogActionModel GetLogAction()
+    {
+        if (logAction is not null)
+            return logAction;
+        var bytes = FileUtilities.LoadFile(FileName);
+        if (bytes is null || !JsonMapper.Members.TryRead(FileUtilities.DecodeData(Encoding.UTF8.GetString(bytes)), out logAction, out _))
+            logAction = new() { is_need_save = true };
+        Save();
+        return logAction;
+    }
+
+    public bool IsCheckNeedSave() => GetLogAction().is_need_save;
+
+    public void Save()
+    {
+        if (logAction is { is_need_save: true })
+            ForceSave();
+    }
+
+    public void ForceSave()
+    {
+        var counters = GetLogAction();
+        counters.is_need_save = false;
+        FileUtilities.SaveFile(Encoding.UTF8.GetBytes(FileUtilities.EncodeData(JsonMapper.Members.Write(counters))), FileName);
+    }
+
+    public void ResetLogModel()
+    {
+        logAction = new();
+        ForceSave();
+    }
+
+    /// <summary>Reports the counters and begins anew; the file too, so that a restart does not report them again.</summary>
+    public void LogAllActionForZel()
+    {
+        if (!isInitialized)
+            return;
+        GetLogAction().LogDataForZelAnalytic();
+        ResetLogModel();
+    }
+
+    public void logRubyReceive(int rubyAdd, RubyReceiveType type)
+    {
+        if (isInitialized)
+            GetLogAction().LogReceiveRuby(rubyAdd, type);
+    }
+
+    public void logRubySpent(int rubySub, RubySpendType type)
+    {
+        if (isInitialized)
+            GetLogAction().LogSpentRuby(rubySub, type);
+    }
+
+    public void LogVideoReward() => GetLogAction().LogVideoReward();
+
+    public void LogUserClickAdsInstead() => GetLogAction().LogUserClickAdsInstead();
+
+    public void LogUserShowFullScreenAds() => GetLogAction().LogUserShowFullScreenAds();
+
+    public void LogUserAddPremiumSong(string songName) => GetLogAction().AddPremiumSongPurchased(songName);
+
+    public void LogUserIapSpend(string iap_name) => GetLogAction().AddIapSpend(iap_name);
+}
