@@ -23,6 +23,9 @@ public static class AudioOutput
     /// <summary>The song that the game is played to: while it sounds, <see cref="Clock.SmoothDelta"/> keeps pace with it.</summary>
     public static AudioSource? Song { get; set; }
 
+    /// <summary>Hears what is played while there is no device.</summary>
+    public static SoundListener? Listener { get; set; }
+
     /// <summary>A device is about to ask for stereo frames at <see cref="Mixer.Frequency"/>.</summary>
     public static void Open(double latency)
     {
@@ -49,6 +52,10 @@ public static class AudioOutput
             var count = (int)Math.Min(_owedFrames, Unheard.Length / 2);
             _owedFrames -= count;
             Mixer.Read(Unheard.AsSpan(0, count * 2));
+            Listener?.Invoke(Unheard.AsSpan(0, count * 2));
         }
     }
 }
+
+/// <summary>Takes stereo frames, left and right in turn.</summary>
+public delegate void SoundListener(ReadOnlySpan<float> stereo);

@@ -51,6 +51,9 @@ public static class SP
     public static bool isAudioError => opening is { IsFaulted: true };
     public static bool isReadyToPlay => Player.Clip.Alive();
 
+    /// <summary>What plays the song, for those who steer it closely.</summary>
+    internal static AudioSource Source => Player;
+
     private static AudioSource Player
     {
         get

@@ -1,0 +1,104 @@
+using System.Globalization;
+
+namespace Starlume;
+
+/// <summary>
+/// How fast the view climbs at each moment of a loop, in world units a second: the song's speed, which may change with its
+/// tempo, times the factor of the section. Times are seconds since the song's beginning at the speed that the loop plays.
+/// </summary>
+internal sealed class BoardSpeed
+{
+    private readonly List<(double From, double Speed)> pieces = [];
+    private readonly List<(float time, float speed)> tempo = [];
+    private List<float> starts = [];
+    private List<float> factors = [];
+    private float contentSpeed = 1;
+
+    /// <param name="speed">For songs that bring none of their own.</param>
+    public void SetSong(ConfigSongDataItem? song, float speed, string trackDuration, string trackScale)
+    {
+        tempo.Clear();
+        if (song?.speedByTempo is { Count: > 0 } speeds) tempo.AddRange(speeds);
+        else tempo.Add((0, song is { speedByNoteBot: > 0 } ? song.speedByNoteBot : speed));
+        contentSpeed = song is { manualContentSpeed: > 0 } ? song.manualContentSpeed : 1;
+        starts = Read(trackDuration, song?.songName);
+        factors = Read(trackScale, song?.songName);
+    }
+
+    /// <summary>Lays out the speeds for a loop that plays so many times as fast.</summary>
+    public void Begin(float scale)
+    {
+        pieces.Clear();
+        foreach (var (time, _) in tempo) pieces.Add((time / scale, 0));
+        foreach (var start in SectionStarts()) pieces.Add((start / scale, 0));
+        pieces.Sort(static (a, b) => a.From.CompareTo(b.From));
+        for (var i = 0; i < pieces.Count; i++)
+        {
+            var songTime = pieces[i].From * scale + 1e-4;
+            pieces[i] = (pieces[i].From, Tempo(songTime) * Factor(songTime) * contentSpeed * scale);
+        }
+    }
+
+    /// <summary>The factor by which the song's chart was spread; long tiles are shortened by it.</summary>
+    public float ContentSpeed => contentSpeed;
+
+    public double At(double time)
+    {
+        var speed = pieces[0].Speed;
+        for (var i = 1; i < pieces.Count && pieces[i].From <= time; i++) speed = pieces[i].Speed;
+        return speed;
+    }
+
+    /// <summary>How far the view climbs from one moment to another.</summary>
+    public double Distance(double from, double to)
+    {
+        var distance = 0.0;
+        for (var i = 0; i < pieces.Count; i++)
+        {
+            var begin = i == 0 ? from : Math.Max(from, pieces[i].From);
+            var end = i == pieces.Count - 1 ? to : Math.Min(to, pieces[i + 1].From);
+            if (end > begin) distance += (end - begin) * pieces[i].Speed;
+        }
+
+        return distance;
+    }
+
+    private double Tempo(double songTime) => tempo[Math.Max(0, tempo.FindLastIndex(entry => entry.time <= songTime))].speed;
+
+    private double Factor(double songTime)
+    {
+        var factor = factors.Count > 0 ? factors[0] : 1;
+        var index = 0;
+        foreach (var start in SectionStarts())
+        {
+            if (start <= songTime) factor = factors[index];
+            index++;
+        }
+
+        return factor > 0 ? factor : 1;
+    }
+
+    /// <summary>Where the sections begin on the axis on which each is stretched by its factor.</summary>
+    private IEnumerable<double> SectionStarts()
+    {
+        var scaled = 0.0;
+        for (var i = 0; i < Math.Min(starts.Count, factors.Count); i++)
+        {
+            scaled = i == 0 ? starts[0] : scaled + (starts[i] - starts[i - 1]) / (factors[i - 1] > 0 ? factors[i - 1] : 1);
+            yield return scaled;
+        }
+    }
+
+    private static List<float> Read(string text, string? song)
+    {
+        var numbers = new List<float>();
+        foreach (var part in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (!float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number))
+                ReportLogService.LogException($"trackDuration:{text}:{song}");
+            numbers.Add(number);
+        }
+
+        return numbers;
+    }
+}

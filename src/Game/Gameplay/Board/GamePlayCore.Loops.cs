@@ -1,0 +1,183 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>A song is played in loops, each faster than the one before. Here they begin, run frame by frame, and end.</summary>
+public sealed partial class GamePlayCore
+{
+    /// <summary>The camera speed of a song whose begin distance is this many is four tiles a second.</summary>
+    private const float ReferenceSpeed = 1900;
+
+    /// <summary>Seconds before the first note reaches the line.</summary>
+    private const float LeadIn = 2.5f;
+
+    /// <summary>A clip that goes on for longer after its last note holds the song twice.</summary>
+    private const float LongestTail = 15;
+
+    /// <summary>Seconds after the song that a loop still lasts.</summary>
+    private const float Rest = 1;
+
+    private IGamePlayScreen? screen;
+    private List<(float time, int mood)> moods = [];
+    private int nextMood;
+    private int indexTile = -1;
+    private bool didFirstStartProcessed;
+    private bool isFirstHit;
+    private bool isEndLastTile;
+    private double loopStart;
+    private double endLoopTime;
+
+    // The view's place is counted in doubles: thousands of small steps would lose the music's time in single precision.
+    private double viewHeight;
+
+    /// <summary>Seconds since the song's beginning at the speed that it plays; a tile is at the line when its note's time has come.</summary>
+    public double elapsedTime { get; private set; }
+
+    /// <summary>World units a second.</summary>
+    public float currentCameraSpeed => (float)Speeds.At(elapsedTime);
+
+    /// <summary>How long the sound of one loop is.</summary>
+    public double currentAudioLength { get; private set; }
+
+    internal int NextNote { get; set; }
+
+    /// <summary>Begins a loop; false when one runs or there is nothing to play.</summary>
+    public bool StartGame()
+    {
+        if (isPlaying && !isEnded) return false;
+        if (noteDatas.Count == 0) return false;
+        if (!Sound.IsReady)
+        {
+            LogV2.LogWarning("can't found audio clip");
+            return false;
+        }
+
+        LogV2.Log("StartGame");
+        var (first, last) = (noteDatas[0], noteDatas[^1]);
+        Speeds.Begin(CurrentScale);
+        Sound.Prepare(first.timeAppearScaleApplied, CurrentScale);
+        var end = last.timeAppearScaleApplied + last.durationScaleApplied;
+        var length = Sound.Length;
+        var holdsSongTwice = length > end + LongestTail && length / 2 >= end;
+        currentAudioLength = (holdsSongTwice ? length / 2 : length) / CurrentScale;
+        loopStart = elapsedTime = first.timeAppearScaleApplied / CurrentScale - LeadIn;
+        syncLine.WorldPosition = perfectLine.WorldPosition;
+        (NextNote, nextMood, isFirstHit, isEndLastTile) = (0, 0, true, false);
+        (isPlaying, isEnded) = (true, false);
+        OnGameStart?.Invoke(currentLoop);
+        if (!didFirstStartProcessed)
+        {
+            didFirstStartProcessed = true;
+            OnGameFirstStart?.Invoke();
+        }
+
+        delaySync = Prefs.GetFloat("NORMAL_SYNC", (float)AudioOutput.Latency);
+        playAudioPoint = loopStart + LeadIn - delaySync;
+        return true;
+    }
+
+    public override void OnFrame()
+    {
+        if (!isPlaying || isEnded) return;
+        var seconds = Clock.SmoothDelta;
+        CountPlayedTime(seconds);
+        if (elapsedTime - loopStart + seconds >= currentAudioLength + endLoopTime)
+        {
+            Stop();
+            NextLoop();
+            return;
+        }
+
+        Climb(seconds);
+        if (elapsedTime >= playAudioPoint) ActivateAudio();
+        if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
+            MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));
+        if (!MoveTiles()) return;
+        placer.TopUp();
+        if (activeTiles.Count == 0) EndLastTile();
+    }
+
+    /// <summary>Ends the loop and clears the board.</summary>
+    public void Stop()
+    {
+        if (Sound.IsReady) Sound.Pause();
+        isPlaying = false;
+        CleanUpTiles();
+        OnAudioPause?.Invoke();
+        OnEndGame?.Invoke();
+    }
+
+    /// <summary>What follows the end of a loop: the next one, the offer of it, or the end of the game.</summary>
+    public void NextLoop()
+    {
+        if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
+        else if (currentLoop is 0 or 2) QuitGame();
+        else Repeat(isFirst: false);
+    }
+
+    public void QuitGame() => EndGame("user_quit");
+
+    public bool IsFirstLoop() => currentLoop < 1;
+
+    internal int NextTileIndex() => ++indexTile + 1;
+
+    /// <summary>Moves the view while the game stands still. The game's clock goes to the note of the tile that will be at the line.</summary>
+    internal void GoTo(float height, TileBase tile)
+    {
+        cam.Node.Y = height;
+        viewHeight = height;
+        elapsedTime = tile.noteData.timeAppearScaleApplied / CurrentScale;
+    }
+
+    private static void EndGame(string reason) => MessageBus.Annouce(new Message(MessageBusType.EndGame, reason));
+
+    private void Repeat(bool isFirst)
+    {
+        CurrentScale += GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirst) ?? 0;
+        currentLoop++;
+        StartGame();
+    }
+
+    private void Climb(double seconds)
+    {
+        var before = elapsedTime;
+        elapsedTime += seconds;
+        viewHeight += Speeds.Distance(before, elapsedTime);
+        cam.Node.Y = (float)viewHeight;
+    }
+
+    /// <summary>Lets the tiles see the view's new place; false when the game was lost over it.</summary>
+    private bool MoveTiles()
+    {
+        var (line, below) = (syncLine.WorldPosition.Y, bottom.WorldPosition.Y);
+        for (var i = 0; i < activeTiles.Count; i++)
+        {
+            var tile = activeTiles[i];
+            tile.UpdatePosition(line);
+            if (isAutoplay && tile.reachedSyncThisFrame) tile.Hit(syncLine.WorldPosition);
+            if (!tile.isHit && !tile.isShieldHit && tile.IsTouchableAreaOutOfScreen(below) && !Miss(tile)) return false;
+            if (tile.IsTotallyOutOfScreen(below)) gone.Add(tile);
+        }
+
+        foreach (var tile in gone) ReuseTile(tile);
+        gone.Clear();
+        return true;
+    }
+
+    private void EndLastTile()
+    {
+        if (isEndLastTile) return;
+        isEndLastTile = true;
+        OnGameEndRound?.Invoke(currentLoop);
+        if (currentLoop == 0) GameSounds.PlayEndLess();
+    }
+
+    private void CountPlayedTime(float seconds)
+    {
+        const float meaningful = 15;
+        var before = Counter.time_played;
+        Counter.time_played += seconds;
+        if (before < meaningful && Counter.time_played >= meaningful && GlobalService.Instance.CurrentSongPlay is { } song)
+            AnalyticsHelper.Log_Me_Start(song, GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE ? "battle_mode" : "normal");
+    }
+}

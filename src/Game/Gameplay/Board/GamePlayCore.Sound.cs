@@ -1,0 +1,101 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The view runs by its own clock; the sound is placed by it when it starts and when play goes on, and from then on the frames
+/// keep pace with the sound device.
+/// </summary>
+public sealed partial class GamePlayCore
+{
+    /// <summary>The sound runs ahead of the view by this many seconds, because it takes as long to be heard.</summary>
+    private float delaySync;
+
+    /// <summary>When the sound starts by itself; never, once it has.</summary>
+    private double playAudioPoint = double.MaxValue;
+
+    /// <summary>The game was minimised amid play.</summary>
+    private bool isPausedByInterupt;
+
+    /// <summary>Shown when the player comes back to a paused game.</summary>
+    public Node? noteResume;
+
+    internal SongSound Sound { get; private set; } = SongSound.None;
+
+    public bool IsPausedByInterupt() => !isPlaying && isPausedByInterupt;
+
+    /// <summary>How long the song's sound is, 0 without one.</summary>
+    public float GetAudioLength() => Sound.Length;
+
+    /// <summary>Where the sound is, on the view's clock.</summary>
+    public double GetAudioTime() => Sound.Time / CurrentScale;
+
+    public void SetAudioVolume(float volume) => Sound.Volume = volume;
+
+    /// <summary>Stops view and sound where they are.</summary>
+    public void Pause()
+    {
+        Sound.Pause();
+        isPlaying = false;
+        OnAudioPause?.Invoke();
+    }
+
+    /// <summary>Goes on where the view stands. The sound is set to it, unless it was still to start by itself.</summary>
+    public void Resume()
+    {
+        if (isPlaying || isEnded) return;
+        LogV2.Log("Resume");
+        isPlaying = true;
+        isPausedByInterupt = false;
+        OnAudioResume?.Invoke();
+        if (playAudioPoint < double.MaxValue) return;
+        var time = SoundTime;
+        Sound.Play(time);
+        OnAudioSeek?.Invoke((float)time);
+    }
+
+    /// <summary>Goes on after the game was minimised.</summary>
+    public void UnPauseInterup()
+    {
+        HideResumeNote();
+        Resume();
+    }
+
+    public override void OnAppPause(bool paused)
+    {
+        if (paused && isPlaying && !isEnded)
+        {
+            isPausedByInterupt = true;
+            Pause();
+        }
+        else if (!paused && IsPausedByInterupt() && screen is not { IsEndLessPopupShowing: true })
+        {
+            ShowResumeNote();
+        }
+    }
+
+    /// <summary>Where the sound has to be now, in seconds of its clip.</summary>
+    private double SoundTime => (elapsedTime + delaySync) * CurrentScale;
+
+    private void ActivateAudio()
+    {
+        playAudioPoint = double.MaxValue;
+        var time = SoundTime;
+        Sound.Volume = 1;
+        Sound.Play(time);
+        OnAudioStart?.Invoke((float)time);
+    }
+
+    private void ShowResumeNote()
+    {
+        if (!noteResume.Alive()) return;
+        noteResume.Active = true;
+        noteResume.WorldPosition = new Vector2(LaneX(Rand.Range(0, MAX_LANE)), perfectLine.WorldPosition.Y - tileSizeY / 2);
+    }
+
+    private void HideResumeNote()
+    {
+        if (noteResume.Alive()) noteResume.Active = false;
+    }
+}

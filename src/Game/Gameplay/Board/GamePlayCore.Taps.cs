@@ -1,0 +1,135 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>What taps and misses do to the game.</summary>
+public sealed partial class GamePlayCore : ICheckHitTile
+{
+    /// <summary>Why the last game was lost: "tile_go_out_of_screen", "wrong_note" or "red_tile_note".</summary>
+    public static string reasonGameLose { get; private set; } = "";
+
+    /// <summary>The tile whose miss ended the game.</summary>
+    public TileBase? lastDieTile { get; private set; }
+
+    /// <summary>
+    /// Tiles are taken in the order of the board: one counts only when no earlier tile of another note still waits below it.
+    /// Red tiles wait for nobody.
+    /// </summary>
+    public bool ShoudBeCountAsHit(TileBase tile, Vector2 worldPosition)
+    {
+        if (isEnded) return false;
+        var height = tile.Node.WorldPosition.Y - 0.01f;
+        foreach (var earlier in activeTiles)
+        {
+            if (earlier == tile) break;
+            if (!earlier.isHit && !earlier.isShieldHit && !earlier.IsRed && earlier.noteData != tile.noteData && earlier.Node.WorldPosition.Y < height) return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>A finger came down beside all tiles. That loses the game where a tile waits at the same height.</summary>
+    public void OnPointerDown_BackCollider(Vector2 worldPosition)
+    {
+        if (isEnded || lockTap) return;
+        HideResumeNote();
+        if (!isPlaying)
+        {
+            if (isPausedByInterupt) UnPauseInterup();
+            return;
+        }
+
+        Counter.touches += Touches.Count;
+        foreach (var tile in activeTiles)
+        {
+            if (tile.isHit || tile.isShieldHit || !tile.IsTouchable || !tile.IsYInsideTouchableRange(worldPosition)) continue;
+            if (!CheckShieldStatus(tile)) LoseClickWrong(tile, worldPosition);
+            return;
+        }
+    }
+
+    /// <summary>The player goes on after a loss; the next tap on a tile brings the song back.</summary>
+    public void Continue()
+    {
+        isEnded = false;
+        OnContinueGame?.Invoke();
+    }
+
+    /// <summary>Makes the engine hear a tile that is about to be placed.</summary>
+    internal void Listen(TileBase tile)
+    {
+        tile.checkHitTileCustomLogic = this;
+        tile.OnTileHit_PointerDown = pressed ??= OnTileHit_Begin;
+        tile.OnTileHit_PointerUp = released ??= (tile, position) => OnTileHit_PointerUp?.Invoke(tile, position);
+        tile.OnTileHit_Completed = completed ??= tile => OnTileHit_Completed?.Invoke(tile);
+        tile.OnShieldHit = shielded ??= OnShieldHit;
+    }
+
+    // Made once: placing a tile must not cost memory.
+    private Action<TileBase, Vector2>? pressed, released, shielded;
+    private Action<TileBase>? completed;
+
+    private void OnTileHit_Begin(TileBase tile, Vector2 position)
+    {
+        OnTileHit(tile);
+        OnTileHit_PointerDown?.Invoke(tile, position);
+    }
+
+    private void OnShieldHit(TileBase tile, Vector2 position)
+    {
+        OnTileHit(tile);
+        OnShieldHit_Completed?.Invoke(tile, position);
+    }
+
+    private void OnTileHit(TileBase tile)
+    {
+        if (isFirstHit)
+        {
+            isFirstHit = false;
+            endLoopTime = elapsedTime - loopStart + Rest;
+            OnFirstTileHit?.Invoke(tile);
+        }
+
+        if (isPlaying || isEnded) return;
+        if (screen != null) screen.isInSafetyNet = false;
+        Resume();
+    }
+
+    /// <summary>A tile has gone by; false when the game is lost by it.</summary>
+    private bool Miss(TileBase tile)
+    {
+        if (!CheckShieldStatus(tile))
+        {
+            Lose("tile_go_out_of_screen", tile);
+            OnGameEndTileGoOutOfScreen?.Invoke(tile);
+            return false;
+        }
+
+        tile.Hit(syncLine.WorldPosition);
+        Counter.current_perfect_streak = 0;
+        CheckFeverModeCond();
+        return true;
+    }
+
+    private void LoseClickWrong(TileBase tile, Vector2 position)
+    {
+        Lose(tile.IsRed ? "red_tile_note" : "wrong_note", tile);
+        OnGameEndClickWrong?.Invoke(tile, position);
+    }
+
+    private void Lose(string reason, TileBase tile)
+    {
+        LogV2.Log("Failed: " + reason);
+        reasonGameLose = reason;
+        lastDieTile = tile;
+        playAudioPoint = double.MaxValue;
+        isEnded = true;
+        Pause();
+        Counter.current_perfect_streak = 0;
+        CheckFeverModeCond();
+        OnLoseGame?.Invoke();
+    }
+
+    private static bool CheckShieldStatus(TileBase tile) => false;
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Runs one game of falling tiles. The lanes stand still in the world and the view climbs along them, so that a tile, once it
+/// is placed, needs no moving: its height is where the line will be when its note sounds. A song is prepared by
+/// <see cref="Setup"/>, a loop of it begins with <see cref="StartGame"/>, and the frames do the rest. The other files of this
+/// class hold the loops, the taps, the sound and the events.
+/// </summary>
+public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
+{
+    public const int MAX_LANE = 4;
+
+    // The scene
+    public Camera cam = null!;
+    public ITileProvider tileProvider = null!;
+
+    /// <summary>Where the middle of a tile stands when its note sounds. It moves with the camera.</summary>
+    public Node syncLine = null!;
+
+    /// <summary>Where taps are judged.</summary>
+    public Node perfectLine = null!;
+    public Node left = null!;
+    public Node right = null!;
+    public Node top = null!;
+    public Node bottom = null!;
+
+    /// <summary>Plays the song, unless the song player does.</summary>
+    public AudioSource source = null!;
+
+    private readonly List<TileBase> gone = [];
+    private TilePlacer placer = null!;
+
+    public float tileSizeX { get; private set; }
+    public float tileSizeY { get; } = 4.8f;
+
+    /// <summary>The notes of the song.</summary>
+    public List<NoteData> noteDatas { get; private set; } = [];
+
+    /// <summary>The tiles on the board, in the order of their notes.</summary>
+    public List<TileBase> activeTiles { get; } = [];
+
+    /// <summary>How many steps of placing the board is ahead; a pair of tiles is one step.</summary>
+    public int MaxActiveTiles { get; set; } = 18;
+
+    /// <summary>Running, and not lost or stopped.</summary>
+    public bool isPlaying { get; private set; }
+    public bool isEnded { get; private set; }
+
+    /// <summary>Every tile is hit when it reaches the line.</summary>
+    public bool isAutoplay { get; set; }
+
+    /// <summary>Touches reach no tile.</summary>
+    public bool lockTap { get; set; }
+
+    /// <summary>0 for the song, 1 and more for its faster repetitions.</summary>
+    public int currentLoop { get; private set; }
+
+    /// <summary>How fast the song plays.</summary>
+    public float CurrentScale
+    {
+        get;
+        set
+        {
+            field = value;
+            OnChangeCurrentScale?.Invoke(value);
+        }
+    } = 1;
+
+    internal BoardSpeed Speeds { get; } = new();
+    internal HitBoxes HitBoxes { get; } = new();
+    internal LaneChooser Lanes { get; private set; } = null!;
+
+    public override void OnCreate()
+    {
+        Lanes = new LaneChooser(this);
+        placer = new TilePlacer(this);
+        TileBase.CurrentCamera = cam;
+        viewHeight = cam.Node.Y;
+    }
+
+    public override void OnEnable() => AlignTiles();
+
+    public override void OnDisable() => Stop();
+
+    /// <summary>Prepares a game. The first loop begins when the start tile calls <see cref="StartGame"/>.</summary>
+    /// <param name="trackDuration">When each section of the song begins: "0;30;60".</param>
+    /// <param name="trackScale">How much faster the board runs in each of them.</param>
+    /// <param name="isChangePitch">Faster loops also sound higher.</param>
+    /// <param name="clip">None when the song player has the song open.</param>
+    /// <param name="speed">The song's begin distance.</param>
+    /// <param name="scaleBegin">How fast the first loop plays.</param>
+    public void Setup(string trackDuration, string trackScale, bool isChangePitch, List<NoteData> notes, AudioClip? clip, float speed, float scaleBegin)
+    {
+        LogV2.Log($"Setup: trackDuration: {trackDuration} trackScale: {trackScale} speed: {speed} speedBegin: {scaleBegin}");
+        var session = GlobalService.Instance;
+        var song = session.CurrentSongPlay;
+        MultiplierSystem.Instance.BoostedMultiplier = 0;
+        screen = Scenes.Find<IGamePlayScreen>();
+        noteDatas = notes;
+        placer.DropsOverlaps = session.checkOverlappedNotes;
+        moods = session.moodMapListNew;
+        Sound = new SongSound(clip, source) { ChangesPitch = isChangePitch };
+        Speeds.SetSong(song, speed * tileSizeY * MAX_LANE / ReferenceSpeed, trackDuration, trackScale);
+        CurrentScale = scaleBegin;
+        currentLoop = 0;
+        indexTile = -1;
+        didFirstStartProcessed = false;
+        HitBoxes.Read(tileSizeY);
+        OnGameSetUp?.Invoke();
+        if (song != null) AnalyticsHelper.LogSongStart(song, "normal");
+    }
+
+    /// <summary>Takes the edges of the lanes from what the camera sees.</summary>
+    public void AlignTiles()
+    {
+        var view = cam.WorldBounds;
+        left.WorldPosition = new Vector2(view.Min.X, view.Center.Y);
+        right.WorldPosition = new Vector2(view.Max.X, view.Center.Y);
+        top.WorldPosition = new Vector2(view.Center.X, view.Max.Y);
+        bottom.WorldPosition = new Vector2(view.Center.X, view.Min.Y);
+        tileSizeX = view.Size.X / MAX_LANE;
+    }
+
+    /// <summary>The middle of a lane.</summary>
+    public float LaneX(int lane) => left.WorldPosition.X + tileSizeX * (lane + 0.5f);
+
+    public void ReuseTile(TileBase tile)
+    {
+        tileProvider.ReuseTile(tile);
+        activeTiles.Remove(tile);
+    }
+
+    public void CleanUpTiles()
+    {
+        foreach (var tile in activeTiles) tileProvider.ReuseTile(tile);
+        activeTiles.Clear();
+        Lanes.Reset();
+    }
+
+    /// <summary>Gives the tiles the look of the theme anew.</summary>
+    public void ReloadTileSet() => screen?.ReloadTileSet();
+
+    // How far from the line, in world units, a tap still counts as perfect, great and good
+    public float getDistantPerfect => Distance(0.3f, static config => config.FACTOR_PERFECT);
+    public float getDistantGreat => Distance(0.5f, static config => config.FACTOR_GREAT);
+    public float getDistantGood => Distance(0.75f, static config => config.FACTOR_GOOD);
+
+    private float Distance(float fallback, Func<GameConfigModel, float> factor) =>
+        tileSizeY * (ConfigManager.Instance.configs is { } config ? factor(config) : fallback);
+}

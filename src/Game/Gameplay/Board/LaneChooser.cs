@@ -1,0 +1,105 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Gives notes their lanes as they are placed. Few keep that of the chart: tiles that follow each other change between the
+/// even and the odd lanes, and the two of a pair stand two lanes apart. Where a note must keep its lane, the tiles just before
+/// it return to theirs, with which the chart was made to fit.
+/// </summary>
+internal sealed class LaneChooser(GamePlayCore game)
+{
+    /// <summary>Tiles that follow each other within this share of a tile's length must not share a lane.</summary>
+    private const float Near = 0.75f;
+
+    private int previous = -1;
+
+    // The last lanes of the two voices of a companion phase
+    private int mainVoice = -1;
+    private int supportVoice = -1;
+
+    public static int Partner(int lane) => (lane + 2) % GamePlayCore.MAX_LANE;
+
+    /// <summary>The other lane of the same half of the board.</summary>
+    public static int Neighbour(int lane) => lane ^ 1;
+
+    public void Reset() => previous = mainVoice = supportVoice = -1;
+
+    /// <param name="partner">The second note of a pair.</param>
+    /// <param name="before">The last tile on the board.</param>
+    /// <param name="next">The note that follows.</param>
+    public (int Lane, int PartnersLane) Choose(NoteData note, NoteData? partner, TileBase? before, NoteData? next)
+    {
+        if (note.forceLanePos || note.inCompanionPhase) return (Keep(note), partner?.laneIndex ?? 0);
+        var lane = Pick(note, before, next);
+        return (lane, Partner(lane));
+    }
+
+    private int Keep(NoteData note)
+    {
+        var lane = note.laneIndex;
+        if (note.inCompanionPhase)
+        {
+            if (note.nodeID >= AMidiParser.NOTE_MAIN) mainVoice = lane;
+            else supportVoice = lane;
+            return lane;
+        }
+
+        mainVoice = supportVoice = -1;
+        if (lane == previous) ReturnTilesBefore(note, lane);
+        return previous = lane;
+    }
+
+    private int Pick(NoteData note, TileBase? before, NoteData? next)
+    {
+        if (note.type == NoteDataType.Big_Tile) return previous = note.laneIndex;
+        if (before == null) return previous = Rand.Range(0, GamePlayCore.MAX_LANE);
+        if (next is { forceLanePos: true } && IsNear(note, next))
+        {
+            var lane = TilePlacer.IsDual(next) && IsSameSide(next.laneIndex, note.laneIndex) ? (next.laneIndex + 1) % GamePlayCore.MAX_LANE : note.laneIndex;
+            ReturnTilesBefore(note, lane);
+            return lane;
+        }
+
+        if (before.noteData.inCompanionPhase)
+        {
+            previous = supportVoice == 0 ? (mainVoice == 2 ? 3 : 2) : mainVoice == 0 ? 1 : 0;
+            mainVoice = supportVoice = -1;
+            return previous;
+        }
+
+        if (before.noteData.type is NoteDataType.Slide or NoteDataType.Dual_Slide)
+        {
+            var end = before.GetCorrectEndLane();
+            return previous = TilePlacer.IsDual(before.noteData) || TilePlacer.IsDual(note)
+                ? (end + 1) % GamePlayCore.MAX_LANE
+                : Rand.Range(0, 2) + (end < 2 ? 2 : 0);
+        }
+
+        return previous = previous < 0 ? 0 : Rand.Range(0, 2) * 2 + (previous + 1) % 2;
+    }
+
+    /// <summary>Puts the tiles before a note back to their lanes in the chart, as long as each would collide with the next.</summary>
+    private void ReturnTilesBefore(NoteData note, int lane)
+    {
+        var visible = game.top.WorldPosition.Y;
+        for (var i = game.activeTiles.Count - 1; i >= 0; i--)
+        {
+            var tile = game.activeTiles[i];
+            var (own, end) = (tile.noteData, tile.GetCorrectEndLane());
+            if (own.forceLanePos || !IsNear(own, note) || tile.Node.WorldPosition.Y < visible) return;
+            var isPair = TilePlacer.IsDual(own);
+            if (isPair || TilePlacer.IsDual(note) ? !IsSameSide(end, lane) : end != lane) return;
+            (note, lane) = (own, own.laneIndex);
+            Move(tile, lane);
+            if (isPair && i > 0) Move(game.activeTiles[--i], Partner(lane));
+        }
+    }
+
+    private void Move(TileBase tile, int lane) => tile.UpdateLanePos(lane, game.LaneX(lane));
+
+    private static bool IsNear(NoteData note, NoteData next) =>
+        next.midiTimeOn - note.midiTimeOn - note.midiDuration < Near * MidiGeneratorNew.tickPerTile;
+
+    private static bool IsSameSide(int a, int b) => a % 2 == b % 2;
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Starlume;
+
+/// <summary>Takes notes from the song and puts their tiles where the line will be when they sound.</summary>
+internal sealed class TilePlacer(GamePlayCore game)
+{
+    /// <summary>A tile may cover this share of the one below it in its lane.</summary>
+    private const float Overlap = 1 / 2.5f;
+
+    /// <summary>Notes shorter than this many seconds are short tiles.</summary>
+    private const float ShortNote = 0.01f;
+
+    /// <summary>Notes that would cover the tile below them are left out.</summary>
+    public bool DropsOverlaps { get; set; }
+
+    public void TopUp()
+    {
+        for (var free = game.MaxActiveTiles - game.activeTiles.Count; free > 0 && game.NextNote < game.noteDatas.Count; free--) PlaceNext();
+    }
+
+    private void PlaceNext()
+    {
+        var note = game.noteDatas[game.NextNote++];
+        var partner = IsDual(note) && game.NextNote < game.noteDatas.Count ? game.noteDatas[game.NextNote++] : null;
+        var previous = game.activeTiles.Count > 0 ? game.activeTiles[^1] : null;
+        var y = HeightOf(note);
+        if (DropsOverlaps && previous != null && CoversAnother(note, previous, y)) return;
+        var next = game.NextNote < game.noteDatas.Count ? game.noteDatas[game.NextNote] : null;
+        var first = Take(note);
+        if (first == null) return;
+        var second = partner == null ? null : Take(partner);
+        var (lane, otherLane) = game.Lanes.Choose(note, partner, previous, next);
+        Place(first, note, lane, y);
+        if (second == null) return;
+        Place(second, partner!, otherLane, y);
+        (first.dual_tile, second.dual_tile) = (second, first);
+    }
+
+    public static bool IsDual(NoteData note) =>
+        note.type is NoteDataType.Dual_Single or NoteDataType.Dual_Multi or NoteDataType.Dual_Slide or NoteDataType.Dual_Multi_Sfx
+            or NoteDataType.Red_Tile_Dual_Single or NoteDataType.Red_Tile_Dual_Multi;
+
+    private TileBase? Take(NoteData note)
+    {
+        var tile = game.tileProvider.GetTileByType(note.type);
+        if (tile != null) game.Listen(tile);
+        return tile;
+    }
+
+    private void Place(TileBase tile, NoteData note, int lane, float y)
+    {
+        var time = note.timeAppearScaleApplied / game.CurrentScale;
+        tile.Setup(new TilePlace(
+            note,
+            lane,
+            new Vector2(game.LaneX(lane), y),
+            new Vector2(game.tileSizeX, game.tileSizeY),
+            (float)game.Speeds.At(time),
+            game.CurrentScale,
+            game.NextTileIndex(),
+            game.Speeds.ContentSpeed));
+        var (size, offset) = note.duration < ShortNote ? game.HitBoxes.Short : game.HitBoxes.Long;
+        tile.SetBoxSize(size, offset);
+        game.activeTiles.Add(tile);
+        game.TellPlaced(tile);
+    }
+
+    private float HeightOf(NoteData note) =>
+        game.syncLine.WorldPosition.Y - game.tileSizeY / 2 + (float)game.Speeds.Distance(game.elapsedTime, note.timeAppearScaleApplied / game.CurrentScale);
+
+    private bool CoversAnother(NoteData note, TileBase previous, float y)
+    {
+        if (note.laneIndex != previous.lane || note.inCompanionPhase || note.noteEvent % 2 == 0) return false;
+        var highest = game.top.WorldPosition.Y;
+        foreach (var tile in game.activeTiles)
+            if (tile.lane == note.laneIndex && tile.noteData is not { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN }) highest = Math.Max(highest, tile.GetYTop());
+        return y < highest - game.tileSizeY * Overlap;
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Shows how a game was lost: marks a wrong tap, and brings the missed tile back to the line, where it can be tapped anew.</summary>
+public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
+{
+    private const float MoveSeconds = 0.5f;
+    private const float MarkSeconds = 0.5f;
+
+    /// <summary>Covers the place of a wrong tap.</summary>
+    public SpriteRenderer spriteLose = null!;
+
+    /// <summary>The board has come to rest after a loss.</summary>
+    public static event Action? OnGameLose;
+
+    private static GamePlayCore Game => GamePlayCore.Instance;
+
+    public override void OnCreate()
+    {
+        Game.OnGameEndTileGoOutOfScreen += OnMissed;
+        Game.OnGameEndClickWrong += OnWrongTap;
+        Game.OnGameStart += HideMark;
+        HideMark(0);
+    }
+
+    public void SetSpriteLose(SpriteRenderer sprite)
+    {
+        spriteLose = sprite;
+        sprite.Node.SetParent(Node);
+        HideMark(0);
+    }
+
+    /// <summary>The tile that has to be hit next; none when only red ones are left.</summary>
+    public TileBase? GetLowestTile()
+    {
+        foreach (var tile in Game.activeTiles)
+            if (IsDue(tile)) return tile;
+        return null;
+    }
+
+    /// <summary>The same with its partner, if it has one.</summary>
+    public List<TileBase>? GetDualLowestTile() =>
+        GetLowestTile() is { } lowest ? Game.activeTiles.FindAll(tile => IsDue(tile) && tile.Node.Y == lowest.Node.Y) : null;
+
+    private static bool IsDue(TileBase tile) => !tile.isHit && !tile.isShieldHit && !tile.IsRed;
+
+    private void OnMissed(TileBase tile) => BringBack(delay: 0);
+
+    private void OnWrongTap(TileBase tile, Vector2 position)
+    {
+        var lane = Math.Clamp((int)((position.X - Game.left.WorldPosition.X) / Game.tileSizeX), 0, GamePlayCore.MAX_LANE - 1);
+        spriteLose.Node.Active = true;
+        spriteLose.Size = new Vector2(Game.tileSizeX, tile.ContentSize.Y);
+        spriteLose.Node.WorldPosition = new Vector2(Game.LaneX(lane), tile.Node.WorldPosition.Y);
+        spriteLose.Alpha = 0;
+        spriteLose.FadeTo(1, 0.1f).Loop(5, yoyo: true);
+        BringBack(MarkSeconds);
+    }
+
+    private void HideMark(int loop) => spriteLose.Node.Active = false;
+
+    private void BringBack(float delay)
+    {
+        if (GamePlayCore.reasonGameLose != "red_tile_note") GameSounds.PlayMissNote();
+        if (GetLowestTile() is not { } tile)
+        {
+            OnGameLose?.Invoke();
+            return;
+        }
+
+        var from = Game.cam.Node.Y;
+        var to = from + tile.Node.WorldPosition.Y + Game.tileSizeY / 2 - Game.perfectLine.WorldPosition.Y;
+        Tween.Between(this, from, to, MoveSeconds, height => Game.GoTo(height, tile)).Delay(delay).OnDone(static () => OnGameLose?.Invoke());
+    }
+}

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Turns judged taps and held tiles into the score of the game.</summary>
+public sealed class IncreaseScoreInGame : Component
+{
+    private static readonly GameConfigModel Defaults = new();
+
+    private Tween? updateProgressTween;
+
+    /// <summary>The new score, at every change.</summary>
+    public static event Action<int>? OnScoreChange;
+
+    public override void OnCreate()
+    {
+        NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
+        GamePlayCore.Instance.OnTileHit_Completed += OnCompleted;
+    }
+
+    public override void OnDestroy() => NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
+
+    /// <summary>Adds points, doubled in fever and multiplied by what the player has earned.</summary>
+    public void AddScoreToGame(int increase)
+    {
+        if (increase < 1) return;
+        var fever = GamePlayCore.Instance.IsInFeverMode() ? 2 : 1;
+        SetScore(Counter.score + increase * fever * MultiplierSystem.Instance.TotalMultiplier);
+    }
+
+    public void ResetScore() => SetScore(0);
+
+    /// <summary>Lets the score run from one value to another.</summary>
+    public void UpdateScore(int from, int to, float seconds)
+    {
+        updateProgressTween?.Kill();
+        updateProgressTween = Tween.Between(this, from, to, seconds, static value => SetScore((int)value)).Ease(Ease.Linear);
+    }
+
+    private void OnHit(TileBase tile, Vector2 worldPosition, HitPrecision hit, bool isTooEarly) => AddScoreToGame(Points(hit));
+
+    private void OnCompleted(TileBase tile)
+    {
+        if (tile.ContentSize.Y > tile.tileSizeY) AddScoreToGame(tile.bonus);
+    }
+
+    private static int Points(HitPrecision hit)
+    {
+        var config = ConfigManager.Instance.configs ?? Defaults;
+        return hit switch
+        {
+            HitPrecision.PERFECT => config.SCORE_PERFECT,
+            HitPrecision.GREAT => config.SCORE_GREAT,
+            HitPrecision.GOOD => config.SCORE_GOOD,
+            HitPrecision.NONE => 0,
+            _ => config.SCORE_BAD,
+        };
+    }
+
+    private static void SetScore(int score)
+    {
+        Counter.score = score;
+        OnScoreChange?.Invoke(score);
+    }
+}

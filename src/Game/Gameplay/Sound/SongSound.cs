@@ -1,0 +1,62 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The song as the board steers it, whether its clip was handed over or the song player has it open.</summary>
+internal sealed class SongSound
+{
+    /// <summary>Before a song is there.</summary>
+    public static SongSound None => new();
+
+    private readonly AudioSource? source;
+
+    /// <param name="clip">None when the song player has the song.</param>
+    /// <param name="own">Plays the clip.</param>
+    public SongSound(AudioClip? clip, AudioSource own)
+    {
+        source = clip.Alive() ? own : SP.Source;
+        if (clip.Alive()) source.Clip = clip;
+    }
+
+    private SongSound() { }
+
+    /// <summary>Faster loops sound higher.</summary>
+    public bool ChangesPitch { get; init; }
+
+    public bool IsReady => source.Alive() && source.Clip.Alive();
+
+    /// <summary>In seconds, 0 without a song.</summary>
+    public float Length => IsReady ? source!.Clip!.Length : 0;
+
+    /// <summary>Seconds of the clip.</summary>
+    public double Time => source.Alive() ? source.SmoothTime : 0;
+
+    public float Volume
+    {
+        set
+        {
+            if (source.Alive()) source.Volume = value;
+        }
+    }
+
+    /// <summary>Silent at a place of the clip, ready to play at a speed.</summary>
+    public void Prepare(double time, float speed)
+    {
+        source!.Stop();
+        source.Pitch = speed;
+        source.KeepPitch = !ChangesPitch;
+        source.Volume = 0;
+        source.Time = time;
+        AudioOutput.Song = source;
+    }
+
+    public void Play(double time)
+    {
+        // A source that has come to its end would begin anew.
+        source!.Stop();
+        source.Time = time;
+        source.Play();
+    }
+
+    public void Pause() => source.IfAlive()?.Pause();
+}

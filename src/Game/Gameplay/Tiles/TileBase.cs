@@ -1,0 +1,181 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>What the board tells a tile when it places it.</summary>
+/// <param name="Position">The middle of the lane at the tile's lower edge.</param>
+/// <param name="Size">Of a short tile: the width of a lane and the height of one tile.</param>
+/// <param name="CameraSpeed">World units that pass the line in a second of the song's sound.</param>
+/// <param name="Scale">How fast the song plays.</param>
+/// <param name="Index">Rises with every tile of a game, from 1.</param>
+/// <param name="ContentSpeed">By how much the song's chart was spread.</param>
+public readonly record struct TilePlace(
+    NoteData Note, int Lane, Vector2 Position, Vector2 Size, float CameraSpeed, float Scale, int Index, float ContentSpeed);
+
+/// <summary>
+/// A tile of the board. It never moves by itself: it turns presses into hits, tells the board of them, shows what happened to
+/// it, and answers where it begins and ends.
+/// </summary>
+public abstract class TileBase : Component, IPressTarget
+{
+    /// <summary>Unhit tiles take a press before hit ones, and of several the one that was placed first.</summary>
+    private const int Waiting = 1 << 24;
+
+    private static readonly Action<TileBase, Vector2> NobodyHears = static (_, _) => { };
+
+    // Set by the board, one listener each
+    public Action<TileBase, Vector2> OnTileHit_PointerDown = NobodyHears;
+    public Action<TileBase, Vector2> OnTileHit_PointerUp = NobodyHears;
+    public Action<TileBase> OnTileHit_Completed = static _ => { };
+    public Action<TileBase, Vector2> OnShieldHit = NobodyHears;
+
+    /// <summary>The area that fingers hit.</summary>
+    public BoardCollider hit_box = null!;
+    public SpriteRenderer sprite = null!;
+
+    /// <summary>Shown in place of the sprite while fever is on.</summary>
+    public SpriteRenderer? feverSprite;
+
+    public static Camera CurrentCamera { get; set; } = null!;
+
+    public ICheckHitTile? checkHitTileCustomLogic { get; set; }
+    public NoteData noteData { get; private set; } = new();
+
+    /// <summary>The note has sounded; the second value holds for one frame.</summary>
+    public bool reachedSync { get; private set; }
+    public bool reachedSyncThisFrame { get; private set; }
+    public float tileSizeX { get; private set; }
+    public float tileSizeY { get; private set; }
+    public bool isHit { get; protected set; }
+
+    /// <summary>A shield broke the tile in place of the player.</summary>
+    public bool isShieldHit { get; internal set; }
+    public int globalIndex { get; private set; }
+    public int lane { get; private set; }
+
+    /// <summary>The lane at the upper end; a slide ends in another than it begins.</summary>
+    public virtual int GetCorrectEndLane() => lane;
+
+    /// <summary>The other tile of a pair.</summary>
+    public TileBase? dual_tile { get; internal set; }
+
+    /// <summary>Earned by holding the tile to its end.</summary>
+    public int bonus { get; protected set; }
+
+    /// <summary>Width and length of the whole tile.</summary>
+    public Vector2 ContentSize { get; protected set; }
+
+    /// <summary>Must not be pressed, and may go by.</summary>
+    public virtual bool IsRed => false;
+
+    /// <summary>False while the tile is hidden and out of the game.</summary>
+    public virtual bool IsTouchable => true;
+
+    /// <summary>World height of the upper edge.</summary>
+    public virtual float GetYTop() => Node.WorldPosition.Y + ContentSize.Y;
+
+    /// <summary>How much of the tile was played, 0 to 1.</summary>
+    public virtual float GetCompletePercent() => isHit ? 1 : 0;
+
+    /// <summary>The part that has to be pressed has gone by.</summary>
+    public virtual bool IsTouchableAreaOutOfScreen(float bottomY) => Node.WorldPosition.Y + tileSizeY < bottomY;
+
+    public bool IsTotallyOutOfScreen(float bottomY) => GetYTop() < bottomY;
+
+    public bool IsYInsideTouchableRange(Vector2 point) => point.Y >= Node.WorldPosition.Y && point.Y <= GetYTop();
+
+    public virtual void Setup(in TilePlace place)
+    {
+        noteData = place.Note;
+        (tileSizeX, tileSizeY) = (place.Size.X, place.Size.Y);
+        ContentSize = place.Size;
+        globalIndex = place.Index;
+        lane = place.Lane;
+        reachedSync = reachedSyncThisFrame = isHit = isShieldHit = false;
+        dual_tile = null;
+        bonus = 0;
+        Node.WorldPosition = place.Position;
+        hit_box.Order = Waiting - globalIndex;
+        ShowFever(GamePlayCore.Instance.IsInFeverMode());
+    }
+
+    public virtual void SetBoxSize(Vector2 size, float offsetY)
+    {
+        if (hit_box is BoxCollider box) (box.Size, box.Offset) = (size, new Vector2(0, offsetY));
+    }
+
+    public virtual void UpdateLanePos(int newLane, float x)
+    {
+        lane = newLane;
+        Node.WorldPosition = Node.WorldPosition with { X = x };
+    }
+
+    /// <summary>Called every frame with the line's height.</summary>
+    public void UpdatePosition(float line)
+    {
+        reachedSyncThisFrame = !reachedSync && Node.WorldPosition.Y <= line - tileSizeY / 4;
+        reachedSync |= reachedSyncThisFrame;
+    }
+
+    public virtual void OnPress(Press press)
+    {
+        if (GamePlayCore.Instance.lockTap) return;
+        Counter.touches += Touches.Count;
+        OnHit(press);
+    }
+
+    public virtual void OnRelease(Press press)
+    {
+        if (isHit) OnTileHit_PointerUp(this, press.World);
+    }
+
+    public virtual void OnHit(Press press)
+    {
+        if (!isHit) Hit(press.World);
+    }
+
+    /// <summary>A press at a point of the world, if the board lets it count.</summary>
+    public virtual void Hit(Vector2 worldPosition)
+    {
+        if (isShieldHit) return;
+        isHit = checkHitTileCustomLogic?.ShoudBeCountAsHit(this, worldPosition) ?? true;
+        if (!isHit) return;
+        LetPressesThrough();
+        DoHitEffect(worldPosition);
+        OnTileHit_PointerDown(this, worldPosition);
+    }
+
+    /// <summary>A shield breaks the tile.</summary>
+    public virtual void ShieldHit(Vector2 worldPos)
+    {
+        isShieldHit = true;
+        LetPressesThrough();
+        DoHitEffect(worldPos);
+        OnShieldHit(this, worldPos);
+    }
+
+    /// <summary>The tile goes back to wait for its next note.</summary>
+    public virtual void OnUnused() { }
+
+    public override void OnCreate() => MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+
+    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+
+    protected virtual void DoHitEffect(Vector2 worldPosition) { }
+
+    protected virtual void ShowFever(bool isOn)
+    {
+        if (feverSprite == null) return;
+        feverSprite.Enabled = isOn;
+        sprite.Enabled = !isOn;
+    }
+
+    /// <summary>Presses now reach the tiles that overlap this one, but still not the background.</summary>
+    protected void LetPressesThrough() => hit_box.Order = -globalIndex;
+
+    protected void Complete() => OnTileHit_Completed(this);
+
+    /// <summary>White ends the fever.</summary>
+    private void OnFeverModeActivate(Message message) => ShowFever(message.data is Color color && color != Color.White);
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Makes the tiles of a game before it begins and takes them back when they have left the screen, so that nothing is made or
+/// destroyed during play.
+/// </summary>
+public sealed class TileProvider : Component, ITileProvider
+{
+    private const int countInstancePerPrefab = 15;
+
+    /// <summary>Where unused tiles wait, far beside the board.</summary>
+    private const float Aside = -50;
+
+    private readonly List<TileBase> prefabs = [];
+    private readonly Dictionary<Type, Stack<TileBase>> free = [];
+
+    public void SetTilePrefabs(IReadOnlyList<TileBase> tilePrefabs)
+    {
+        if (tilePrefabs.Count == 0)
+        {
+            LogV2.LogError("Can not set null prefab list");
+            return;
+        }
+
+        prefabs.Clear();
+        prefabs.AddRange(tilePrefabs);
+        foreach (var old in free.Values.SelectMany(static tiles => tiles)) old.Node.Destroy();
+        free.Clear();
+        foreach (var prefab in prefabs)
+            for (var i = 0; i < countInstancePerPrefab; i++) ReuseTile(Make(prefab));
+    }
+
+    public TileBase? GetTileByType(NoteDataType type) => type switch
+    {
+        NoteDataType.Single or NoteDataType.Dual_Single => Take<TileShort>(),
+        _ => null,
+    };
+
+    public void ReuseTile(TileBase tile)
+    {
+        tile.Node.WorldPosition = tile.Node.WorldPosition with { X = Aside };
+        tile.OnUnused();
+        if (!free.TryGetValue(tile.GetType(), out var tiles)) free[tile.GetType()] = tiles = new Stack<TileBase>(countInstancePerPrefab * 2);
+        tiles.Push(tile);
+    }
+
+    /// <summary>A tile after the first template that is of the class or of one derived from it.</summary>
+    private T? Take<T>() where T : TileBase
+    {
+        foreach (var prefab in prefabs)
+            if (prefab is T) return (T)(free.TryGetValue(prefab.GetType(), out var tiles) && tiles.TryPop(out var tile) ? tile : Make(prefab));
+        return null;
+    }
+
+    private TileBase Make(TileBase prefab) => prefab.Node.Copy(Node, static copy => copy.Active = true).Need<TileBase>();
+}

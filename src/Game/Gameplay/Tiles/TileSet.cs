@@ -1,0 +1,26 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The tiles of a theme. They stand below a node that is switched off; the board plays with copies.</summary>
+public sealed class TileSet : Component
+{
+    public Sprite? icon;
+
+    /// <summary>One of each class.</summary>
+    public TileBase[] tiles = [];
+    public TileStart tileStart = null!;
+
+    /// <summary>Marks the place of a wrong tap.</summary>
+    public SpriteRenderer tileLose = null!;
+
+    /// <summary>Lets the board play with these tiles; answers its start tile, hidden until it is shown at a lane.</summary>
+    public TileStart Apply(GamePlayCore game)
+    {
+        game.tileProvider.SetTilePrefabs(tiles);
+        GamePlayLoseLogic.Instance.SetSpriteLose(tileLose.Node.Copy(game.Node).Need<SpriteRenderer>());
+        var start = tileStart.Node.Copy(game.Node, static node => node.Active = false).Need<TileStart>();
+        start.SetCam(game.cam);
+        return start;
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The tile that the player taps to begin a game. It waits on the line and is no part of the song.</summary>
+public class TileStart : Component, IPressTarget
+{
+    private const float HitAlpha = 0.2f;
+
+    public SpriteRenderer sprite = null!;
+    public BoxCollider hit_box = null!;
+
+    /// <summary>Bears the tile's texts.</summary>
+    public UiCanvas UI = null!;
+    public UiText textStart = null!;
+
+    /// <summary>The player began a game.</summary>
+    public static event Action? onStartNormal;
+
+    public int lane { get; private set; }
+
+    private static GamePlayCore Game => GamePlayCore.Instance;
+
+    public virtual void ShowAtLane(int laneIndex)
+    {
+        Node.Active = true;
+        Game.OnGameStart -= OnGameStart;
+        Game.OnGameStart += OnGameStart;
+        sprite.Size = hit_box.Size = new Vector2(Game.tileSizeX, Game.tileSizeY);
+        sprite.Alpha = 1;
+        UI.Node.Active = true;
+        SetLane(laneIndex);
+    }
+
+    public void SetLane(int laneIndex)
+    {
+        lane = laneIndex;
+        Node.WorldPosition = new Vector2(Game.LaneX(lane), Game.perfectLine.WorldPosition.Y - Game.tileSizeY / 2);
+    }
+
+    /// <summary>The texts of the tile stand on the board that this camera sees.</summary>
+    public void SetCam(Camera camera) => UI.Camera = camera;
+
+    public void SetTextColor(Color color) => textStart.Color = color;
+
+    public virtual void Hide()
+    {
+        Game.OnGameStart -= OnGameStart;
+        sprite.Alpha = HitAlpha;
+        UI.Node.Active = false;
+        onStartNormal?.Invoke();
+    }
+
+    /// <summary>The game begins with the press, not when the finger leaves.</summary>
+    public virtual void OnPress(Press press)
+    {
+        if (GlobalService.Instance.isSkipCheckPointOnboarding || !Game.StartGame()) return;
+        if (GlobalService.Instance.CurrentSongPlay is { } song) Report(song);
+    }
+
+    protected virtual void OnGameStart(int loop) => Hide();
+
+    private static void Report(ConfigSongDataItem song)
+    {
+        if (!PlayerDataService.Instance.IsTapStarted(song.id))
+        {
+            PlayerDataService.Instance.SetTapStarted(song.id);
+            AnalyticsHelper.LogSongTapStartUnique(song, "normal");
+        }
+
+        AnalyticsHelper.LogNormalAnalytic("song_played", "from", "normal");
+        Prefs.SetInt("CountSongStart", ++GlobalService.Instance.CountSongStart);
+        Prefs.Save();
+    }
+}

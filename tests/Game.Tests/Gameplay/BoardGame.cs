@@ -1,0 +1,114 @@
+using System.Numerics;
+using Starlume.Engine;
+using Starlume.Game.Tests.Charts;
+
+namespace Starlume.Game.Tests.Gameplay;
+
+/// <summary>The board in the headless host with a song of its own, and the screen around it reduced to its answers.</summary>
+internal sealed class BoardGame : IDisposable
+{
+    private readonly SoundRecorder sound = new();
+
+    /// <param name="song">A shipped song whose own sound is played; otherwise the notes are clicks.</param>
+    public BoardGame(List<NoteData> notes, float speed = 1500, double framesPerSecond = 60, Action? configure = null, string? song = null)
+    {
+        Host = new Headless(framesPerSecond);
+        MessageBus.Instance.Initialize();
+        MessageBus.Instance.Subscribe(MessageBusType.EndGame, message => EndReason = (string)message.data!);
+        ConfigManager.Instance.configsFrb = new GameConfigFirebase();
+        configure?.Invoke();
+        GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { id = 1, songName = "test" };
+        AudioOutput.Listener = sound.Hear;
+        Node = Template.Find("Gameplay/Board").Build();
+        Screen = Node.Add<TestScreen>();
+        Core = GamePlayCore.Instance;
+        Template.Find("Gameplay/Stage").Build(Core.cam.Node);
+        Start = Template.Find("Gameplay/Tiles").Build().Need<TileSet>().Apply(Core);
+        NoteHitPrecisionLogic.OnTileHit_PointerDown += (_, _, hit, _) => Hits.Add(hit);
+        if (song != null)
+        {
+            StarlumeNativeAudio.Instance.OpenAudio(BuiltIn.FileOf($"local_song/1_{song}", typeof(AudioClip))!);
+            Host.Until(() => SP.isReadyToPlay);
+        }
+
+        Core.Setup("0", "1", false, notes, song == null ? Clicks(notes) : null, speed, 1);
+        Start.ShowAtLane(1);
+    }
+
+    public Headless Host { get; }
+    public Node Node { get; }
+    public GamePlayCore Core { get; }
+    public TileStart Start { get; }
+    public TestScreen Screen { get; }
+    public List<HitPrecision> Hits { get; } = [];
+    public string? EndReason { get; private set; }
+
+    /// <summary>Real times at which clicks of the song could be heard.</summary>
+    public IReadOnlyList<double> HeardClicks => sound.Clicks;
+
+    /// <summary>The notes of a shipped song.</summary>
+    public static List<NoteData> Chart(string song, ChartFeatures? features = null)
+    {
+        var reading = ChartReading.Of(BuiltIn.Need<byte[]>($"local_song/1_{song}.mid"), features ?? new ChartFeatures(), ChartReading.Song250());
+        return reading.Notes ?? throw new InvalidDataException(reading.Error);
+    }
+
+    /// <summary>Short tiles at even distances.</summary>
+    public static List<NoteData> Beats(int count, float seconds = 0.5f) =>
+        [.. Enumerable.Range(0, count).Select(i => new NoteData { timeAppear = 1 + i * seconds, timeAppearScaleApplied = 1 + i * seconds, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 })];
+
+    public void PressStart()
+    {
+        Host.Step();
+        Host.Tap(Core.cam.WorldToScreen(Start.Node.WorldPosition + new Vector2(0, 2)));
+    }
+
+    public void Dispose() => Host.Dispose();
+
+    /// <summary>A sound that clicks at every note and is silent otherwise.</summary>
+    private static AudioClip Clicks(List<NoteData> notes)
+    {
+        const int frequency = 48000;
+        var samples = new float[(int)((notes[^1].timeAppearScaleApplied + notes[^1].durationScaleApplied + 2) * frequency)];
+        foreach (var note in notes)
+            for (var i = 0; i < 96; i++) samples[(int)(note.timeAppearScaleApplied * frequency) + i] = i % 2 == 0 ? 0.8f : -0.8f;
+        return new AudioClip("clicks", samples, 1, frequency);
+    }
+}
+
+/// <summary>Answers for the screen: the endless mode is accepted as often as it is offered.</summary>
+internal sealed class TestScreen : Component, IGamePlayScreen
+{
+    public bool AcceptsEndless { get; set; } = true;
+    public bool isInSafetyNet { get; set; }
+    public bool IsReviveTileShowing => false;
+    public bool IsEndLessPopupShowing => false;
+
+    public void ShowEndlessPopup(Action onFinishShowAds, Action onYes, Action onNo)
+    {
+        if (AcceptsEndless) onYes();
+        else onNo();
+    }
+
+    public void ReloadTileSet() { }
+}
+
+/// <summary>Finds the clicks in what the game plays.</summary>
+internal sealed class SoundRecorder
+{
+    private const double SilenceBetween = 0.05;
+    private readonly List<double> clicks = [];
+    private long frames;
+
+    public IReadOnlyList<double> Clicks => clicks;
+
+    public void Hear(ReadOnlySpan<float> stereo)
+    {
+        for (var i = 0; i < stereo.Length; i += 2, frames++)
+        {
+            if (Math.Abs(stereo[i]) < 0.2f) continue;
+            var time = (double)frames / Mixer.Frequency;
+            if (clicks.Count == 0 || time - clicks[^1] > SilenceBetween) clicks.Add(time);
+        }
+    }
+}
