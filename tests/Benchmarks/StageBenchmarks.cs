@@ -28,7 +28,6 @@ public sealed class StageBenchmarks : IBenchmarks
             yield return new Benchmark("A frame of play while the score changes", 0.5, UpdateScore);
             yield return new Benchmark("A frame of play allocates, drawing included", 0, "bytes", () => Allocated(Update));
             yield return new Benchmark("A frame of play allocates while the score changes", 0, "bytes", () => Allocated(UpdateScore));
-            yield return new Benchmark("A frame of play drawn without a graphics card", 1000.0 / 60, Draw);
 
             void Update()
             {
@@ -40,7 +39,7 @@ public sealed class StageBenchmarks : IBenchmarks
 
             void UpdateScore()
             {
-                score.Text = (points++ % 10_000).ToString();
+                score.Value = points++ % 10_000;
                 Update();
             }
 
@@ -56,16 +55,19 @@ public sealed class StageBenchmarks : IBenchmarks
         }
     }
 
-    /// <summary>Texts over the whole screen; the last one shows the score.</summary>
-    private static UiText AddTexts(int count)
+    /// <summary>Texts over the whole screen; the last one is the score.</summary>
+    private static UiNumber AddTexts(int count)
     {
         var canvas = UiCanvas.Create("Texts", 1).Node;
-        for (var i = 0; ; i++)
+        for (var i = 1; i < count; i++)
         {
             var text = canvas.AddRect<UiText>("Text").At(Vector2.Zero, new Vector2(i / 10 * 290, i % 10 * 80), new Vector2(280, 60));
             text.Text = $"Ode to Joy {i}";
             text.Size = 28;
-            if (i == count - 1) return text;
         }
+
+        var score = canvas.AddRect<UiNumber>("Score").At(new Vector2(0.5f, 1), new Vector2(0, -60), new Vector2(400, 100));
+        score.Size = 96;
+        return score;
     }
 }

@@ -19,6 +19,8 @@ public sealed partial class Node
     {
         if (Rect != null) return Rect;
         Rect = new UiRect(this);
+        // On the board there are no anchors: the node stays where it is.
+        if (_parent?.Rect == null) Rect.AnchoredPosition = _position;
         PlaceChanged();
         return Rect;
     }

@@ -49,7 +49,12 @@ public abstract class BoardVisual : Visual
     /// <summary>What it covers in its node's own space.</summary>
     protected internal abstract Bounds LocalBounds { get; }
 
-    public override void OnEnable() => BoardOrder.Add(this);
+    /// <summary>Inside a canvas it is the canvas that draws it, in the canvas's units.</summary>
+    public override void OnEnable()
+    {
+        if (Node.GetInParents<UiCanvas>() == null) BoardOrder.Add(this);
+    }
+
     public override void OnDisable() => BoardOrder.Remove(this);
 
     public sealed override void Draw(Painter painter)

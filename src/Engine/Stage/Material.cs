@@ -47,6 +47,15 @@ public sealed class Material
         }
     }
 
+    /// <summary>A material of the same values that others do not share.</summary>
+    public Material Copy()
+    {
+        var copy = _effect == null ? new Material(Blend) : new Material(Shader, Blend);
+        foreach (var (name, value) in _numbers) copy.SetFloat(name, value);
+        foreach (var (name, value) in _colors) copy.SetColor(name, value);
+        return copy;
+    }
+
     public float GetFloat(string name) => _numbers.GetValueOrDefault(name);
     public Color GetColor(string name) => _colors.GetValueOrDefault(name, Color.White);
 

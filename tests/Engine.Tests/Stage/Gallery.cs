@@ -29,6 +29,10 @@ public static class Gallery
         sliced.Kind = ImageKind.Sliced;
         sliced.Size = new Vector2(2.2f, 1.4f);
         sliced.Node.Y -= 0.7f;
+        var number = At(1, 1).Add<UiNumber>();
+        number.Rect.Size = new Vector2(200, 80);
+        (number.Value, number.Size, number.Glow) = (1284, 60, 8);
+        number.Node.Add<UiOnBoard>().SortingOrder = 1;
         var line = At(2, 1).Add<LineRenderer>();
         line.SetPoints([new(-0.8f, -0.6f), new(0.8f, -0.6f), new(0, 0.8f)]);
         line.IsClosed = true;
