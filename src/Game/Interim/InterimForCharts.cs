@@ -1,5 +1,4 @@
 // What the chart loader asks of others; see Interim.cs.
-using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume.Interim;
@@ -12,32 +11,6 @@ public class GameLoadingSongInfo : Component
 internal sealed class StarlumeGameplayData : Singleton<StarlumeGameplayData>
 {
     public Difficulty difficult;
-}
-
-internal sealed class DownloadFileUtil : SingletonMonoDontDestroy<DownloadFileUtil>
-{
-    public void OnDownloadFile2<T>(
-        string url, Action<WebCall?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0) =>
-        StartRoutine(Run(url, resultCallback, processCallback, maxRetry));
-
-    private static IEnumerator Run(string url, Action<WebCall?, int> resultCallback, Action<float>? processCallback, int maxRetry)
-    {
-        for (var retry = 0; retry <= maxRetry; retry++)
-        {
-            using var call = WebCall.Get(url).Start();
-            while (!call.IsDone)
-            {
-                processCallback?.Invoke(call.Progress);
-                yield return null;
-            }
-
-            if (call.Error != null) continue;
-            resultCallback(call, retry);
-            yield break;
-        }
-
-        resultCallback(null, maxRetry);
-    }
 }
 
 internal static class ChartAnswers

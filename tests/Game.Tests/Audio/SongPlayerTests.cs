@@ -5,7 +5,7 @@ namespace Starlume.Game.Tests.Audio;
 public class SongPlayerTests
 {
     [Fact]
-    public void A_song_plays_from_any_place_at_its_speed_and_stops_with_the_minimised_game()
+    public void A_song_plays_from_any_place_at_its_speed_and_goes_on_after_a_pause()
     {
         using var host = new Headless();
         var player = StarlumeNativeAudio.Instance;
@@ -18,11 +18,10 @@ public class SongPlayerTests
         Assert.Equal(10, player.GetClipLength(), 3);
         Assert.InRange(player.GetCurrentTimeInClip(), 4.9, 5.1);
 
-        World.SetPaused(true);
+        player.SetPlayOrPause(false);
         var paused = player.GetCurrentTimeInClip();
         host.Run(1);
         Assert.Equal((false, paused), (player.IsPlay(), player.GetCurrentTimeInClip()));
-        World.SetPaused(false);
         player.SetPlayOrPause(true);
         host.Run(1);
         Assert.Equal(paused + 2, player.GetCurrentTimeInClip(), 0.1f);

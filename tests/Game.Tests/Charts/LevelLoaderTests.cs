@@ -1,3 +1,4 @@
+using System.IO.Pipelines;
 using System.Net;
 using Starlume.Engine;
 using Starlume.Game.Tests.Audio;
@@ -146,14 +147,23 @@ public sealed class LevelLoaderTests : IDisposable
     [Fact]
     public void A_load_that_takes_long_says_so_once_and_can_still_succeed()
     {
-        var answer = new TaskCompletionSource<HttpResponseMessage>();
+        var (chart, pipe, progress) = (server[ChartUrl], new Pipe(), 0f);
         var transport = WebCall.Transport;
-        WebCall.Transport = (request, cancel) => request.RequestUri!.ToString() == ChartUrl ? answer.Task : transport(request, cancel);
+        var answer = new HttpResponseMessage { Content = new StreamContent(pipe.Reader.AsStream()) { Headers = { ContentLength = chart.Length } } };
+        WebCall.Transport = (request, cancel) => request.RequestUri!.ToString() == ChartUrl ? Task.FromResult(answer) : transport(request, cancel);
+        loader.OnDownloadSongProgress += value => progress = value;
         loader.DownLoadAndCacheSongData(song, 0);
-        host.Run(80);
+        for (var i = 0; i < 20; i++)
+        {
+            var before = progress;
+            pipe.Writer.AsStream().Write(chart, i, 1);
+            host.Until(() => progress > before);
+            host.Run(3);
+        }
         Assert.Single(events, entry => entry.StartsWith("failed This take longer", StringComparison.Ordinal));
 
-        answer.SetResult(new HttpResponseMessage { Content = new ByteArrayContent(server[ChartUrl]) });
+        pipe.Writer.AsStream().Write(chart, 20, chart.Length - 20);
+        pipe.Writer.Complete();
         host.Until(() => events[^1] == "3 notes of One, 3 s");
     }
 

@@ -50,10 +50,4 @@ public class StarlumeNativeAudio : MonoSingleton<StarlumeNativeAudio>
     public void SetVolume(float volume) => SP.volume = volume;
 
     public void Seek(float second) => SP.playingPosition = second;
-
-    /// <summary>A minimised game is silent; the gameplay decides when the song goes on.</summary>
-    public override void OnAppPause(bool paused)
-    {
-        if (paused) SP.SetPlayPause(false);
-    }
 }

@@ -1,0 +1,66 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Downloads single files: gives up when nothing arrives for a while, and tries again. "file://" addresses work as well.
+/// </summary>
+public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
+{
+    private const float PollSeconds = 0.1f;
+    private const float SecondsBeforeRetry = 2;
+
+    /// <param name="resultCallback">The finished transfer, which lives until the callback returns, or null after the last failure; and the number of the try.</param>
+    /// <param name="processCallback">0 to 1.</param>
+    /// <param name="secondTimeout">Seconds without news after which a try has failed.</param>
+    /// <param name="wait">Seconds before the first try.</param>
+    /// <param name="onDownloadError">Told why the first try failed.</param>
+    public void OnDownloadFile2(
+        string url, Action<WebCall?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+        Action<int, string>? onDownloadError = null)
+    {
+        if (url.Length == 0) resultCallback(null, 0);
+        else StartRoutine(Download());
+
+        IEnumerator Download()
+        {
+            if (wait > 0) yield return Wait.RealSeconds(wait);
+            for (var retry = 0; ; retry++)
+            {
+                using var transfer = WebCall.Get(url).Start();
+                var silence = new Silence(transfer, secondTimeout < 0 ? 1 : secondTimeout);
+                while (!transfer.IsDone && !silence.IsTooLong)
+                {
+                    processCallback?.Invoke(transfer.Progress);
+                    yield return Wait.RealSeconds(PollSeconds);
+                }
+
+                var error = transfer.IsDone ? transfer.Error : "timeout";
+                if (error == null || retry >= maxRetry) resultCallback(error == null ? transfer : null, retry);
+                if (error == null) yield break;
+                if (retry == 0) onDownloadError?.Invoke(retry, error);
+                if (retry >= maxRetry) yield break;
+                yield return Wait.RealSeconds(SecondsBeforeRetry);
+            }
+        }
+    }
+
+    public override void OnStart() => Node.GetOrAdd<GlobalData>();
+
+    /// <summary>Measures how long a transfer has brought nothing.</summary>
+    private sealed class Silence(WebCall transfer, float limit)
+    {
+        private long received;
+        private double since = Clock.RealTime;
+
+        public bool IsTooLong
+        {
+            get
+            {
+                if (transfer.BytesReceived != received) (received, since) = (transfer.BytesReceived, Clock.RealTime);
+                return Clock.RealTime - since > limit;
+            }
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using System.Net;
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Assets;
+
+public class DownloadTests
+{
+    [Theory]
+    [InlineData(0, "7 bytes, try 0", "")]
+    [InlineData(2, "7 bytes, try 2", "0 HTTP/1.1 500 InternalServerError")]
+    [InlineData(9, "nothing, try 2", "0 HTTP/1.1 500 InternalServerError")]
+    public void A_failed_download_is_tried_again(int failures, string result, string error) => Check(result, error, () =>
+        Task.FromResult(new HttpResponseMessage(failures-- > 0 ? HttpStatusCode.InternalServerError : HttpStatusCode.OK) { Content = new StringContent("content") }));
+
+    [Fact]
+    public void A_server_that_stays_silent_is_given_up() =>
+        Check("nothing, try 2", "0 timeout", static () => new TaskCompletionSource<HttpResponseMessage>().Task);
+
+    private static void Check(string result, string error, Func<Task<HttpResponseMessage>> answer)
+    {
+        using var host = new Headless();
+        Device.IsForcedOffline = false;
+        WebCall.Transport = (_, _) => answer();
+        var (got, errors) = ("", new List<string>());
+
+        DownloadFileUtil.Instance.OnDownloadFile2(
+            "https://files.example/one", (transfer, retry) => got += $"{(transfer == null ? "nothing" : transfer.Bytes.Length + " bytes")}, try {retry}",
+            null, 5, maxRetry: 2, onDownloadError: (retry, text) => errors.Add($"{retry} {text}"));
+        host.Until(() => got.Length > 0, 40);
+        host.Step();
+
+        Assert.Equal((result, error), (got, string.Join(';', errors)));
+    }
+}
