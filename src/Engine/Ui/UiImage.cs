@@ -70,7 +70,7 @@ public sealed class UiImage : UiGraphic, IMeasured
         if (Sprite.Alive()) Rect.Size = Sprite.Size;
     }
 
-    Vector2 IMeasured.Measure(float width) => Sprite.Alive() ? Sprite.Size : Vector2.Zero;
+    Vector2? IMeasured.Measure(float width) => Kind == ImageKind.Simple && Sprite.Alive() ? Sprite.Size : null;
 
     public override void OnDestroy()
     {

@@ -27,10 +27,15 @@ public sealed class UiNumber : UiLettering, IMeasured
     /// <summary>1,284 rather than 1284.</summary>
     [Authored] public bool IsGrouped { get => _isGrouped; set => Set(ref _isGrouped, value); }
 
-    public Vector2 Measure(float width)
+    Vector2? IMeasured.Measure(float width) => PreferredSize;
+
+    public Vector2 PreferredSize
     {
-        Prepare();
-        return new Vector2(_width, _length > 0 ? Get(_letters[0]).Layout.Size.Y : 0);
+        get
+        {
+            Prepare();
+            return new Vector2(_width, _length > 0 ? Get(_letters[0]).Layout.Size.Y : 0);
+        }
     }
 
     public override void OnDestroy()
@@ -44,7 +49,7 @@ public sealed class UiNumber : UiLettering, IMeasured
         var width = _width;
         _length = 0;
         // A number in a row of others makes room for itself.
-        if (width >= 0 && IsCreated && Measure(0).X != width) Layout.Changed(this);
+        if (width >= 0 && IsCreated && PreferredSize.X != width) Layout.Changed(this);
     }
 
     protected override void Paint(Painter painter, Vector2 size)
@@ -52,10 +57,10 @@ public sealed class UiNumber : UiLettering, IMeasured
         Prepare();
         if (_length == 0) return;
         var canvas = painter.Canvas;
-        var free = size - Measure(0);
+        var free = size - PreferredSize;
         // A number that is too wide for its place becomes smaller as a whole.
         var scale = free.X < 0 ? size.X / _width : 1;
-        if (scale < 1) free = size - Measure(0) * scale;
+        if (scale < 1) free = size - PreferredSize * scale;
         canvas.Translate(
             Align switch { TextAlign.Left => 0, TextAlign.Right => free.X, _ => free.X / 2 },
             Place switch { TextPlace.Top => 0, TextPlace.Bottom => free.Y, _ => free.Y / 2 });

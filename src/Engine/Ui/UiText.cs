@@ -88,7 +88,7 @@ public sealed partial class UiText : UiLettering, IMeasured
         return size;
     }
 
-    Vector2 IMeasured.Measure(float width) => MeasureWithin(width);
+    Vector2? IMeasured.Measure(float width) => MeasureWithin(width);
 
     public override void OnEnable()
     {

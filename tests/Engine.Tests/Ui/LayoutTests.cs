@@ -61,6 +61,25 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
+    public void A_bubble_wraps_a_long_text_and_shrinks_around_a_short_one()
+    {
+        var bubble = _canvas.AddRect<UiImage>("Bubble").At(new(0, 1), Vector2.Zero, new(100));
+        var column = bubble.Node.Add<UiColumn>();
+        (column.ChildWidth, column.ChildHeight, column.Padding) = (ChildSize.Fill, ChildSize.Preferred, 12);
+        var fit = bubble.Node.Add<UiFit>();
+        (fit.Width, fit.MaxWidth) = (true, 300);
+        var text = bubble.Node.AddRect<UiText>("Text");
+        text.Wraps = true;
+        text.Text = "Hello there, this is a message that does not fit into one line";
+        _world.Step();
+        Assert.InRange(bubble.Rect.Width, 250, 300);
+        Assert.InRange(bubble.Rect.Height, 100, 200);
+        text.Text = "Hi";
+        _world.Step();
+        Assert.Equal(text.PreferredSize + new Vector2(24), bubble.Rect.Size);
+    }
+
+    [Fact]
     public void A_grid_fills_its_rows_and_fits_its_height()
     {
         var grid = _canvas.AddRect<UiGrid>("Grid").At(new(0.5f), Vector2.Zero, new(340, 10));

@@ -5,8 +5,9 @@ namespace Starlume.Engine;
 /// <summary>Something that knows which size it would like to have.</summary>
 public interface IMeasured
 {
+    /// <summary>None when any size will do.</summary>
     /// <param name="width">The width it will get at most, where its height depends on that; infinite when nothing limits it.</param>
-    Vector2 Measure(float width);
+    Vector2? Measure(float width);
 }
 
 /// <summary>
@@ -38,9 +39,9 @@ public static class Layout
         foreach (var component in node.Components)
         {
             if (component is UiLayoutItem { IsWorking: true } found) item = found;
-            if (component is not IMeasured measured || !component.Enabled) continue;
+            if (!component.Enabled || (component as IMeasured)?.Measure(width) is not { } wanted) continue;
             isMeasured = true;
-            size = Vector2.Max(size, measured.Measure(width));
+            size = Vector2.Max(size, wanted);
         }
 
         if (!isMeasured) size = node.Rect?.Size ?? Vector2.Zero;

@@ -27,6 +27,9 @@ public abstract class UiLayoutGroup : UiArranger, IMeasured
     /// <summary>Where the children stand when there is room left: (0, 1) is the top left, (0.5, 0.5) the middle.</summary>
     [Authored] public Vector2 Align { get => _align; set => Set(ref _align, value); }
 
+    Vector2? IMeasured.Measure(float width) => Measure(width);
+
+    /// <summary>The size that all children need together.</summary>
     public abstract Vector2 Measure(float width);
 
     protected List<Node> Placed()

@@ -1,5 +1,4 @@
 using System.Numerics;
-using SkiaSharp;
 
 namespace Starlume.Engine;
 
@@ -69,8 +68,6 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
 
     /// <summary>Units by which the content has been pulled beyond its ends: positive y at the top, where lists are refreshed.</summary>
     public Vector2 Pull => Excess(Content.Position);
-
-    internal override bool Clips => true;
 
     // A finger on a list that still glides stops it, and presses nothing.
     internal override bool KeepsTouches => !IsDragged && _velocity.LengthSquared() > 250 * 250;
@@ -157,6 +154,9 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
         _velocity += new Vector2(Horizontal ? -sideways : 0, Vertical ? -notches.Y : 0) * WheelSpeed;
     }
 
+    // A mask of its own, so that a view that is switched off, and only stands still, goes on hiding what lies outside.
+    public override void OnCreate() => Node.GetOrAdd<UiMask>();
+
     public override void OnDisable()
     {
         Stop();
@@ -179,13 +179,6 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
         _told = now;
         Changed.Raise(Position);
     }
-
-    internal override void Clip(SKCanvas canvas)
-    {
-        if (Node.Rect is { } rect) canvas.ClipRect(new SKRect(rect.Min.X, rect.Min.Y, rect.Max.X, rect.Max.Y), antialias: true);
-    }
-
-    internal override bool LetsTouchesIn(Vector2 point) => Contains(point);
 
     /// <summary>Free movement: friction, and a spring where the content has left its ends.</summary>
     private void Coast(float seconds)
