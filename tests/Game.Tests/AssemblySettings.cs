@@ -11,7 +11,6 @@ internal static class AssemblySettings
     internal static void RememberFreshState()
     {
         var game = Assembly.Load("Starlume.Game");
-        ComponentTypes.Register(game);
         Statics.Remember(typeof(World).Assembly, game, typeof(AssemblySettings).Assembly);
     }
 }

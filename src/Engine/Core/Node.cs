@@ -17,7 +17,7 @@ public sealed partial class Node : IMortal
     {
         Name = name;
         if (parent != null) AttachTo(parent);
-        else Scenes.Current.Adopt(this);
+        else Scenery.Current.Adopt(this);
         ActiveInHierarchy = _parent?.ActiveInHierarchy ?? true;
     }
 
@@ -28,7 +28,7 @@ public sealed partial class Node : IMortal
         _active = active;
         IsAsleep = asleep;
         if (parent != null) AttachTo(parent);
-        else if (!asleep) Scenes.Current.Adopt(this);
+        else if (!asleep) Scenery.Current.Adopt(this);
     }
 
     public string Name { get; set; }
@@ -78,7 +78,7 @@ public sealed partial class Node : IMortal
         var scene = Scene;
         Detach();
         if (parent != null) AttachTo(parent);
-        else (scene ?? Scenes.Current).Adopt(this);
+        else (scene ?? Scenery.Current).Adopt(this);
         MoveToScene(_parent?.Scene ?? Scene);
         PlaceChanged();
         if (keepWorldPlace)
@@ -197,8 +197,8 @@ public sealed partial class Node : IMortal
     {
         if (_parent != null) SetParent(null, keepWorldPlace: true);
         Scene?.Release(this);
-        Scenes.Kept.Adopt(this);
-        MoveToScene(Scenes.Kept);
+        Scenery.Kept.Adopt(this);
+        MoveToScene(Scenery.Kept);
     }
 
     /// <summary>Removes the node and all below it at the end of the frame; until then it can still be read.</summary>
@@ -227,7 +227,7 @@ public sealed partial class Node : IMortal
     /// <summary>Ends the sleep of a freshly built tree: its place in the scene is final and its callbacks start.</summary>
     internal void Wake()
     {
-        if (_parent == null && Scene == null) Scenes.Current.Adopt(this);
+        if (_parent == null && Scene == null) Scenery.Current.Adopt(this);
         MoveToScene(Scene);
         EndSleep();
         if (_active && (_parent?.ActiveInHierarchy ?? true)) Activation.Activate(this);

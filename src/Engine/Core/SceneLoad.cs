@@ -18,7 +18,7 @@ public sealed class SceneLoad(string name, bool additive) : IWait
         Node root;
         try
         {
-            root = Scenes.Build(name);
+            root = Scenery.Build(name);
         }
         catch (Exception exception)
         {
@@ -29,7 +29,7 @@ public sealed class SceneLoad(string name, bool additive) : IWait
 
         Progress = 0.9f;
         while (!AllowActivation) yield return null;
-        Scene = Scenes.Activate(name, root, additive);
+        Scene = Scenery.Activate(name, root, additive);
         Progress = 1;
     }
 }

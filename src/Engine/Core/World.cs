@@ -72,7 +72,7 @@ public static class World
         SetPaused(true);
         Tell(static c => c.OnAppQuit());
         IsRunning = false;
-        foreach (var root in Scenes.AllRoots().ToArray()) root.DestroyNow();
+        foreach (var root in Scenery.AllRoots().ToArray()) root.DestroyNow();
         Prefs.Save();
     }
 
@@ -93,7 +93,7 @@ public static class World
 
     private static void Tell(Action<Component> callback)
     {
-        foreach (var component in Scenes.FindAll<Component>())
+        foreach (var component in Scenery.FindAll<Component>())
             if (component.IsCreated) component.Guard(callback);
     }
 }

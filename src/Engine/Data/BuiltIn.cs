@@ -45,9 +45,9 @@ public static class BuiltIn
 
     public static bool Has(string path) => Index.ContainsKey(path);
 
-    /// <summary>All paths below a folder.</summary>
+    /// <summary>All paths below a folder, or all there are for an empty one.</summary>
     public static IEnumerable<string> PathsBelow(string folder) =>
-        Index.Keys.Where(path => path.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+        Index.Keys.Where(path => folder.Length == 0 || path.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
     /// <summary>Forgets what was loaded, so that memory can be freed.</summary>
     public static void Unload() => Loaded.Clear();

@@ -94,7 +94,7 @@ public sealed class Headless : IDisposable
         Directory.Delete(_dataFolder, recursive: true);
         // Tests that need no host find a world that runs, too.
         Statics.Renew();
-        if (_errors.Count > 0) throw new InvalidOperationException("The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors));
+        if (_errors.Count > 0) throw new InvalidOperationException("The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors.Distinct().Take(5)));
     }
 
     private void Start()

@@ -13,7 +13,6 @@ public static class Pointer
 
     private static readonly List<Press> Presses = [];
     private static readonly Stack<Press> Spare = new();
-    private static readonly List<View> Order = [];
 
     /// <summary>Off: touches reach nobody, until it is on again.</summary>
     public static bool IsOn { get; set; } = true;
@@ -56,10 +55,10 @@ public static class Pointer
 
     private static Node? HitTest(Vector2 screen, out ITouchSurface? surface)
     {
-        SortViews();
-        for (var i = Order.Count - 1; i >= 0; i--)
+        var views = View.InOrder;
+        for (var i = views.Count - 1; i >= 0; i--)
         {
-            surface = Order[i] as ITouchSurface;
+            surface = views[i] as ITouchSurface;
             if (surface?.HitTest(screen) is { } hit) return hit;
         }
 
@@ -175,17 +174,6 @@ public static class Pointer
             {
                 EngineLog.Exception(exception, component);
             }
-        }
-    }
-
-    private static void SortViews()
-    {
-        Order.Clear();
-        foreach (var view in View.All)
-        {
-            var index = Order.Count;
-            while (index > 0 && Order[index - 1].Depth > view.Depth) index--;
-            Order.Insert(index, view);
         }
     }
 }

@@ -6,7 +6,6 @@ namespace Starlume.Engine;
 public static class Renderer
 {
     private static readonly Painter Painter = new();
-    private static readonly List<View> Order = [];
 
     public static void Draw(SKCanvas canvas, int width, int height)
     {
@@ -18,10 +17,7 @@ public static class Renderer
         Painter.Canvas = canvas;
         Painter.Density = fit.Density;
         Painter.Window = fit.Window;
-        Order.Clear();
-        foreach (var view in View.All) Order.Add(view);
-        Order.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        foreach (var view in Order)
+        foreach (var view in View.InOrder)
         {
             view.DrawWide(Painter);
             canvas.Save();

@@ -7,6 +7,7 @@ namespace Starlume.Engine;
 public abstract class View : Component
 {
     private static readonly List<View> Working = [];
+    private static readonly List<View> Sorted = [];
     private int _depth;
 
     [Authored]
@@ -20,7 +21,24 @@ public abstract class View : Component
         }
     }
 
-    internal static ListView<View> All => new(Working);
+    /// <summary>The working views from the lowest to the topmost; of one depth, canvases above cameras and later ones above earlier ones.</summary>
+    internal static ListView<View> InOrder
+    {
+        get
+        {
+            Sorted.Clear();
+            foreach (var view in Working)
+            {
+                var index = Sorted.Count;
+                while (index > 0 && IsAbove(Sorted[index - 1], view)) index--;
+                Sorted.Insert(index, view);
+            }
+
+            return new ListView<View>(Sorted);
+        }
+    }
+
+    private static bool IsAbove(View a, View b) => a.Depth > b.Depth || (a.Depth == b.Depth && a is UiCanvas && b is not UiCanvas);
 
     public override void OnEnable()
     {

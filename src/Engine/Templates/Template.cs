@@ -54,6 +54,12 @@ public sealed class Template
     public T Build<T>(Node? parent = null) where T : class =>
         Build(parent).GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
 
+    /// <summary>Builds it without waking anything, to find mistakes.</summary>
+    public void Check() => BuildAsleep().DestroyNow();
+
+    /// <summary>For a <see cref="Scenery.Source"/>: the nodes of a scene, which wakes them itself.</summary>
+    public Node Sleeping() => BuildAsleep();
+
     internal Node BuildAsleep(Node? parent = null) => new TemplateBuilder(this).Build(parent);
 
     private static Dictionary<string, Template> Loaded { get; } = [];

@@ -223,7 +223,7 @@ internal sealed class TemplateBuilder(Template template)
         var text = attribute.Value;
         switch (attribute.Name.LocalName)
         {
-            case "template": break;
+            case "template" or "of": break;
             case "id": _ids[text] = node; break;
             case "name": node.Name = text; break;
             case "active": node.Active = Get<bool>(); break;

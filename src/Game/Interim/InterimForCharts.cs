@@ -23,9 +23,4 @@ internal static class ChartAnswers
 
         public static void LogGameSessionLoadingEvent(string name, List<object> items) => EngineLog.Info($"[event] {name} {string.Join(' ', items)}");
     }
-
-    extension(SceneManager screens)
-    {
-        public void OpenPopup(int id) => EngineLog.Info("[popup] " + id);
-    }
 }

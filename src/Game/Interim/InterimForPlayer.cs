@@ -32,15 +32,6 @@ internal static class UnlockSongToFreePlayController
     public static bool IsFreePlayAllSong => false;
 }
 
-internal sealed class SceneManager
-{
-    public static SceneManager Instance { get; } = new();
-
-    public void SetSmoothChangeToMainGame()
-    {
-    }
-}
-
 internal sealed class ChartRankingManager
 {
     public static ChartRankingManager Instance { get; } = new();

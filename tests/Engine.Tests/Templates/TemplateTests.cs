@@ -41,7 +41,6 @@ public sealed class TemplateTests : IDisposable
 {
     private readonly Headless _world = new();
 
-    static TemplateTests() => ComponentTypes.Register(Assembly.GetExecutingAssembly());
 
     public void Dispose() => _world.Dispose();
 
@@ -102,6 +101,6 @@ public sealed class TemplateTests : IDisposable
     {
         var error = Assert.Throws<TemplateException>(() => Template.Parse("Test", text).Build());
         Assert.Contains(reason, error.Message);
-        Assert.Null(Scenes.FindNode("Test"));
+        Assert.Null(Scenery.FindNode("Test"));
     }
 }

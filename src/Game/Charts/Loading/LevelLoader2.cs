@@ -150,7 +150,7 @@ public partial class LevelLoader2 : Component
 
     private void ReportProgress(float progress) => OnDownloadSongProgress?.Invoke(progress);
 
-    private static void ShowDiskFull() => SceneManager.Instance.OpenPopup(OverloadHardDisk);
+    private static void ShowDiskFull() => SceneManager.Instance.OpenPopup(Scenes.OverloadHardDisk);
 
     /// <summary>A full disk shows itself first by exceptions from everywhere.</summary>
     private void CheckDiskOnException(LogKind kind, string text, Exception? exception)

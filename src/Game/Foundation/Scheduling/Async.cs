@@ -31,7 +31,7 @@ public sealed class Async : Component
         {
             if (!isPlaying) return null;
             if (_api.Alive()) return _api;
-            var host = Scenes.FindNode("~gcore");
+            var host = Scenery.FindNode("~gcore");
             if (host == null)
             {
                 host = new Node("~gcore");

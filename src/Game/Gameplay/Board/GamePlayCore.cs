@@ -98,7 +98,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         var session = GlobalService.Instance;
         var song = session.CurrentSongPlay;
         MultiplierSystem.Instance.BoostedMultiplier = 0;
-        screen = Scenes.Find<IGamePlayScreen>();
+        screen = Scenery.Find<IGamePlayScreen>();
         noteDatas = notes;
         placer.DropsOverlaps = session.checkOverlappedNotes;
         moods = session.moodMapListNew;

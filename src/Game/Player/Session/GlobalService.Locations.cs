@@ -13,7 +13,7 @@ public partial class GlobalService
     {
         if (isInRewardScreen)
             return $"is_reward_screen.{tempPos}";
-        if (Engine.Scenes.Current.Name == "ResultUI")
+        if (Engine.Scenery.Current.Name == "ResultUI")
             return $"result.{tempPos}";
         return ConfigManager.Instance.CurrentSceneType switch
         {

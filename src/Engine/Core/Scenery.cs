@@ -4,7 +4,7 @@ namespace Starlume.Engine;
 /// The loaded scenes. A scene is loaded by name: its nodes come from <see cref="Source"/>,
 /// by default the template "Scenes/" + name; they replace the loaded scenes or join them.
 /// </summary>
-public static class Scenes
+public static class Scenery
 {
     private static readonly List<Scene> List = [];
 

@@ -1,0 +1,103 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Loads scenes by name and hands over their root as soon as it has woken.</summary>
+public static class SSApplication
+{
+    public delegate void OnLoadedDelegate(Node root);
+
+    private static readonly Dictionary<string, OnLoadedDelegate?> m_OnLoaded = [];
+    private static readonly HashSet<string> Loading = [];
+
+    /// <summary>How far the loading of a large scene behind the splash screen has come.</summary>
+    public static float progressiveSceneLoadPercent { get; private set; }
+
+    /// <summary>
+    /// Loads a scene. Who asks for one that is on its way waits with the first asker; one that stands already is refused.
+    /// The answer is false when no call will come.
+    /// </summary>
+    public static bool LoadLevel(string sceneName, bool isAsync = false, bool isAdditive = false, OnLoadedDelegate? onLoaded = null)
+    {
+        if (m_OnLoaded.ContainsKey(sceneName))
+        {
+            if (Loading.Contains(sceneName))
+            {
+                m_OnLoaded[sceneName] += onLoaded;
+                return true;
+            }
+
+            LogV2.LogWarning("Loaded this scene before. Please check again.");
+            return false;
+        }
+
+        m_OnLoaded[sceneName] = onLoaded;
+        Loading.Add(sceneName);
+        if (SSSceneManager.Instance.Alive() && SSSceneManager.IsProgressiveScene(sceneName))
+        {
+            SSSceneManager.Instance.UseCoroutine(LoadProgressively(sceneName));
+            return true;
+        }
+
+        if (isAsync)
+        {
+            CoroutineHandler.GetStaticCoroutineRunner().StartRoutine(Follow(Scenery.LoadAsync(sceneName, isAdditive)));
+            return true;
+        }
+
+        try
+        {
+            Scenery.Load(sceneName, isAdditive);
+            return true;
+        }
+        catch (Exception exception) when (exception is FileNotFoundException or TemplateException)
+        {
+            Fail(sceneName, exception);
+            return false;
+        }
+    }
+
+    public static void OnLoaded(Node root)
+    {
+        Loading.Remove(root.Name);
+        if (m_OnLoaded.GetValueOrDefault(root.Name) is { } callback) callback(root);
+    }
+
+    /// <summary>The scene is gone and can be loaded again.</summary>
+    public static void OnUnloaded(Node root)
+    {
+        Loading.Remove(root.Name);
+        m_OnLoaded.Remove(root.Name);
+    }
+
+    private static void Fail(string sceneName, Exception exception)
+    {
+        Loading.Remove(sceneName);
+        m_OnLoaded.Remove(sceneName);
+        LogV2.LogError($"The scene '{sceneName}' cannot be loaded: {exception.Message}");
+    }
+
+    private static IEnumerator Follow(SceneLoad load)
+    {
+        yield return load;
+        if (load.Error == null) yield break;
+        Fail(load.Name, load.Error);
+        SSSceneManager.Instance.IfAlive()?.GiveUpOpening();
+    }
+
+    private static IEnumerator LoadProgressively(string sceneName)
+    {
+        progressiveSceneLoadPercent = 0;
+        var load = Scenery.LoadAsync(sceneName, additive: true, allowActivation: false);
+        while (!load.IsDone)
+        {
+            progressiveSceneLoadPercent = load.Progress;
+            if (load.Progress >= 0.9f) load.AllowActivation = true;
+            yield return null;
+        }
+
+        progressiveSceneLoadPercent = 1;
+        yield return Follow(load);
+    }
+}

@@ -1,0 +1,93 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+public sealed partial class SceneManager
+{
+    /// <summary>Changes to another screen. Leaving a game goes through the main menu.</summary>
+    public void OpenScene(Scenes scene, object? data = null, bool playAnm = false, bool force = false, SSCallBackDelegate? onLoaded = null)
+    {
+        ScenePopupTracking.StoreCurrentScene(scene.GetName());
+        MessageBus.Annouce(new Message(MessageBusType.OnChangeScene, scene));
+        if (force) OnProgressChangeScene(scene, data, onLoaded);
+        else if (IsGame(CurrentScene)) LoadMenu(scene, data, onLoaded);
+        else ChangeScene(scene, data, playAnm, onLoaded);
+    }
+
+    /// <summary>The change that the main menu makes once it stands.</summary>
+    public void OpenSceneNormal(Scenes scene, object? data = null, bool playAnm = false)
+    {
+        MessageBus.Annouce(new Message(MessageBusType.OnChangeScene, scene));
+        if (scene == Scenes.MergeSceneUI_1) data = data is MergeSceneType tab ? tab : MergeSceneType.SONGLIST;
+        ChangeScene(scene, data, playAnm, null);
+    }
+
+    /// <summary>Loads the main menu, which then opens the screen. Without one the screen opens in the next frame.</summary>
+    public void LoadMenu(Scenes scene, object? d = null, SSCallBackDelegate? onLoaded = null) => StartRoutine(OpenNextFrame(scene, d, onLoaded));
+
+    public void SetSmoothChangeToMainGame()
+    {
+        MessageBus.Annouce(new Message(MessageBusType.OnMergeSceneShowLoading));
+        StartRoutine(ChangeSmoothly(null));
+    }
+
+    public void SetSmoothChangeToMainGameRepLay() => StartRoutine(ChangeSmoothly("replay"));
+
+    private static bool IsGame(Scenes scene) => scene is Scenes.GamePlay or Scenes.GamePlayOnline;
+
+    private void ChangeScene(Scenes scene, object? data, bool playAnm, SSCallBackDelegate? onLoaded)
+    {
+        if (scene == CurrentScene) return;
+        if (IsGame(scene))
+        {
+            AudioEffectManager.Instance.StopBG(isStop: true, isFade: false);
+            StartRoutine(ChangeToGame(scene, data, onLoaded));
+        }
+        else
+        {
+            if (scene is not (Scenes.IntroScene or Scenes.SplashScreen)) AudioEffectManager.Instance.PlayBGwithCache(null, 3);
+            if (playAnm) StartRoutine(ChangeAnimated(scene, data, onLoaded));
+            else OnProgressChangeScene(scene, data, onLoaded);
+        }
+
+        var name = scene.GetName();
+        if (!name.Contains("SongList") && !name.Contains("MergeSceneUI") && !name.Contains("SettingUI")) PlaySongPreviewManager.Instance.Reset();
+    }
+
+    private void OnProgressChangeScene(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
+    {
+        (BeforeScene, CurrentScene) = (CurrentScene, scene);
+        Stacks?.Screen(scene.GetName(), data, onLoaded);
+        AnalyticsHelper.LogOpenScene(scene.GetName());
+        if (CurrentScene == Scenes.MergeSceneUI_1) AdsHelperV2.Instance.ShowBanner("", "mainmenu", false);
+        if (IsGame(CurrentScene)) AudioEffectManager.Instance.StopBG(isStop: true, isFade: false);
+    }
+
+    private IEnumerator OpenNextFrame(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
+    {
+        yield return null;
+        OpenSceneNormal(scene, data);
+        onLoaded?.Invoke(null!);
+    }
+
+    private IEnumerator ChangeAnimated(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
+    {
+        onSceneChange?.Invoke(scene);
+        yield return Wait.Seconds(0.12);
+        OnProgressChangeScene(scene, data, onLoaded);
+    }
+
+    private IEnumerator ChangeToGame(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
+    {
+        AudioEffectManager.Instance.PlayGoToGame();
+        yield return Wait.Seconds(0.3);
+        OnProgressChangeScene(scene, data, onLoaded);
+    }
+
+    private IEnumerator ChangeSmoothly(object? data)
+    {
+        yield return Wait.Seconds(0.01);
+        OpenScene(Scenes.GamePlay, data);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Views that lie above each other, each on a canvas of its own, the last one on top.</summary>
+internal sealed class ViewLayer(string name, int depth, float shade)
+{
+    private const float Seconds = 0.25f;
+    private const float Small = 0.92f;
+    private readonly List<StateView> _open = [];
+    private Node? _root;
+
+    public StateView? Top => _open.LastOrDefault();
+    public int Count => _open.Count;
+
+    public StateView? Open(string viewName, object? data)
+    {
+        if (Template.TryFind(StateViewRegistry.Folder + viewName) is not { } template)
+        {
+            LogV2.LogError($"There is no view '{viewName}'.");
+            return null;
+        }
+
+        if (!_root.Alive())
+        {
+            _root = new Node(name);
+            _root.Keep();
+        }
+
+        var canvas = new Node(viewName, _root).Add<UiCanvas>();
+        canvas.Depth = depth + _open.Count;
+        try
+        {
+            if (shade > 0)
+            {
+                var dark = canvas.Node.AddRect<UiImage>("Shade");
+                (dark.Color, dark.IsBackdrop) = (Color.Black.WithAlpha(shade), true);
+            }
+
+            var view = template.Build<StateView>(canvas.Node);
+            view.ViewName = viewName;
+            view.Layer = this;
+            _open.Add(view);
+            view.OnSet(data);
+            Move(canvas.Node, view, isIn: true, view.OnAfterShow);
+            return view;
+        }
+        catch (Exception exception)
+        {
+            // A view that fails on its way in must not leave its shade behind.
+            EngineLog.Exception(exception, canvas);
+            _open.RemoveAll(view => view.Node.IsWithin(canvas.Node));
+            canvas.Node.Destroy();
+            return null;
+        }
+    }
+
+    public void Close(StateView view)
+    {
+        if (!_open.Remove(view)) return;
+        view.Layer = null;
+        var canvas = view.Node.GetInParents<UiCanvas>()!.Node;
+        Move(canvas, view, isIn: false, () =>
+        {
+            view.OnAfterHide();
+            canvas.Destroy();
+        });
+    }
+
+    public void CloseAll()
+    {
+        foreach (var view in _open.ToArray())
+        {
+            view.Close();
+            // One that would rather stay goes all the same.
+            Close(view);
+        }
+    }
+
+    private static void Move(Node canvas, StateView view, bool isIn, Action done)
+    {
+        var group = canvas.GetOrAdd<UiGroup>();
+        Tween.Kill(canvas);
+        if (isIn) (group.Alpha, view.Node.Scale) = (0, new Vector2(Small));
+        else group.Interactable = false;
+        Tween.To(canvas, () => group.Alpha, value => group.Alpha = value, isIn ? 1 : 0, Seconds).RealTime().OnDone(done);
+        view.Node.ScaleTo(isIn ? 1 : Small, Seconds).RealTime().For(canvas);
+    }
+}

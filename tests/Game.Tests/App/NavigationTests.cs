@@ -1,0 +1,165 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests;
+
+/// <summary>Coloured dummy screens on the real stacks.</summary>
+public sealed class NavigationTests : IDisposable
+{
+    private static readonly List<string> Calls = [];
+    private readonly Headless _world = new();
+    private readonly SSSceneManager _stacks;
+
+    public NavigationTests()
+    {
+        var own = Scenery.Source;
+        Scenery.Source = name => name.StartsWith("Test", StringComparison.Ordinal) || name is "ResultUI" or "MergeSceneUI_3" or "GamePlay" ? Dummy(name) : own(name);
+        _stacks = new Node("Manager").Add<SSSceneManager>();
+        MessageBus.Instance.Initialize();
+        SceneManager.Instance.Initialize();
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    private static Node Dummy(string name) => Template.Parse(name, $"""
+        <Node name="{name}"><SSRoot/><DummyScreen/><Node name="Canvas"><UiCanvas/><SSMotion/></Node></Node>
+        """).Sleeping();
+
+    public sealed class DummyScreen : SSController
+    {
+        public override void OnCreate()
+        {
+            base.OnCreate();
+            IsCache = !Name.EndsWith('X');
+            Calls.Add($"{Name} create");
+        }
+
+        public override void OnEnableFS() => Calls.Add($"{Name} enable");
+        public override void OnSet(object? data) => Calls.Add($"{Name} set {data}".TrimEnd());
+        public override void OnShow() => Calls.Add($"{Name} show");
+        public override void OnHide() => Calls.Add($"{Name} hide");
+        public override void OnFocus(bool isFocus) => Calls.Add($"{Name} focus {isFocus}");
+        public override void OnDestroy() => Calls.Add($"{Name} destroy");
+    }
+
+
+    private string[] After(Action action, double seconds = 1)
+    {
+        Calls.Clear();
+        action();
+        _world.Run(seconds);
+        Assert.False(_stacks.m_IsBusy);
+        return [.. Calls];
+    }
+
+    [Fact]
+    public void A_screen_opens_is_covered_and_comes_back_in_the_order_of_its_callbacks()
+    {
+        Assert.Equal(
+            ["TestA create", "TestA set 5", "TestA focus True", "TestA show", "TestA enable"],
+            After(() => _stacks.Screen("TestA", 5)));
+        Assert.Equal(
+            ["TestP create", "TestP set", "TestP enable", "TestP focus True", "TestP show", "TestA focus False"],
+            After(() => _stacks.PopUp("TestP")));
+        Assert.Equal(["TestP focus False", "TestP hide", "TestA focus True"], After(() => _stacks.Close()));
+        Assert.Equal(
+            ["TestP enable", "TestP set again", "TestP focus True", "TestP show", "TestA focus False"],
+            After(() => _stacks.PopUp("TestP", "again")));
+    }
+
+    [Fact]
+    public void Roots_keep_their_stacks_and_those_that_are_not_kept_are_loaded_anew()
+    {
+        After(() => _stacks.Screen("TestA"));
+        After(() => _stacks.AddScreen("TestB"));
+        Assert.Equal(
+            ["TestX create", "TestX set", "TestX focus True", "TestX show", "TestB focus False", "TestB hide", "TestX enable"],
+            After(() => _stacks.Screen("TestX")));
+        Assert.Equal(
+            ["TestX focus False", "TestX hide", "TestB enable", "TestB focus True", "TestB show", "TestX destroy"],
+            After(() => _stacks.Screen("TestA")));
+        Assert.Contains("TestA focus True", After(() => _stacks.Close()));
+        Assert.Contains("TestX create", After(() => _stacks.Screen("TestX")));
+    }
+
+    [Fact]
+    public void Two_requests_in_one_frame_are_carried_out_one_after_the_other()
+    {
+        After(() => _stacks.Screen("TestA"));
+        After(() =>
+        {
+            _stacks.PopUp("TestP");
+            _stacks.PopUp("TestQ");
+        }, 2);
+        Assert.Equal(2, _stacks.M_StackPopUp);
+        var depths = Scenery.FindAll<UiCanvas>().ToDictionary(canvas => canvas.Node.Parent!.Name + canvas.Name, canvas => canvas.Depth);
+        Assert.Equal((1, 10, 11, 20, 21), (depths["TestACanvas"], depths["ShieldsShield0"], depths["TestPCanvas"], depths["ShieldsShield1"], depths["TestQCanvas"]));
+    }
+
+    [Fact]
+    public void A_screen_that_does_not_exist_or_fails_leaves_the_way_free()
+    {
+        _world.Expect("broken");
+        After(() => _stacks.Screen("TestA"));
+        After(() => _stacks.PopUp("Nowhere"));
+        After(() => _stacks.PopUp("TestP", new Broken()));
+        Assert.Equal(1, _stacks.M_StackPopUp);
+        Assert.Contains("TestP hide", After(() => _stacks.Close()));
+    }
+
+    private sealed class Broken
+    {
+        public override string ToString() => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
+    public void The_loading_overlay_counts_and_goes_by_itself()
+    {
+        var stacks = Template.Parse("M", "<Node><SSSceneManager m_LoadingSceneName='Loading'/></Node>").Build().Need<SSSceneManager>();
+        var called = 0;
+        stacks.ShowLoading(timeOut: 0.5f, callBack: () => called++);
+        stacks.ShowLoading();
+        stacks.HideLoading();
+        _world.Run(1);
+        Assert.Equal((0, true), (called, Scenery.FindNode("LoadingTop") != null));
+        stacks.HideLoading();
+        stacks.ShowLoading(timeOut: 0.5f, callBack: () => called++);
+        _world.Run(1);
+        Assert.Equal((1, null), (called, Scenery.FindNode("LoadingTop")));
+        Assert.False(stacks.GetIsLoadingShield());
+    }
+
+    [Fact]
+    public void Nothing_that_is_asked_for_in_any_order_blocks_the_way()
+    {
+        var random = new Random(7);
+        string[] names = ["TestA", "TestB", "TestX", "TestP", "TestQ", "Nowhere"];
+        Action<string>[] requests =
+        [
+            name => _stacks.Screen(name), name => _stacks.AddScreen(name), name => _stacks.PopUp(name), name => _stacks.PopUpNoShield(name),
+            name => _stacks.ClosePopupWithName(name), _ => _stacks.Close(), _ => _stacks.Close(immediate: true), _ => _stacks.BackToScreen(),
+            _ => _stacks.CloseAllPopupok(), _ => _world.PressKey("Escape"), _ => SceneManager.Instance.CloseScene(),
+            _ => ViewFramework.OpenPopup("MessagePopup"), _ => ViewFramework.KeyBack(), _ => SceneManager.Instance.OpenScene(Scenes.ResultUI),
+            _ => SceneManager.Instance.OpenScene(Scenes.GamePlay), _ => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, playAnm: true),
+        ];
+        for (var i = 0; i < 4000; i++)
+        {
+            requests[random.Next(requests.Length)](names[random.Next(names.Length)]);
+            _world.Step(random.Next(20));
+        }
+
+        // Popups that were asked for while they were open wait for their turn, and open when it comes.
+        for (var i = 0; i < 2000 && (_stacks.m_IsBusy || _stacks.M_StackPopUp > 0 || ViewFramework.HasPopup); i++)
+        {
+            ViewFramework.CloseAll();
+            _stacks.Close(immediate: true);
+            _world.Step(3);
+        }
+
+        Assert.Equal((false, 0), (_stacks.m_IsBusy, _stacks.M_StackPopUp));
+        After(() => _stacks.Screen("TestB"), 2);
+        After(() => _stacks.Screen("TestA"), 2);
+        Assert.True(_stacks.IsSceneActive("TestA"));
+        // Nothing invisible lies over the screen.
+        Assert.Null(Pointer.HitTest(Screen.Size / 2));
+    }
+}

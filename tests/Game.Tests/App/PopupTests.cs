@@ -1,0 +1,79 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests;
+
+public sealed class PopupTests : IDisposable
+{
+    private readonly Headless _world = new();
+    private readonly List<string> _heard = [];
+
+    public PopupTests() => new Node("Manager").Add<SSSceneManager>();
+
+    public void Dispose() => _world.Dispose();
+
+    private void Tap(string node)
+    {
+        _world.Tap(Scenery.FindNode(node)!.WorldPosition);
+        _world.Run(0.5);
+    }
+
+    private Action Say(string what) => () => _heard.Add(what);
+
+    [Fact]
+    public void A_message_answers_once_and_tells_when_it_is_gone()
+    {
+        SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
+        {
+            title = "Title",
+            content = "Text",
+            OnYes = Say("yes"),
+            OnClose = Say("close"),
+            OnShowComplete = Say("shown"),
+            OnHideComplete = Say("hidden"),
+        });
+        _world.Run(0.5);
+        var yes = Scenery.FindNode("MainButton")!.WorldPosition;
+        for (var i = 0; i < 3; i++) _world.Tap(yes);
+        _world.Run(0.5);
+        Assert.Equal(["shown", "yes", "close", "hidden"], _heard);
+        Assert.False(ViewFramework.HasPopup);
+    }
+
+    [Fact]
+    public void The_quit_question_is_answered_by_escape_and_by_its_buttons()
+    {
+        SceneManager.Instance.QuitGame();
+        _world.Run(0.5);
+        _world.PressKey("Escape");
+        _world.Run(0.5);
+        Assert.False(ViewFramework.HasPopup || World.QuitRequested);
+        SceneManager.Instance.QuitGame();
+        _world.Run(0.5);
+        Tap("MainButton");
+        Assert.True(World.QuitRequested);
+    }
+
+    [Fact]
+    public void A_box_can_keep_the_back_key_and_can_close_by_itself()
+    {
+        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel { message = "a", messageYes = "b", keyBack = Say("back") });
+        _world.Run(0.5);
+        _world.PressKey("Escape");
+        _world.PressKey("Escape");
+        Assert.Equal(["back", "back"], _heard);
+        ViewFramework.CloseAll();
+        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel
+        {
+            message = "a",
+            messageYes = "b",
+            timeAutoClose = 2,
+            OnYesButtonClicked = Say("yes"),
+            OnNoButtonComplete = Say("no"),
+        });
+        _world.Run(2);
+        Assert.True(ViewFramework.HasPopup);
+        _world.Run(0.6);
+        Assert.False(ViewFramework.HasPopup);
+        Assert.Equal(2, _heard.Count);
+    }
+}
