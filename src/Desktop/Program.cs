@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime;
 using Starlume.Engine;
 
 namespace Starlume.Desktop;
@@ -21,6 +22,8 @@ internal static class Program
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture =
             CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
         MainQueue.Install();
+        // No long pauses of the collector while the player taps.
+        GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         if (options.Data != null) Files.DataFolder = options.Data;
 
         using var window = Window.TryOpen(options, out var reason);

@@ -9,8 +9,8 @@ namespace Starlume.Desktop;
 /// <summary>The system's default sound device, which asks the mixer for samples. Where none opens the game plays on silently.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
-    /// <summary>Frames that the device asks for at a time: 5 ms, so that a tap is heard at once.</summary>
-    private const int BufferFrames = 256;
+    /// <summary>Frames that the device asks for at a time: 11 ms. A tap is heard at once, and the collector's pauses are not.</summary>
+    private const int BufferFrames = 512;
 
     private static readonly float[] Samples = new float[4096];
     private readonly SDL_AudioStream* _stream;

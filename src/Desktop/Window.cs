@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using SkiaSharp;
 using Starlume.Engine;
@@ -10,6 +12,8 @@ namespace Starlume.Desktop;
 internal sealed unsafe class Window : IDisposable
 {
     private const string Title = "Starlume";
+
+    private static Window? _open;
 
     private readonly SDL_Window* _handle;
     private readonly IPaintTarget _target;
@@ -25,6 +29,8 @@ internal sealed unsafe class Window : IDisposable
         _input = new WindowInput(handle);
         SDL_SetWindowMinimumSize(handle, 240, 426);
         SetIcon();
+        _open = this;
+        SDL_AddEventWatch(&ShowWhileResizing, 0);
     }
 
     /// <summary>Null when there is no display.</summary>
@@ -80,6 +86,8 @@ internal sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
+        SDL_RemoveEventWatch(&ShowWhileResizing, 0);
+        _open = null;
         _target.Dispose();
         SDL_DestroyWindow(_handle);
         SDL_Quit();
@@ -98,6 +106,15 @@ internal sealed unsafe class Window : IDisposable
         if (isLast && _options.Screenshot != null) Save(surface, _options.Screenshot);
         _target.Present();
         WaitForNext();
+    }
+
+    /// <summary>Some systems hold the program up while the player moves or resizes the window; the game goes on from here then.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool ShowWhileResizing(nint state, SDL_Event* e)
+    {
+        const int heldUp = 1;
+        if (e->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && e->window.data1 == heldUp) _open?.Show(isLast: false);
+        return true;
     }
 
     private static void ReportStart()

@@ -47,8 +47,8 @@ public sealed class Headless : IDisposable
             if (left <= 0 && patience.Elapsed.TotalSeconds > 20)
                 throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
-            if (left <= 0) Thread.Sleep(1);
-            else Thread.Yield();
+            // The world's seconds pass in no time, those of other threads do not.
+            Thread.Sleep(1);
         }
     }
 
