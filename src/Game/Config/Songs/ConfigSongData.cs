@@ -97,13 +97,7 @@ public partial class ConfigSongData : GConfigDataTable<ConfigSongDataItem>
     }
 
     /// <summary>Enters this table's songs into the game-wide summary in place of those that its list had before.</summary>
-    public void SummarySongID()
-    {
-        var summary = ConfigManager.Instance.ConfigSongDataSummary;
-        summary.CleanSongType(mSongType);
-        foreach (var song in records)
-            summary.Add(song, mSongType);
-    }
+    public void SummarySongID() => ConfigManager.Instance.ConfigSongDataSummary.Replace(records, mSongType);
 
     protected override void OnDataLoaded() =>
         RebuildThreeIndex<int, string, int>(nameof(ConfigSongDataItem.id), nameof(ConfigSongDataItem.typeSong), nameof(ConfigSongDataItem.Category));

@@ -14,7 +14,7 @@ public class ConfigSongDataSummary
     public readonly Dictionary<SongConfigType, List<int>> TotalIDConfig = [];
 
     /// <summary>Enters a song, unless its id is already there.</summary>
-    public void Add(ConfigSongDataItem song, SongConfigType type)
+    private void Add(ConfigSongDataItem song, SongConfigType type)
     {
         if (listSongDataSimple.ContainsKey(song.id))
             return;
@@ -24,6 +24,15 @@ public class ConfigSongDataSummary
         if (!TotalIDConfig.TryGetValue(type, out var ids))
             TotalIDConfig[type] = ids = [];
         ids.Add(song.id);
+    }
+
+    /// <summary>Enters all songs of a list in place of those that it had before.</summary>
+    public void Replace(List<ConfigSongDataItem> songs, SongConfigType type)
+    {
+        CleanSongType(type);
+        listSongDataSimple.EnsureCapacity(listSongDataSimple.Count + songs.Count);
+        foreach (var song in songs)
+            Add(song, type);
     }
 
     public void CleanSongType(SongConfigType type)

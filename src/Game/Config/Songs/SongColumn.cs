@@ -27,20 +27,23 @@ internal sealed class SongColumn
     /// <summary>What a cell must hold, for the report of a wrong one.</summary>
     public string Expected { get; }
 
-    public static SongColumn Text(int position, string name, Action<ConfigSongDataItem, string> set) =>
-        new(position, name, "text", (song, cell) =>
+    /// <summary>A text. Many rows repeat the one above, and then share it.</summary>
+    public static SongColumn Text(int position, string name, Action<ConfigSongDataItem, string> set)
+    {
+        var last = "";
+        return new(position, name, "text", (song, cell) =>
         {
-            set(song, cell.ToString());
+            var text = last;
+            if (!cell.SequenceEqual(text))
+                last = text = cell.ToString();
+            set(song, text);
             return true;
         });
+    }
 
     /// <summary>A text that tables may carry in double quotes.</summary>
     public static SongColumn Quoted(int position, string name, Action<ConfigSongDataItem, string> set) =>
-        new(position, name, "text", (song, cell) =>
-        {
-            set(song, cell.Trim('"').ToString());
-            return true;
-        });
+        Text(position, name, (song, text) => set(song, text.Trim('"')));
 
     public static SongColumn Whole(int position, string name, Action<ConfigSongDataItem, int> set) =>
         new(position, name, "a whole number", (song, cell) =>
