@@ -4,12 +4,17 @@ using Starlume.Engine;
 namespace Starlume.Game.Tests.Gameplay;
 
 /// <summary>
-/// Plays by touches alone: it looks at the board, and when the middle of the next tile is where it wants it to be, it puts a
-/// finger on the tile.
+/// Plays by fingers or by the lane keys alone: it looks at the board, and when the middle of a tile is where it wants it to be,
+/// it presses; long tiles it holds, slides it follows, big tiles it taps as often as they ask.
 /// </summary>
-internal sealed class ScriptedPlayer(BoardGame game)
+internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
 {
-    private int nextFinger = 10;
+    private const int KeyFrames = 3;
+    private const int BigTileFrames = 6;
+    private readonly List<Hand> hands = [];
+    private readonly Dictionary<int, float> distances = [];
+    private readonly HashSet<int> pressed = [];
+    private int fingers;
 
     /// <summary>How far past the line the middle of a tile may be when it is pressed, in world units.</summary>
     public float Late { get; set; }
@@ -20,23 +25,17 @@ internal sealed class ScriptedPlayer(BoardGame game)
     /// <summary>Real times at which the middle of each tile crossed the line.</summary>
     public List<double> Crossings { get; } = [];
 
+    private GamePlayCore Core => game.Core;
+    private float Line => Core.perfectLine.WorldPosition.Y;
+
     /// <summary>Plays until the condition holds.</summary>
-    public void PlayUntil(Func<bool> isOver, double seconds = 300)
+    public void PlayUntil(Func<bool> isOver, double seconds = 400)
     {
-        var core = game.Core;
-        var distances = new Dictionary<int, float>();
         for (var frame = 0; !isOver(); frame++)
         {
-            if (frame * game.Host.FrameSeconds > seconds) throw new TimeoutException($"The game is not over at {core.elapsedTime:0.0} s of loop {core.currentLoop}.");
-            foreach (var tile in core.activeTiles.ToArray())
-            {
-                var distance = tile.Node.WorldPosition.Y + core.tileSizeY / 2 - core.perfectLine.WorldPosition.Y;
-                if (distances.TryGetValue(tile.globalIndex, out var before) && before > 0 && distance <= 0)
-                    Crossings.Add(Clock.RealTime - game.Host.FrameSeconds * distance / (distance - before));
-                distances[tile.globalIndex] = distance;
-                if (core.isPlaying && !tile.isHit && !Skips(tile) && distance <= -Late) Press(tile);
-            }
-
+            if (frame * game.Host.FrameSeconds > seconds) throw new TimeoutException($"The game is not over at {Core.elapsedTime:0.0} s of loop {Core.currentLoop}.");
+            foreach (var hand in hands.ToArray()) Go(hand);
+            foreach (var tile in Core.activeTiles.ToArray()) Look(tile);
             game.Host.Step();
         }
     }
@@ -47,11 +46,88 @@ internal sealed class ScriptedPlayer(BoardGame game)
         foreach (var crossing in Crossings) Assert.Equal(crossing, game.HeardClicks.MinBy(click => Math.Abs(click - crossing)), 0.01);
     }
 
+    private void Look(TileBase tile)
+    {
+        var distance = tile.MiddleY - Line;
+        if (distances.TryGetValue(tile.globalIndex, out var before) && before > 0 && distance <= 0)
+            Crossings.Add(Clock.RealTime - game.Host.FrameSeconds * distance / (distance - before));
+        distances[tile.globalIndex] = distance;
+        if (Core.isPlaying && distance <= -Late && !tile.IsRed && !Skips(tile) && pressed.Add(tile.globalIndex)) Press(tile);
+    }
+
     private void Press(TileBase tile)
     {
-        var at = game.Core.cam.WorldToScreen(tile.Node.WorldPosition + new Vector2(0, game.Core.tileSizeY / 2));
-        var finger = nextFinger = nextFinger % 90 + 10;
-        Touches.Begin(finger, at);
-        Touches.End(finger, at);
+        var hand = new Hand(tile, 10 + fingers++ % 50) { Lane = tile.lane, Place = Core.cam.WorldToScreen(new Vector2(Core.LaneX(tile.lane), tile.MiddleY)) };
+        hands.Add(hand);
+        Down(hand);
+    }
+
+    private void Go(Hand hand)
+    {
+        hand.Frames++;
+        switch (hand.Tile)
+        {
+            case TileLong { IsHeld: true }:
+                return;
+            case SlideTile { HeldBy: not null } slide:
+                Follow(hand, slide);
+                return;
+            case BigTile when hand.Frames < KeyFrames:
+                return;
+            case BigTile big when hand.Taps < big.noteData.numberOfTap:
+                if (hand.IsDown) Up(hand);
+                if (hand.Frames < BigTileFrames) return;
+                Down(hand);
+                return;
+            case TileShort when usesKeys && hand.Frames < KeyFrames:
+            case TileLong or SlideTile when hand.Frames < 2:
+                return;
+        }
+
+        if (hand.IsDown) Up(hand);
+        hands.Remove(hand);
+    }
+
+    private void Follow(Hand hand, SlideTile slide)
+    {
+        if (usesKeys)
+        {
+            var lane = Math.Clamp((int)MathF.Round((slide.GetPosXByY(Line) - Core.LaneX(0)) / Core.tileSizeX), 0, 3);
+            if (lane == hand.Lane) return;
+            Keys.Press(LaneKeys.Chosen[lane]);
+            Keys.Release(LaneKeys.Chosen[hand.Lane]);
+            hand.Lane = lane;
+            return;
+        }
+
+        var height = Core.cam.ScreenToWorld(hand.Place).Y;
+        hand.Place = Core.cam.WorldToScreen(new Vector2(slide.GetPosXByY(height), height));
+        Touches.Move(hand.Finger, hand.Place);
+    }
+
+    private void Down(Hand hand)
+    {
+        (hand.IsDown, hand.Frames) = (true, 0);
+        hand.Taps++;
+        if (usesKeys) Keys.Press(LaneKeys.Chosen[hand.Lane]);
+        else Touches.Begin(hand.Finger, hand.Place);
+    }
+
+    private void Up(Hand hand)
+    {
+        hand.IsDown = false;
+        if (usesKeys) Keys.Release(LaneKeys.Chosen[hand.Lane]);
+        else Touches.End(hand.Finger, hand.Place);
+    }
+
+    private sealed class Hand(TileBase tile, int finger)
+    {
+        public TileBase Tile => tile;
+        public int Finger => finger;
+        public int Lane { get; set; }
+        public Vector2 Place { get; set; }
+        public bool IsDown { get; set; }
+        public int Frames { get; set; }
+        public int Taps { get; set; }
     }
 }

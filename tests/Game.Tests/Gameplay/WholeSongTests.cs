@@ -1,4 +1,4 @@
-using Starlume.Engine;
+using Starlume.Game.Tests.Charts;
 
 namespace Starlume.Game.Tests.Gameplay;
 
@@ -54,12 +54,20 @@ public class WholeSongTests
         Assert.Equal(20 * points, Counter.score);
     }
 
-    [Fact]
-    public void A_shipped_song_is_played_with_its_own_sound_by_the_song_player()
+    [Theory]
+    [InlineData("ode_to_joy", false)]
+    [InlineData("ode_to_joy", true)]
+    [InlineData("can_can", false)]
+    [InlineData("can_can", true)]
+    public void Fingers_and_keys_play_every_kind_of_tile_of_a_shipped_song(string song, bool usesKeys)
     {
-        using var game = new BoardGame(BoardGame.Chart("ode_to_joy"), song: "ode_to_joy");
+        using var game = new BoardGame(BoardGame.Chart(song, ChartReading.Everything), song: song);
+        var completed = new HashSet<NoteData>();
+        game.Core.OnTileHit_Completed += tile => completed.Add(tile.noteData);
         game.PressStart();
-        new ScriptedPlayer(game).PlayUntil(() => game.Core.currentLoop == 1);
-        Assert.Equal(game.Core.noteDatas.Count(note => note.type == NoteDataType.Single), Counter.pefect);
+        new ScriptedPlayer(game, usesKeys).PlayUntil(() => game.Core.currentLoop == 1 || game.Core.isEnded);
+
+        Assert.Equal("", GamePlayCore.reasonGameLose);
+        Assert.Empty(game.Core.noteDatas.Except(completed).Select(note => $"{note.type} at {note.timeAppear:0.0}"));
     }
 }

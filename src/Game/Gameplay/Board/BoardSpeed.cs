@@ -4,11 +4,16 @@ namespace Starlume;
 
 /// <summary>
 /// How fast the view climbs at each moment of a loop, in world units a second: the song's speed, which may change with its
-/// tempo, times the factor of the section. Times are seconds since the song's beginning at the speed that the loop plays.
+/// tempo, times the factor of the section; it creeps while a big tile is tapped. Times are seconds since the song's beginning
+/// at the speed that the loop plays.
 /// </summary>
 internal sealed class BoardSpeed
 {
+    /// <summary>A big tile stays at the line for its taps, from a moment before its note on.</summary>
+    private const double Creep = 0.2, CreepLead = 0.2;
+
     private readonly List<(double From, double Speed)> pieces = [];
+    private readonly List<(double From, double Until)> creeps = [];
     private readonly List<(float time, float speed)> tempo = [];
     private List<float> starts = [];
     private List<float> factors = [];
@@ -26,16 +31,25 @@ internal sealed class BoardSpeed
     }
 
     /// <summary>Lays out the speeds for a loop that plays so many times as fast.</summary>
-    public void Begin(float scale)
+    public void Begin(float scale, IReadOnlyList<NoteData> notes)
     {
+        creeps.Clear();
+        foreach (var note in notes)
+            if (note.type == NoteDataType.Big_Tile) creeps.Add((note.timeAppearScaleApplied - CreepLead, note.timeAppearScaleApplied + note.durationScaleApplied));
         pieces.Clear();
+        foreach (var (from, until) in creeps)
+        {
+            pieces.Add((from / scale, 0));
+            pieces.Add((until / scale, 0));
+        }
+
         foreach (var (time, _) in tempo) pieces.Add((time / scale, 0));
         foreach (var start in SectionStarts()) pieces.Add((start / scale, 0));
         pieces.Sort(static (a, b) => a.From.CompareTo(b.From));
         for (var i = 0; i < pieces.Count; i++)
         {
             var songTime = pieces[i].From * scale + 1e-4;
-            pieces[i] = (pieces[i].From, Tempo(songTime) * Factor(songTime) * contentSpeed * scale);
+            pieces[i] = (pieces[i].From, Tempo(songTime) * Factor(songTime) * (IsCreeping(songTime) ? Creep : 1) * contentSpeed * scale);
         }
     }
 
@@ -64,6 +78,13 @@ internal sealed class BoardSpeed
     }
 
     private double Tempo(double songTime) => tempo[Math.Max(0, tempo.FindLastIndex(entry => entry.time <= songTime))].speed;
+
+    private bool IsCreeping(double songTime)
+    {
+        foreach (var (from, until) in creeps)
+            if (songTime >= from && songTime < until) return true;
+        return false;
+    }
 
     private double Factor(double songTime)
     {

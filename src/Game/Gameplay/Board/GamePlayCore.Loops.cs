@@ -54,7 +54,7 @@ public sealed partial class GamePlayCore
 
         LogV2.Log("StartGame");
         var (first, last) = (noteDatas[0], noteDatas[^1]);
-        Speeds.Begin(CurrentScale);
+        Speeds.Begin(CurrentScale, noteDatas);
         Sound.Prepare(first.timeAppearScaleApplied, CurrentScale);
         var end = last.timeAppearScaleApplied + last.durationScaleApplied;
         var length = Sound.Length;
@@ -118,6 +118,13 @@ public sealed partial class GamePlayCore
     public void QuitGame() => EndGame("user_quit");
 
     public bool IsFirstLoop() => currentLoop < 1;
+
+    /// <summary>How much of the board passes the line in the first seconds of a note.</summary>
+    internal float LengthOf(NoteData note, float seconds)
+    {
+        var time = note.timeAppearScaleApplied / CurrentScale;
+        return (float)Speeds.Distance(time, time + seconds / CurrentScale) - tileSizeY * (Speeds.ContentSpeed - 1);
+    }
 
     internal int NextTileIndex() => ++indexTile + 1;
 

@@ -50,18 +50,10 @@ internal sealed class TilePlacer(GamePlayCore game)
 
     private void Place(TileBase tile, NoteData note, int lane, float y)
     {
-        var time = note.timeAppearScaleApplied / game.CurrentScale;
-        tile.Setup(new TilePlace(
-            note,
-            lane,
-            new Vector2(game.LaneX(lane), y),
-            new Vector2(game.tileSizeX, game.tileSizeY),
-            (float)game.Speeds.At(time),
-            game.CurrentScale,
-            game.NextTileIndex(),
-            game.Speeds.ContentSpeed));
-        var (size, offset) = note.duration < ShortNote ? game.HitBoxes.Short : game.HitBoxes.Long;
-        tile.SetBoxSize(size, offset);
+        var size = new Vector2(game.tileSizeX, game.tileSizeY);
+        tile.Setup(new TilePlace(note, lane, new Vector2(game.LaneX(lane), y), size, game.LengthOf(note, note.durationScaleApplied), game.NextTileIndex()));
+        var (box, offset) = note.duration < ShortNote ? game.HitBoxes.Short : game.HitBoxes.Long;
+        tile.SetBoxSize(box, offset);
         game.activeTiles.Add(tile);
         game.TellPlaced(tile);
     }

@@ -6,12 +6,9 @@ namespace Starlume;
 /// <summary>What the board tells a tile when it places it.</summary>
 /// <param name="Position">The middle of the lane at the tile's lower edge.</param>
 /// <param name="Size">Of a short tile: the width of a lane and the height of one tile.</param>
-/// <param name="CameraSpeed">World units that pass the line in a second of the song's sound.</param>
-/// <param name="Scale">How fast the song plays.</param>
+/// <param name="Length">What passes the line while the note sounds.</param>
 /// <param name="Index">Rises with every tile of a game, from 1.</param>
-/// <param name="ContentSpeed">By how much the song's chart was spread.</param>
-public readonly record struct TilePlace(
-    NoteData Note, int Lane, Vector2 Position, Vector2 Size, float CameraSpeed, float Scale, int Index, float ContentSpeed);
+public readonly record struct TilePlace(NoteData Note, int Lane, Vector2 Position, Vector2 Size, float Length, int Index);
 
 /// <summary>
 /// A tile of the board. It never moves by itself: it turns presses into hits, tells the board of them, shows what happened to
@@ -78,6 +75,12 @@ public abstract class TileBase : Component, IPressTarget
     /// <summary>How much of the tile was played, 0 to 1.</summary>
     public virtual float GetCompletePercent() => isHit ? 1 : 0;
 
+    /// <summary>How far to the side of the node the upper end stands.</summary>
+    public virtual float GetPosXofTail() => 0;
+
+    /// <summary>Where the middle of the part that is pressed stands in the world.</summary>
+    public float MiddleY => Node.WorldPosition.Y + tileSizeY / 2;
+
     /// <summary>The part that has to be pressed has gone by.</summary>
     public virtual bool IsTouchableAreaOutOfScreen(float bottomY) => Node.WorldPosition.Y + tileSizeY < bottomY;
 
@@ -123,6 +126,7 @@ public abstract class TileBase : Component, IPressTarget
         if (GamePlayCore.Instance.lockTap) return;
         Counter.touches += Touches.Count;
         OnHit(press);
+        if (GamePlayCore.Instance.IsPausedByInterupt()) GamePlayCore.Instance.UnPauseInterup();
     }
 
     public virtual void OnRelease(Press press)
@@ -139,8 +143,8 @@ public abstract class TileBase : Component, IPressTarget
     public virtual void Hit(Vector2 worldPosition)
     {
         if (isShieldHit) return;
-        isHit = checkHitTileCustomLogic?.ShoudBeCountAsHit(this, worldPosition) ?? true;
-        if (!isHit) return;
+        if (!(checkHitTileCustomLogic?.ShoudBeCountAsHit(this, worldPosition) ?? true)) return;
+        isHit = true;
         LetPressesThrough();
         DoHitEffect(worldPosition);
         OnTileHit_PointerDown(this, worldPosition);
@@ -172,7 +176,7 @@ public abstract class TileBase : Component, IPressTarget
     }
 
     /// <summary>Presses now reach the tiles that overlap this one, but still not the background.</summary>
-    protected void LetPressesThrough() => hit_box.Order = -globalIndex;
+    protected virtual void LetPressesThrough() => hit_box.Order = -globalIndex;
 
     protected void Complete() => OnTileHit_Completed(this);
 

@@ -36,6 +36,12 @@ public sealed class TileProvider : Component, ITileProvider
     public TileBase? GetTileByType(NoteDataType type) => type switch
     {
         NoteDataType.Single or NoteDataType.Dual_Single => Take<TileShort>(),
+        NoteDataType.Multi or NoteDataType.Dual_Multi or NoteDataType.Hold or NoteDataType.Multi_Sfx or NoteDataType.Dual_Multi_Sfx
+            or NoteDataType.Companion_Tile => Take<TileLong>(),
+        NoteDataType.Slide or NoteDataType.Dual_Slide => Take<SlideTile>(),
+        NoteDataType.Big_Tile => Take<BigTile>(),
+        NoteDataType.Red_Tile_Single or NoteDataType.Red_Tile_Dual_Single => Take<TileShortRed>(),
+        NoteDataType.Red_Tile_Multi or NoteDataType.Red_Tile_Dual_Multi => Take<TileLongRed>(),
         _ => null,
     };
 

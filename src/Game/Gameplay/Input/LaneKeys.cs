@@ -1,0 +1,156 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Plays the four lanes by keys. Each key is a finger on its lane, at the height of the line. The fingers of keys that are held
+/// along a slide are one finger, which goes from lane to lane.
+/// </summary>
+public sealed class LaneKeys : Component
+{
+    private const string Pref = "LANE_KEYS";
+    private const int FirstFinger = 100;
+
+    private readonly Finger[] fingers = [new(0), new(1), new(2), new(3)];
+    private string[] keys = [];
+    private GamePlayCore game = null!;
+
+    /// <summary>The keys' names from left to right, as the player has chosen them.</summary>
+    public static string[] Chosen
+    {
+        get => Prefs.GetString(Pref, "D F J K").Split(' ');
+        set => Prefs.SetString(Pref, string.Join(' ', value));
+    }
+
+    public override void OnCreate() => game = GamePlayCore.Instance;
+
+    public override void OnEnable()
+    {
+        keys = Chosen;
+        Keys.Pressed += OnKeyDown;
+        Keys.Released += OnKeyUp;
+    }
+
+    public override void OnDisable()
+    {
+        Keys.Pressed -= OnKeyDown;
+        Keys.Released -= OnKeyUp;
+        foreach (var finger in fingers) Lift(finger);
+    }
+
+    public override void OnFrame()
+    {
+        foreach (var finger in fingers)
+        {
+            if (!finger.IsDown) continue;
+            if (HeldSlide(finger) is { } slide) Follow(slide, finger);
+            else if (!finger.IsKeyHeld) Lift(finger);
+        }
+    }
+
+    private void OnKeyDown(string key)
+    {
+        var lane = Array.IndexOf(keys, key);
+        if (lane < 0) return;
+        var finger = fingers[lane];
+        finger.IsKeyHeld = true;
+        if (finger.IsDown || IsForSlide(lane)) return;
+        finger.IsDown = true;
+        finger.Place = Aim(lane);
+        Touches.Begin(finger.Id, finger.Place);
+    }
+
+    private void OnKeyUp(string key)
+    {
+        var lane = Array.IndexOf(keys, key);
+        if (lane < 0) return;
+        fingers[lane].IsKeyHeld = false;
+        // On a slide another key may lead the finger on.
+        if (HeldSlide(fingers[lane]) == null) Lift(fingers[lane]);
+    }
+
+    /// <summary>Moves the finger to that held key whose lane is nearest to the slide.</summary>
+    private void Follow(SlideTile slide, Finger finger)
+    {
+        var x = slide.GetPosXByY(game.perfectLine.WorldPosition.Y);
+        Finger? nearest = null;
+        foreach (var other in fingers)
+        {
+            if (!other.IsKeyHeld || (other.IsDown && other != finger)) continue;
+            if (nearest == null || Math.Abs(game.LaneX(other.Lane) - x) < Math.Abs(game.LaneX(nearest.Lane) - x)) nearest = other;
+        }
+
+        if (nearest == null)
+        {
+            Lift(finger);
+            return;
+        }
+
+        var place = AtHeight(nearest.Lane, game.perfectLine.WorldPosition.Y);
+        if (place == finger.Place) return;
+        finger.Place = place;
+        Touches.Move(finger.Id, place);
+    }
+
+    /// <summary>A key beside a held slide leads it on, unless a tile waits for the key.</summary>
+    private bool IsForSlide(int lane) => Array.Exists(fingers, finger => HeldSlide(finger) != null) && WaitingTile(lane) == null;
+
+    private SlideTile? HeldSlide(Finger finger)
+    {
+        if (!finger.IsDown) return null;
+        foreach (var tile in game.activeTiles)
+            if (tile is SlideTile slide && slide.HeldBy == finger.Id) return slide;
+        return null;
+    }
+
+    /// <summary>The lane at the line; a little lower, where the tile to be pressed has gone by already.</summary>
+    private Vector2 Aim(int lane)
+    {
+        if (!game.isPlaying) lane = WaitingLane(lane);
+        var height = game.perfectLine.WorldPosition.Y;
+        if (WaitingTile(lane) is { } tile) height = Math.Min(height, tile.MiddleY + tile.tileSizeY / 3);
+        return AtHeight(lane, Math.Max(height, game.bottom.WorldPosition.Y + 0.1f));
+    }
+
+    /// <summary>While the game stands still, any key takes the tile on the line that lets it begin or go on.</summary>
+    private int WaitingLane(int lane)
+    {
+        for (var i = 0; i < GamePlayCore.MAX_LANE; i++)
+        {
+            var other = (lane + i) % GamePlayCore.MAX_LANE;
+            if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is { } hit && hit.Get<BackTouchArea>() == null) return other;
+        }
+
+        return lane;
+    }
+
+    private Vector2 AtHeight(int lane, float height) => game.cam.WorldToScreen(new Vector2(game.LaneX(lane), height));
+
+    private TileBase? WaitingTile(int lane)
+    {
+        var reach = game.perfectLine.WorldPosition.Y + game.getDistantGood;
+        foreach (var tile in game.activeTiles)
+        {
+            if (tile.MiddleY > reach) break;
+            if (!tile.isHit && !tile.isShieldHit && !tile.IsRed && (tile.lane == lane || (tile is BigTile && tile.lane + 1 == lane))) return tile;
+        }
+
+        return null;
+    }
+
+    private static void Lift(Finger finger)
+    {
+        if (finger.IsDown) Touches.End(finger.Id, finger.Place);
+        finger.IsDown = false;
+    }
+
+    private sealed class Finger(int lane)
+    {
+        public int Lane => lane;
+        public int Id => FirstFinger + lane;
+        public bool IsKeyHeld { get; set; }
+        public bool IsDown { get; set; }
+        public Vector2 Place { get; set; }
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Draws a band of even width along a path, up to any height. The first quarter of its picture is the beginning, the last one
+/// the end; what is between them is stretched.
+/// </summary>
+public sealed class SlideTileRenderer : Component
+{
+    private const float Cap = 0.25f;
+
+    private readonly List<(float Y, float V)> rows = [];
+
+    public MeshRenderer mesh = null!;
+
+    internal void Build(SlidePath path, float width, float height, Color color)
+    {
+        rows.Clear();
+        var cap = Math.Min(width * Cap, height / 2);
+        rows.Add((0, 0));
+        rows.Add((cap, Cap));
+        foreach (var point in path.Points)
+            if (point.Y > cap && point.Y < height - cap) rows.Add((point.Y, Cap + (1 - 2 * Cap) * (point.Y - cap) / (height - 2 * cap)));
+        rows.Add((height - cap, 1 - Cap));
+        rows.Add((height, 1));
+        mesh.Resize(rows.Count * 2, (rows.Count - 1) * 2);
+        for (var i = 0; i < rows.Count; i++)
+        {
+            var (y, v) = rows[i];
+            var middle = new Vector2(path.XAt(y), y);
+            var half = new Vector2(width / 2, 0);
+            mesh.SetCorner(i * 2, middle - half, new Vector2(0, v), color);
+            mesh.SetCorner(i * 2 + 1, middle + half, new Vector2(1, v), color);
+            if (i == 0) continue;
+            mesh.SetTriangle(i * 2 - 2, i * 2 - 2, i * 2 - 1, i * 2);
+            mesh.SetTriangle(i * 2 - 1, i * 2 - 1, i * 2 + 1, i * 2);
+        }
+    }
+}

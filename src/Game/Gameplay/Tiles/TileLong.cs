@@ -1,0 +1,125 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// A tile for a held note. Its lower end is pressed like a short tile; while the finger stays down, a fill climbs as the board
+/// goes by, and at the top the tile is complete. Lifting the finger early costs nothing but the bonus.
+/// </summary>
+public class TileLong : TileBase, IPressTarget
+{
+    /// <summary>The fill runs ahead of the finger by so much.</summary>
+    private const float Lead = 1;
+
+    private const float ShortestLine = 0.3f;
+    private const float PlayedAlpha = 0.4f;
+    private const float HeldAlpha = 0.6f;
+
+    /// <summary>Takes presses on the upper part, which do nothing, before they reach the background.</summary>
+    public BoxCollider body = null!;
+    public BonusScoreInLongTile scoreBonus = null!;
+
+    // The hold's look: the fill, its upper edge, the place to press, and the line from there to the end
+    public SpriteRenderer spriteEffect = null!;
+    public SpriteRenderer tip = null!;
+    public SpriteRenderer spriteCircle = null!;
+    public SpriteRenderer spriteLine = null!;
+
+    /// <summary>The fill of a single tile and of the first one of a pair, of the second one, and in fever.</summary>
+    public Sprite? s1, s2, s3;
+
+    private Vector2 finger;
+    private float filled;
+
+    /// <summary>A finger holds the tile.</summary>
+    public bool IsHeld { get; private set; }
+
+    public override float GetCompletePercent() => isHit ? Math.Clamp(filled / ContentSize.Y, 0, 1) : 0;
+
+    public override void Setup(in TilePlace place)
+    {
+        base.Setup(place);
+        IsHeld = false;
+        filled = 0;
+        ContentSize = new Vector2(place.Size.X, Math.Max(place.Length, place.Size.Y / 2));
+        sprite.Size = ContentSize;
+        sprite.Alpha = 1;
+        if (feverSprite != null) (feverSprite.Size, feverSprite.Alpha) = (ContentSize, 1);
+        body.Size = ContentSize;
+        body.Offset = new Vector2(0, ContentSize.Y / 2);
+        scoreBonus.ResetMe();
+        ShowHold(0);
+        var ring = Math.Min(place.Size.Y, ContentSize.Y) / 2;
+        spriteCircle.Node.Position = new Vector2(0, ring);
+        spriteCircle.Alpha = 1;
+        ShowLine(ring);
+    }
+
+    public override void OnHit(Press press)
+    {
+        if (press.Hit != body.Node) base.OnHit(press);
+    }
+
+    public override void OnRelease(Press press)
+    {
+        base.OnRelease(press);
+        EndHitEffect();
+    }
+
+    public override void OnUnused() => IsHeld = false;
+
+    public override void OnFrame()
+    {
+        if (!IsHeld) return;
+        filled = CurrentCamera.ScreenToWorld(finger).Y + Lead - Node.WorldPosition.Y;
+        if (filled >= ContentSize.Y) CompleteTile();
+        else if (filled > 0) ShowHold(filled);
+    }
+
+    /// <summary>The fill stays as high as the finger stands on the screen, also when the finger moves.</summary>
+    protected override void DoHitEffect(Vector2 worldPosition)
+    {
+        finger = CurrentCamera.WorldToScreen(worldPosition);
+        var isSecond = dual_tile != null && dual_tile.globalIndex < globalIndex;
+        spriteEffect.Sprite = GamePlayCore.Instance.IsInFeverMode() ? s3 : isSecond ? s2 : s1;
+        sprite.Alpha = HeldAlpha;
+        spriteCircle.Alpha = 0;
+        IsHeld = true;
+    }
+
+    protected virtual void EndHitEffect()
+    {
+        IsHeld = false;
+        tip.Alpha = 0;
+    }
+
+    /// <summary>Shows the fill up to a height above the tile's lower edge.</summary>
+    protected virtual void ShowHold(float height)
+    {
+        spriteEffect.Alpha = tip.Alpha = height > 0 ? 1 : 0;
+        if (height <= 0) return;
+        spriteEffect.Size = new Vector2(tileSizeX, height);
+        tip.Node.Position = new Vector2(0, height);
+        ShowLine(Math.Max(height, spriteLine.Node.Y));
+    }
+
+    /// <summary>The line leads from a height to near the tile's end.</summary>
+    private void ShowLine(float from)
+    {
+        var length = ContentSize.Y - tileSizeY / 3 - from;
+        spriteLine.Alpha = length > ShortestLine ? 1 : 0;
+        spriteLine.Size = spriteLine.Size with { Y = Math.Max(length, ShortestLine) };
+        spriteLine.Node.Position = new Vector2(0, from);
+    }
+
+    private void CompleteTile()
+    {
+        EndHitEffect();
+        spriteEffect.Alpha = spriteLine.Alpha = 0;
+        sprite.Alpha = PlayedAlpha;
+        if (feverSprite != null) feverSprite.Alpha = PlayedAlpha;
+        bonus = scoreBonus.AddAndShowScore(this);
+        Complete();
+    }
+}
