@@ -17,7 +17,9 @@ internal static class APIRankingController
 
 internal enum QuestType
 {
+    AchieveScore = 11,
     AchieveNewHighscore = 12,
+    PerfectStreak = 13,
 }
 
 internal static class QuestManager

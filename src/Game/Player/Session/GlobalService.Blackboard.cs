@@ -15,6 +15,9 @@ public partial class GlobalService
     public string themeForAnalytic = "";
     public string lastAP_SongPlayType = "";
 
+    /// <summary>The player's best score of the song before the game.</summary>
+    public int lastHighscore;
+
     /// <summary>The player's rank among friends before the game; -1 for none.</summary>
     public int lastFriendRank = -1;
     public ConfigSongDataItem? tutorialSongDataItem;

@@ -1,0 +1,63 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The start of a game and its end.</summary>
+public sealed partial class GamePlaySceneController
+{
+    private bool isOver;
+
+    /// <summary>When the song started.</summary>
+    private DateTime startPlayTime;
+
+    /// <summary>A game is not left by the back key.</summary>
+    public override void OnKeyBack() { }
+
+    public override void OnAppPause(bool paused)
+    {
+        if (!paused && !coreGamePlay.isEnded && coreGamePlay.IsPausedByInterupt()) coreGamePlay.Continue();
+    }
+
+    /// <summary>Ends the game for good and opens the result.</summary>
+    public void EndGame(string reason)
+    {
+        if (isOver) return;
+        isOver = true;
+        LogV2.Log("EndGame: " + reason);
+        coreGamePlay.Stop();
+        QuestManager.CountQuest(QuestType.AchieveScore, Counter.score, incremental: false);
+        QuestManager.CountQuest(QuestType.PerfectStreak, Counter.perfect_streak, incremental: false);
+        Prefs.SetFloat("WordHunt_Duration", Prefs.GetFloat("WordHunt_Duration") + Counter.time_played);
+        SmoothSwichScene.Instance.Show(true, 0.2f);
+        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+    }
+
+    private void RegisterEvents()
+    {
+        RegisterLoading();
+        GamePlayLoseLogic.OnGameLose += ProgressWhenGameLose;
+        coreGamePlay.OnGameStart += OnGameStarted;
+        var bus = MessageBus.Instance;
+        bus.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+        bus.Subscribe(MessageBusType.EndGame, OnEndGame);
+        bus.Subscribe(MessageBusType.DonePredownloadSong, OnPredownloadDone);
+    }
+
+    private void UnRegisterEvents()
+    {
+        UnRegisterLoading();
+        GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
+        coreGamePlay.OnGameStart -= OnGameStarted;
+        if (MessageBus.Instance is not { } bus) return;
+        bus.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+        bus.Unsubscribe(MessageBusType.EndGame, OnEndGame);
+        bus.Unsubscribe(MessageBusType.DonePredownloadSong, OnPredownloadDone);
+    }
+
+    private void OnGameStarted(int loop)
+    {
+        if (loop < 1) startPlayTime = Clock.Now;
+    }
+
+    private void OnEndGame(Message message) => EndGame(message.data as string ?? "no_reason");
+}

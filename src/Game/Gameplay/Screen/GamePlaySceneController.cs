@@ -1,0 +1,108 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The screen on which a song is played: it loads the song and its theme side by side, sets the game up, follows it to its end
+/// and hands over to the result. One screen plays one game; a replay opens a new one. The other files of this class hold the
+/// loading, the set-up, the course of a game, losing, the endless offer, the checkpoints and the start tiles.
+/// </summary>
+public sealed partial class GamePlaySceneController : SSController, IGamePlayScreen
+{
+    // The scene
+    public Camera cam = null!;
+    public GamePlayCore coreGamePlay = null!;
+    public LevelLoader2 levelLoader = null!;
+    public CosmeticController _Cosmetic = null!;
+
+    /// <summary>Covers the board until the game is set up.</summary>
+    public UiGroup canvasGroup = null!;
+    public UiText textLoading = null!;
+    public UiText textPercent = null!;
+    public Node hintGroup = null!;
+    public UiText hint = null!;
+
+    /// <summary>Retry and home, after a load that failed.</summary>
+    public Node buttonsGroup = null!;
+
+    /// <summary>Hidden while an ad fills the screen.</summary>
+    public Node? starCrownObject;
+
+    /// <summary>Seen at the sides of the board from the second star to the third.</summary>
+    public Node[] arrVfxVerticle = [];
+
+    private bool abtestPredownload;
+    private bool abtestShield;
+
+    // The game
+    private TileStart? startTile;
+    private List<NoteData> notesData = [];
+    private AudioClip? clip;
+    private ConfigSongDataItem? songItem;
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        IsCache = false;
+        MessageBus.Instance.Subscribe(MessageBusType.ChangeVFXFever, OnChangePerfectVerticle);
+    }
+
+    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.ChangeVFXFever, OnChangePerfectVerticle);
+
+    public override void OnEnable()
+    {
+        SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.gameplay;
+        base.OnEnable();
+        var tests = AbtestController.Instance;
+        abtestPredownload = tests.GetOptionAb(ABName.AB_PREDOWNLOAD_SONG) >= 0;
+        abtestShield = tests.GetOptionAb(ABName.AB_GAMEPLAY_SHIELD_V2) >= 0;
+        RegisterEvents();
+        Init();
+    }
+
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        UnRegisterEvents();
+        GlobalService.Instance.isGamePlay = false;
+    }
+
+    public override void OnSet(object? data)
+    {
+        LogV2.Log($"[GamePlaySceneController] [OnSet] {data}");
+        GlobalService.Instance.AddSongPlayedInDay();
+        SmoothSwichScene.Instance.Show(false, 0.2f);
+        SSSceneManager.Instance?.DestroyInactiveScenes([Scenes.GamePlay.GetName()]);
+        if (RecordOfSong is { scoreMult: 0 } record) record.scoreMult = record.score;
+        if (ViewFramework.CurrentPopup == "RewardSongPopup2") ViewFramework.CloseAllPopups();
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        var session = GlobalService.Instance;
+        session.lastHighscore = RecordOfSong is { } record ? MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score : 0;
+        session.lastFriendRank = -1;
+    }
+
+    /// <summary>The player's record of the song; none before the first game.</summary>
+    private static PlayerSongModel? RecordOfSong =>
+        GlobalService.Instance.CurrentSongPlay is { } song && PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.id, song.qvnID, out var record) ? record : null;
+
+    private void Init()
+    {
+        GlobalService.Instance.isGamePlay = true;
+        buttonsGroup.Active = false;
+        ShowNextHint();
+        songLdState = LoadingState.Idle;
+        songRetryLoadCount = 0;
+        LoadSong();
+        _Cosmetic.StartLoadCosmetic();
+    }
+
+    private void OnChangePerfectVerticle(Message message)
+    {
+        if (message.data is not (0 or 1)) return;
+        foreach (var effect in arrVfxVerticle) effect.Active = message.data is 1;
+    }
+}
