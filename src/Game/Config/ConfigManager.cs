@@ -87,13 +87,13 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
         {
             currentSceneType = value;
             var session = GlobalService.Instance;
-            session.CurrentSongPlayType = value switch
+            (session.CurrentSongPlayType, SceneManager.Instance.SceneLocation) = value switch
             {
-                MergeSceneType.ONLINE => "battle_mode",
-                MergeSceneType.DISCOVERY => "discovery",
-                MergeSceneType.QUEST => "mission",
-                MergeSceneType.COSMETIC_SHOP => "shop",
-                _ => session.isSetToHome ? "home" : session.CurrentSongPlayType,
+                MergeSceneType.ONLINE => ("battle_mode", SceneLocationForAnalytics.battle_mode),
+                MergeSceneType.DISCOVERY => ("discovery", SceneLocationForAnalytics.discovery),
+                MergeSceneType.QUEST => ("mission", SceneLocationForAnalytics.mission),
+                MergeSceneType.COSMETIC_SHOP => ("shop", SceneLocationForAnalytics.shop),
+                _ => (session.isSetToHome ? "home" : session.CurrentSongPlayType, SceneLocationForAnalytics.home),
             };
         }
     }

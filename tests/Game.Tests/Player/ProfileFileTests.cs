@@ -73,6 +73,7 @@ public class ProfileFileTests
     public void Without_any_good_file_the_player_starts_anew_but_both_files_are_kept_and_it_is_known()
     {
         using var game = new Headless();
+        game.Expect("MergeSceneUI_3");
         Player.AddCoin(10);
         Player.ForceSave(true);
         Player.ForceSave(true);
@@ -85,6 +86,13 @@ public class ProfileFileTests
         Assert.True(Player.IsNewUser());
         Assert.Equal("broken", File.ReadAllText(Player.LostProfile!));
         Assert.Equal(2, Directory.GetFiles(Files.DataFolder, "ProfileService*.unreadable-*").Length);
+
+        new Node("Screens").Add<SSSceneManager>();
+        game.Step();
+        Assert.False(ViewFramework.HasPopup);
+        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
+        game.Run(1);
+        Assert.Equal("MessagePopup", ViewFramework.CurrentPopup);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Starlume.Engine;
 
@@ -29,6 +30,8 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     /// <summary>The run's state must outlive the scene in which it was first asked for.</summary>
     public override void OnCreate() => Node.Keep();
 
+    public override void OnStart() => StartRoutine(TellLostProfile());
+
     /// <summary>Loads the profile and the counters, once in a run.</summary>
     public void Init()
     {
@@ -55,7 +58,7 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     /// <summary>The profile was created in this run.</summary>
     public bool IsNewUser() => isNewUser;
 
-    /// <summary>Where the player's unreadable profile was put when no good one was left. The first screen should tell him.</summary>
+    /// <summary>Where the player's unreadable profile was put when no good one was left.</summary>
     public string? LostProfile => ProfileFile.Lost;
 
     public void LoadPlayerData()
@@ -91,5 +94,18 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     {
         GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
         SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
+
+    /// <summary>Nobody starts anew without being told why; the home is the first screen where he can read it.</summary>
+    private IEnumerator TellLostProfile()
+    {
+        yield return Wait.Until(() => isInit && SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3);
+        if (LostProfile is not null)
+            SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
+            {
+                type = MessagePopupType.Ok,
+                title = Localization.Get("325"),
+                content = Localization.Get("ui.profile_lost"),
+            });
     }
 }

@@ -11,7 +11,7 @@ public partial class GlobalService
     /// <summary>Describes the place of a song; <paramref name="tempPos"/> is its position in its list, -1 for none.</summary>
     public string GetDetailSongLoc(int tempPos, string location)
     {
-        if (isInRewardScreen)
+        if (isInRewardScreen && ViewFramework.CurrentPopup == "RewardSongPopup2")
             return $"is_reward_screen.{tempPos}";
         if (Engine.Scenery.Current.Name == "ResultUI")
             return $"result.{tempPos}";

@@ -87,8 +87,24 @@ public partial class GlobalService : SingletonMono<GlobalService>
             player.CaculateCategoryPosition(song);
             player.AddSongPlayed(song.id, song.qvnID);
         }
+        if (!isInRewardScreen)
+            ViewFramework.CloseAllPopups();
         if (mode == GAME_PLAY_MODE.ONLINE)
             CurrentSongPlayType = "battle_mode";
+    }
+
+    /// <summary>Offline in Japan the player gets a notice in place of the song; true says that he got it.</summary>
+    public bool CheckConditionPlaySongWithJapan()
+    {
+        if (Device.IsOnline || GeoLocationManager.Instance.GetCountryCode() != "jp")
+            return false;
+        SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
+        {
+            type = MessagePopupType.Ok,
+            title = Localization.Get("325"),
+            content = Localization.Get("1041"),
+        });
+        return true;
     }
 
     /// <summary>Empties the counters of a game; a replay begins with it too.</summary>
