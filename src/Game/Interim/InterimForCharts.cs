@@ -3,11 +3,6 @@ using Starlume.Engine;
 
 namespace Starlume.Interim;
 
-public class GameLoadingSongInfo : Component
-{
-    public void UpdateSongData(ConfigSongDataItem song) => EngineLog.Info("loading " + song.songName);
-}
-
 internal sealed class StarlumeGameplayData : Singleton<StarlumeGameplayData>
 {
     public Difficulty difficult;

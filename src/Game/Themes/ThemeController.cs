@@ -1,12 +1,142 @@
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The look of a game: what is seen behind the lanes, their lines, and the tiles.</summary>
-public class ThemeController : Component
+/// <summary>
+/// The look of one game: what is seen behind the lanes, their lines, the perfect line and the tiles. It lives below the view of
+/// the board, from the set-up of a game to its end or to the choice of another theme, and runs by itself on what the message
+/// bus tells. Themes of their own derive from it.
+/// </summary>
+public partial class ThemeController : Component
 {
-    /// <summary>Stands below a node that is switched off.</summary>
-    public TileSet tileSet = null!;
+    /// <summary>Stands below a node that is switched off. A theme without tiles of its own borrows those of the theme before it.</summary>
+    public TileSet? tileSet;
 
-    public TileSet GetTileSet() => tileSet;
+    /// <summary>Parent of the background's pictures.</summary>
+    public ScaleToFill? scale;
+
+    /// <summary>Copied to the three borders between the lanes.</summary>
+    public Node? verticalLineTemplate;
+
+    /// <summary>The picture of the perfect line, and another one while <see cref="MessageBusType.ChangeVFXFever"/> asks for it.</summary>
+    public Node? perfectImg;
+    public Node? perfectLineFever;
+
+    private readonly List<Node> normalLine = [];
+    private readonly List<Node> feverLine = [];
+
+    /// <summary>Fever swaps the lane lines for lights; otherwise it tints the background.</summary>
+    protected bool shouldSwitchLine { get; private set; }
+
+    public TileSet GetTileSet() => tileSet ?? throw new InvalidOperationException($"The theme '{Name}' has no tiles.");
+
+    /// <summary>Blurs the background and then calls back; this theme has no blurred one.</summary>
+    public virtual void ShowBlurBG(Action? onDone) => onDone?.Invoke();
+
+    public override void OnCreate()
+    {
+        MessageBus.Instance.Subscribe(MessageBusType.MoodChange, OnMoodChange);
+        MessageBus.Instance.Subscribe(MessageBusType.ChangeVFXFever, OnChangeFeverLine);
+    }
+
+    public override void OnDestroy()
+    {
+        MessageBus.Instance?.Unsubscribe(MessageBusType.MoodChange, OnMoodChange);
+        MessageBus.Instance?.Unsubscribe(MessageBusType.ChangeVFXFever, OnChangeFeverLine);
+    }
+
+    public override void OnEnable()
+    {
+        MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeColor);
+        MessageBus.Instance.Subscribe(MessageBusType.ActionPhaseBG, OnChangeActionPhase);
+        MessageBus.Instance.Subscribe(MessageBusType.SyncLineChanged, OnSyncLineChanged);
+    }
+
+    public override void OnDisable()
+    {
+        MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeColor);
+        MessageBus.Instance?.Unsubscribe(MessageBusType.ActionPhaseBG, OnChangeActionPhase);
+        MessageBus.Instance?.Unsubscribe(MessageBusType.SyncLineChanged, OnSyncLineChanged);
+    }
+
+    public override void OnStart()
+    {
+        if (!GamePlayCore.IsInstanceValid()) return;
+        var game = GamePlayCore.Instance;
+        if (scale != null)
+        {
+            scale.mainCam = game.cam;
+            scale.Scale();
+        }
+
+        shouldSwitchLine = AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is [_, not "on"];
+        if (verticalLineTemplate != null)
+        {
+            PlaceLines(verticalLineTemplate, normalLine, game);
+            if (shouldSwitchLine)
+            {
+                var light = Template.Find("GridLight").Build(verticalLineTemplate.Parent);
+                PlaceLines(light, feverLine, game);
+                light.Destroy();
+            }
+
+            ShowLines(isFever: false);
+        }
+
+        MoveToLine(perfectImg, game);
+        MoveToLine(perfectLineFever, game);
+        PrepareBackground();
+    }
+
+    /// <summary>The player has earned another star, 1 to 3, or crown, 4 to 6.</summary>
+    protected virtual void OnChangeActionPhase(Message message) { }
+
+    /// <summary>White ends the fever.</summary>
+    protected virtual void OnFeverModeColor(Message message)
+    {
+        if (message.data is not Color color) return;
+        var isFever = color != Color.White;
+        if (!shouldSwitchLine)
+        {
+            if (bgSprite != null) bgSprite.Color = color;
+            return;
+        }
+
+        ShowLines(isFever);
+    }
+
+    /// <summary>Puts copies of a line between the lanes. The line itself is not shown.</summary>
+    private static void PlaceLines(Node line, List<Node> copies, GamePlayCore game)
+    {
+        line.Active = false;
+        for (var border = 1; border < GamePlayCore.MAX_LANE; border++)
+        {
+            var place = new Vector2(game.left.WorldPosition.X + border * game.tileSizeX, game.cam.Node.WorldPosition.Y);
+            copies.Add(line.Copy(line.Parent, copy => copy.WorldPosition = place));
+        }
+    }
+
+    private void ShowLines(bool isFever)
+    {
+        foreach (var line in normalLine) line.Active = !isFever;
+        foreach (var line in feverLine) line.Active = isFever;
+    }
+
+    private static void MoveToLine(Node? picture, GamePlayCore game)
+    {
+        if (picture != null) picture.WorldPosition = picture.WorldPosition with { Y = game.perfectLine.WorldPosition.Y };
+    }
+
+    private void OnSyncLineChanged(Message message)
+    {
+        if (!GamePlayCore.IsInstanceValid() || ConfigManager.Instance.configsFrb is not { perfect_line_move: true } config) return;
+        MoveToLine(perfectImg, GamePlayCore.Instance);
+        if (config.fever_vfx_on) MoveToLine(perfectLineFever, GamePlayCore.Instance);
+    }
+
+    private void OnChangeFeverLine(Message message)
+    {
+        if (perfectLineFever != null && message.data is 0 or 1) perfectLineFever!.Active = message.data is 1;
+    }
 }

@@ -123,7 +123,7 @@ public sealed partial class GamePlaySceneController
     private void ShowError(bool isError)
     {
         buttonsGroup.Active = isError;
-        hintGroup.Active = !isError;
+        hintGroup.Active = progressGroup.Active = !isError;
     }
 
     private void UpdateProgress()
@@ -133,6 +133,7 @@ public sealed partial class GamePlaySceneController
             ? 0.5f * _songProgress + 0.3f * theme + 0.2f * _Cosmetic.themeSelectionProgress
             : _loadSongWeight * _songProgress + (1 - _loadSongWeight) * theme;
         textPercent.Text = $"{share * 100:0}%";
+        barPercent.FillAmount = share;
     }
 
     /// <summary>Sets the game up, once, when song and theme are there.</summary>

@@ -18,7 +18,11 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     /// <summary>Covers the board until the game is set up.</summary>
     public UiGroup canvasGroup = null!;
     public UiText textLoading = null!;
+
+    /// <summary>Number and bar of what has been loaded.</summary>
+    public Node progressGroup = null!;
     public UiText textPercent = null!;
+    public UiImage barPercent = null!;
     public Node hintGroup = null!;
     public UiText hint = null!;
 

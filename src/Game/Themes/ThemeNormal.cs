@@ -1,0 +1,70 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The common theme: its air fills with particles as stars and crowns are earned. Songs with moods change the background instead.</summary>
+public class ThemeNormal : ThemeController
+{
+    public Particles? particleBubble;
+    public Particles? particleStarDust;
+    public Particles? particleSnow;
+    public Particles? particleStarFly;
+    public Particles? particleWinter;
+
+    protected bool isInfever { get; private set; }
+
+    private static bool HasMoods => GlobalService.Instance.IsMoodChangeAvailable;
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        if (particleWinter != null) particleWinter.Node.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
+    }
+
+    protected override void OnChangeActionPhase(Message message)
+    {
+        if (message.data is not int earned || HasMoods) return;
+        switch (earned)
+        {
+            case 1:
+                Show(particleBubble);
+                if (ConfigManager.Instance.configs is { usesnowingame: true }) Show(particleWinter);
+                break;
+            case 2 or 5:
+                Show(particleSnow);
+                break;
+            case 4:
+                Hide(particleSnow);
+                Show(particleStarFly);
+                break;
+        }
+    }
+
+    /// <summary>The air is still during fever.</summary>
+    protected override void OnFeverModeColor(Message message)
+    {
+        base.OnFeverModeColor(message);
+        if (message.data is not Color color) return;
+        isInfever = color != Color.White;
+        if (shouldSwitchLine || HasMoods) return;
+        foreach (var particles in new[] { particleBubble, particleStarDust, particleSnow, particleStarFly, particleWinter })
+        {
+            if (particles is not { Node.ActiveInHierarchy: true }) continue;
+            if (isInfever) particles.Stop();
+            else particles.Play();
+        }
+    }
+
+    private void Show(Particles? particles)
+    {
+        if (particles == null) return;
+        particles.Node.Active = true;
+        if (isInfever && !shouldSwitchLine) particles.Stop();
+        else particles.Play();
+    }
+
+    private static void Hide(Particles? particles)
+    {
+        if (particles != null) particles.Node.Active = false;
+    }
+}
