@@ -34,7 +34,7 @@ internal static class Program
         }
 
         using var sound = new SoundDevice();
-        Sketch.Show();
+        GameStart.Run();
         window.Run();
         World.Shutdown();
         return 0;

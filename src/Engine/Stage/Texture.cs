@@ -30,22 +30,23 @@ public sealed class Texture : IMortal
     internal SKImage Image => _image;
 
     /// <summary>Reads a PNG, JPEG or WebP file; null when it is none, which the log tells. Safe on any thread.</summary>
-    public static Texture? Decode(byte[] file, string name = "")
+    /// <param name="enough">Pixels a side that its place needs: a larger JPEG is read at half its size or less, which is quicker. 0 for all.</param>
+    public static Texture? Decode(byte[] file, string name = "", int enough = 0)
     {
         var texture = new Texture(1, 1, name);
-        return texture.Load(file) ? texture : null;
+        return texture.Load(file, enough) ? texture : null;
     }
 
     /// <summary>Takes over a picture that was drawn by the program.</summary>
     public static Texture From(SKImage image, string name = "") => new(image, name);
 
     /// <summary>Puts a file's picture, of any size, in place of this one; false leaves it as it was and tells the log.</summary>
-    public bool Load(byte[] file)
+    public bool Load(byte[] file, int enough = 0)
     {
         if (IsDestroyed) return false;
         try
         {
-            Replace(Read(file));
+            Replace(Read(file, enough));
             return true;
         }
         catch (InvalidDataException exception)
@@ -91,15 +92,28 @@ public sealed class Texture : IMortal
     internal static Texture FromFile(string file) => new(Read(File.ReadAllBytes(file)), Path.GetFileNameWithoutExtension(file));
 
     /// <summary>Decodes at once, so that no frame has to when it first shows the picture.</summary>
-    private static SKImage Read(byte[] file)
+    private static SKImage Read(byte[] file, int enough = 0)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"{file.Length} bytes that are no picture");
         if (Math.Max(codec.Info.Width, codec.Info.Height) > LargestSide)
             throw new InvalidDataException($"{codec.Info.Width} x {codec.Info.Height} pixels are too many");
-        using var bitmap = SKBitmap.Decode(codec) ?? throw new InvalidDataException("its pixels are damaged");
+        using var bitmap = SKBitmap.Decode(codec, Smallest(codec, enough)) ?? throw new InvalidDataException("its pixels are damaged");
         bitmap.SetImmutable();
         return SKImage.FromBitmap(bitmap);
+    }
+
+    /// <summary>The smallest form that the file can be read in and that has enough pixels.</summary>
+    private static SKImageInfo Smallest(SKCodec codec, int enough)
+    {
+        var size = codec.Info.Size;
+        for (var scale = 0.5f; enough > 0 && scale >= 0.125f; scale /= 2)
+        {
+            var smaller = codec.GetScaledDimensions(scale);
+            if (Math.Min(smaller.Width, smaller.Height) >= enough) size = smaller;
+        }
+
+        return new SKImageInfo(size.Width, size.Height);
     }
 
     private static SKImage Halve(SKImage image)

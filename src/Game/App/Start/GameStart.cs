@@ -1,0 +1,59 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Starts the game in a world that stands: settings, tables and the player's data, each after what it needs, then the home.
+/// The splash covers the screen until the home has opened.
+/// </summary>
+public sealed class GameStart : Component
+{
+    private const string SongTable = "KPop_Songlist_Main_420_newBG";
+    private const string LevelTable = "Starlume_level_2018_Mar1";
+
+    public UiGroup splash = null!;
+
+    public static void Run()
+    {
+        var start = Template.Find("Ui/Splash").Build<GameStart>();
+        start.Node.Keep();
+        start.StartRoutine(start.Steps());
+    }
+
+    private IEnumerator Steps()
+    {
+        MessageBus.Instance.Initialize();
+        yield return ConfigurationStart.Run();
+
+        var config = ConfigManager.Instance;
+        config.ConfigTutorialSongData = new ConfigSongData();
+        yield return LoadSongs(config);
+        config.configUserLevel = new ConfigUserLevel();
+        config.configUserLevel.LoadFromAssetPath(LevelTable);
+        config.configSongPack = new ConfigSongPack();
+
+        var player = PlayerDataService.Instance;
+        player.Init();
+        // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.
+        player.isTutorialDone = true;
+        GlobalService.Instance.Initial();
+
+        // A game destroys the screens before it, so they must be put away before it opens.
+        new Node("ScenesManager").Add(new SSSceneManager { m_LoadingSceneName = Scenes.Loading.GetName(), m_ClearOnLoad = true });
+        SceneManager.Instance.Initialize();
+        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
+        yield return Wait.Until(() => SSSceneManager.Instance!.IsSceneActive(Scenes.MergeSceneUI_3.GetName()));
+        yield return null;
+        Tween.To(splash, () => splash.Alpha, alpha => splash.Alpha = alpha, 0, 0.25f).OnDone(Node.Destroy);
+    }
+
+    private static IEnumerator LoadSongs(ConfigManager config)
+    {
+        var songs = new ConfigSongData();
+        var isRead = false;
+        yield return songs.ManualParseDataSequence(BuiltIn.Need<string>(SongTable), success => isRead = success);
+        if (!isRead) LogV2.LogError($"The song table '{SongTable}' holds no song.");
+        config.configSongData = songs;
+    }
+}

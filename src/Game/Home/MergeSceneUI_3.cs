@@ -1,0 +1,23 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The home screen: the top bar and the page below it.</summary>
+public sealed class MergeSceneUI_3 : SSController
+{
+    public Node pages = null!;
+
+    public override void OnSet(object? data)
+    {
+        if (pages.Children.Count == 0) Template.Find("Scene/UGUI/UGUI_Home").Build(pages);
+        ConfigManager.Instance.CurrentSceneType = data is MergeSceneType tab ? tab : MergeSceneType.HOME;
+        MessageBus.Annouce(new Message(MessageBusType.OnMergeSceneOpened, this));
+    }
+
+    public override void OnShow() => SmoothSwichScene.Instance.Show(false);
+
+    public override void OnKeyBack()
+    {
+        if (IsManagerFree) SceneManager.Instance.QuitGame();
+    }
+}

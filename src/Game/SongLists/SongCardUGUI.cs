@@ -1,0 +1,117 @@
+using Starlume.Engine;
+using Zelltone.Playlist.UI;
+
+namespace Starlume;
+
+/// <summary>A song in any list: its cover and names, what the player has reached in it, and the one control that fits.</summary>
+public sealed class SongCardUGUI : ItemInSongList
+{
+    public SongCover cover = null!;
+    public UiText title = null!;
+    public UiText artist = null!;
+    public StarRow stars = null!;
+    public UiText best = null!;
+    public UiNumber? index;
+
+    /// <summary>One state for each <see cref="SongAccess"/>.</summary>
+    public UiStates controls = null!;
+
+    public UiText level = null!;
+    public UiNumber coins = null!;
+    public UiNumber diamonds = null!;
+
+    /// <summary>Position in the list, for the analytics.</summary>
+    [NotAuthored] public int tempPos = -1;
+
+    /// <summary>Which list the card belongs to, for the analytics.</summary>
+    [NotAuthored] public string from = "";
+
+    private ConfigSongDataItem? _model;
+    private int _txtIndex;
+
+    /// <summary>The player asks for the song, whatever stands in the way.</summary>
+    public event Action<SongCardUGUI, ConfigSongDataItem>? OnSongPlayClicked;
+
+    public ConfigSongDataItem Model
+    {
+        get => _model ?? throw new InvalidOperationException("The card has no song yet.");
+        set
+        {
+            _model = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>A number before the title; 0 hides it.</summary>
+    public int TxtIndex
+    {
+        get => _txtIndex;
+        set
+        {
+            _txtIndex = value;
+            if (!index.Alive()) return;
+            index.Value = value;
+            index.Node.Active = value != 0;
+        }
+    }
+
+    /// <summary>Shows again what may have changed: record, level, purse.</summary>
+    public void Refresh()
+    {
+        var song = Model;
+        cover.Fill(song);
+        title.Text = song.songName;
+        artist.Text = song.singerName;
+        ShowRecord(song);
+        ShowOffer(SongOffer.Of(song));
+    }
+
+    /// <summary>Shows or hides what unlocks the song, with or without the button that plays it.</summary>
+    public void SetActiveSongCardControls(bool isActive, bool exceptPlayBtn = false) =>
+        controls.Node.Active = isActive || (exceptPlayBtn && SongOffer.Of(Model).IsOpen);
+
+    /// <summary>Plays the song, or does what leads to it.</summary>
+    [Bindable]
+    public void OnSongPlay()
+    {
+        OnSongPlayClicked?.Invoke(this, Model);
+        var offer = SongOffer.Of(Model);
+        switch (offer.Access)
+        {
+            case SongAccess.Play:
+                Play();
+                break;
+            case SongAccess.Level:
+                ToastMessage.Instance.ShowText(Localization.Get("song.unlock_at_level", offer.Amount), 0.5f);
+                break;
+            case SongAccess.Coins or SongAccess.Diamonds:
+                SongPurchase.Ask(Model, offer);
+                break;
+            case SongAccess.Vip:
+                ToastMessage.Instance.ShowText(Localization.Get("song.vip_only"), 0.5f);
+                break;
+        }
+    }
+
+    private void Play()
+    {
+        var session = GlobalService.Instance;
+        session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);
+        session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
+        SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
+
+    private void ShowRecord(ConfigSongDataItem song)
+    {
+        var record = PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var found) ? found : null;
+        stars.Show(record?.star ?? 0);
+        best.Text = record is { score: > 0 } ? Localization.Get("song.best", record.score.ToString("N0")) : "";
+    }
+
+    private void ShowOffer(SongOffer offer)
+    {
+        controls.Set(offer.Access.ToString(), animated: false);
+        if (offer.Access == SongAccess.Level) level.Text = Localization.Get("ui.level_number", offer.Amount);
+        coins.Value = diamonds.Value = offer.Amount;
+    }
+}

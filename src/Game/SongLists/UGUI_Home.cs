@@ -1,0 +1,98 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The home's first page: the catalogue by category, one card a song.</summary>
+public sealed class UGUI_Home : Component
+{
+    private const string Row = "ItemSong4";
+
+    public UiList list = null!;
+    public UiToggleGroup tabs = null!;
+
+    /// <summary>The button of one category, copied for each.</summary>
+    public UiToggle tab = null!;
+
+    public Node empty = null!;
+
+    private readonly List<(FilterTab Filter, UiToggle Toggle)> _tabs = [];
+    private List<ConfigSongDataItem> _songs = [];
+
+    /// <summary>Id of the chosen category.</summary>
+    public static string selectedSongTab { get; private set; } = "";
+
+    public override void OnEnable()
+    {
+        Listen(MessageBus.Instance.Subscribe);
+        if (_tabs.Count > 0) ShowSongs(keepsPlace: true);
+    }
+
+    public override void OnDisable()
+    {
+        if (MessageBus.Instance is { } bus) Listen(bus.Unsubscribe);
+    }
+
+    public override void OnStart()
+    {
+        list.Show(0, NewCard);
+        foreach (var filter in ConfigManager.Instance.configsFrb?.filterTabs ?? []) AddTab(filter);
+        if (_tabs.Count == 0) AddTab(new FilterTab { id = "all", title = "list.all" });
+        tab.Node.Active = false;
+        if (!Choose(selectedSongTab)) Choose(_tabs[0].Filter.id);
+    }
+
+    private void Listen(Action<MessageBusType, Action<Message>> change)
+    {
+        change(MessageBusType.ResetSongsList, SongsChanged);
+        change(MessageBusType.OnBuySong, CardsChanged);
+        change(MessageBusType.UserLevelChanged, CardsChanged);
+        change(MessageBusType.MoveToTab, MoveToTab);
+    }
+
+    private void AddTab(FilterTab filter)
+    {
+        var toggle = tab.Node.Copy(tab.Node.Parent).Need<UiToggle>();
+        toggle.Node.Name = filter.id ?? "";
+        toggle.Node.GetInChildren<UiText>(includeInactive: true)!.Key = filter.title;
+        toggle.Changed.Add(isOn =>
+        {
+            if (isOn) Open(filter);
+        });
+        _tabs.Add((filter, toggle));
+    }
+
+    /// <summary>Opens a category by its id; false when there is none.</summary>
+    private bool Choose(string? id)
+    {
+        var index = _tabs.FindIndex(tab => string.Equals(tab.Filter.id, id, StringComparison.OrdinalIgnoreCase));
+        if (index < 0) return false;
+        _tabs[index].Toggle.IsOn = true;
+        return true;
+    }
+
+    private void Open(FilterTab filter)
+    {
+        selectedSongTab = filter.id ?? "";
+        ShowSongs(keepsPlace: false);
+    }
+
+    private void ShowSongs(bool keepsPlace)
+    {
+        _songs = ConfigManager.Instance.configSongData?.GetSongListFilter2(selectedSongTab) ?? [];
+        empty.Active = _songs.Count == 0;
+        list.SetCount(_songs.Count, resetPosition: !keepsPlace);
+    }
+
+    private Node NewCard(UiList list, int index)
+    {
+        var row = list.NewRow(Row);
+        var card = row.Need<SongCardUGUI>();
+        (card.tempPos, card.from) = (index, "");
+        card.Model = _songs[index];
+        return row;
+    }
+
+    private void SongsChanged(Message message) => ShowSongs(keepsPlace: true);
+    private void CardsChanged(Message message) => list.Refresh();
+    private void MoveToTab(Message message) => Choose(message.data as string);
+}

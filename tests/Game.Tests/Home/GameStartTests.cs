@@ -1,0 +1,16 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Home;
+
+public sealed class GameStartTests
+{
+    [Fact]
+    public void The_program_starts_with_the_song_list()
+    {
+        using var world = new Headless();
+        GameStart.Run();
+        world.Until(() => Scenery.FindAll<SongCover>() is { Count: > 5 } covers && covers.TrueForAll(cover => cover.image.Alpha == 1));
+        var first = Scenery.Find<SongCardUGUI>()!;
+        Assert.Equal("Ode to Joy", first.Model.songName);
+    }
+}
