@@ -1,0 +1,71 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>How the bar is laid out over the lanes, and when it is seen.</summary>
+public sealed partial class StarCrownBar
+{
+    /// <summary>Above the popup that a lost game opens.</summary>
+    private const int DepthOfLoss = 20;
+
+    private int depth;
+
+    private void Init()
+    {
+        bDisableEndlessMode = !PlayerDataService.Instance.isTutorialDone || PlaylistManager.IsPlayingPlaylistMode
+            || AnalyticsHelper.GetAccumulatedCount("song_unlock", 1) < SongsBeforeEndless;
+        var count = bDisableEndlessMode ? Stars : StarPoints.Length;
+        var unit = Screen.Height / (2 * game.cam.OrthographicSize);
+        var lanes = game.right.WorldPosition.X - game.left.WorldPosition.X;
+        var width = (lanes - (bDisableEndlessMode ? MarginWithStars : MarginWithCrowns)) * unit;
+        BackgroundProgress.Rect.Width = FillProgress.Rect.Width = width;
+        percentSegments.Clear();
+        for (var i = 0; i < StarPoints.Length; i++)
+        {
+            var point = StarPoints[i];
+            point.Node.Active = i < count;
+            point.Sprite = i < Stars ? NormalStar : NormalCrown;
+            if (i >= count) continue;
+            percentSegments.Add((i + 1f) / count);
+            point.Rect.AnchoredPosition = new Vector2(width * (percentSegments[i] - 0.5f), 0);
+        }
+
+        SetFill(0);
+        HideGlows();
+    }
+
+    private void Show() => view.Node.Active = true;
+
+    private void ShowForLoop(int loop) => Show();
+
+    private void Hide() => view.Node.Active = false;
+
+    /// <summary>What was still to be won shines over the offer to go on.</summary>
+    private void ShowLoss()
+    {
+        if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES)
+        {
+            Hide();
+            return;
+        }
+
+        (depth, view.Depth) = (view.Depth, DepthOfLoss);
+        for (var i = currentStar; i < percentSegments.Count; i++)
+        {
+            RemainEffects[i].Position = StarPoints[i].Node.Position;
+            RemainEffects[i].Active = true;
+        }
+    }
+
+    private void HideLoss()
+    {
+        if (view.Depth == DepthOfLoss) view.Depth = depth;
+        HideGlows();
+    }
+
+    private void HideGlows()
+    {
+        foreach (var glow in RemainEffects) glow.Active = false;
+    }
+}

@@ -1,0 +1,62 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The running score, with a badge on its right during fever and one on its left for the player's multiplier.</summary>
+public sealed class SpriteNumberGeneric : Component
+{
+    /// <summary>Between the number and a badge.</summary>
+    private const float Gap = 34;
+
+    public UiNumber number = null!;
+
+    /// <summary>Lets the number jump a little when it grows.</summary>
+    public Pop jump = null!;
+    public Node x2Fever = null!;
+    public Node multiplier = null!;
+    public UiNumber textMultiplier = null!;
+
+    /// <summary>The fever badge is in use.</summary>
+    private bool showEffect;
+
+    public override void OnCreate()
+    {
+        showEffect = AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is [_, not "on"];
+        x2Fever.Active = multiplier.Active = false;
+        MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+        RenderNumber(0);
+    }
+
+    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+
+    public override void OnEnable() => IncreaseScoreInGame.OnScoreChange += OnScoreChange;
+
+    public override void OnDisable() => IncreaseScoreInGame.OnScoreChange -= OnScoreChange;
+
+    /// <summary>Draws a number; negative ones are ignored.</summary>
+    public void RenderNumber(int value)
+    {
+        if (value < 0) return;
+        number.Value = value;
+        var side = number.PreferredSize.X / 2 + Gap;
+        x2Fever.X = side;
+        multiplier.X = -side;
+    }
+
+    public void FadeOutScore(float duration) => number.FadeTo(0, duration);
+
+    private void OnScoreChange(int score)
+    {
+        RenderNumber(score);
+        jump.Restart();
+        if (multiplier.Active || !MultiplierSystem.Instance.IsUsingMultiplier) return;
+        textMultiplier.Value = MultiplierSystem.Instance.TotalMultiplier;
+        multiplier.Active = true;
+    }
+
+    /// <summary>White is the colour of no fever.</summary>
+    private void OnFeverModeActivate(Message message)
+    {
+        if (showEffect && message.data is Color color) x2Fever.Active = color != Color.White;
+    }
+}
