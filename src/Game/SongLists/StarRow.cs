@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -16,6 +17,16 @@ public sealed class StarRow : Component
         for (var i = 0; i < slots.Count; i++) slots[i].Sprite = SpriteAt(i, reached);
     }
 
-    /// <summary>The picture of a place when so much is reached.</summary>
-    public Sprite SpriteAt(int slot, int reached) => reached > slot + slots.Count ? crown : reached > slot ? star : missing;
+    /// <summary>Shows what was reached one after the other, each with a sound of its own.</summary>
+    public IEnumerator Reveal(int reached)
+    {
+        for (var i = 1; i <= reached; i++)
+        {
+            Show(i);
+            slots[(i - 1) % slots.Count].Node.PopIn();
+            yield return Wait.RealSeconds(0.28);
+        }
+    }
+
+    private Sprite SpriteAt(int slot, int reached) => reached > slot + slots.Count ? crown : reached > slot ? star : missing;
 }

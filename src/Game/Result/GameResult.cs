@@ -1,0 +1,51 @@
+namespace Starlume;
+
+/// <summary>
+/// What a game brought. Settling it writes the record, pays the rewards and saves; that happens once a game, however often the
+/// result is looked at.
+/// </summary>
+/// <param name="Star">Stars and crowns reached, 0 to 6.</param>
+/// <param name="Best">The best score before this game.</param>
+/// <param name="Experience">Gained in the level that unlocks songs.</param>
+/// <param name="Reward">The row of the level that was reached with it, if any.</param>
+public sealed record GameResult(
+    ConfigSongDataItem Song, int Score, int Star, int Best, int Coins, int Diamonds, int Experience,
+    LevelProgress Before, LevelProgress After, ConfigUserLevelItem? Reward)
+{
+    private const string Settled = "Settled";
+
+    private static GameResult? _last;
+
+    public bool IsNewBest => Score > Best;
+
+    /// <summary>Settles the game that <see cref="Counter"/> holds. Null when no song was played in this run.</summary>
+    public static GameResult? Settle()
+    {
+        if (Counter.GetQuantity(Settled) > 0) return _last;
+        if (GlobalService.Instance.CurrentSongPlay is not { } song) return null;
+        Counter.Count(Settled, 1);
+        var player = PlayerDataService.Instance;
+        var (before, experience) = (LevelProgress.Now, EnterRecord(player.GetPlayerData(), song));
+        var reached = player.GetPlayerData().AddExpLevel(experience, needForce: true, addDouble: false);
+        var reward = reached.Count > 0 ? ConfigManager.Instance.configUserLevel?.GetConfigUserByLevel(reached[^1]) : null;
+        var coinPerTile = ConfigManager.Instance.configsFrb?.coinPerTile ?? 0;
+        _last = new GameResult(
+            song, Counter.score, Counter.star, GlobalService.Instance.lastHighscore, (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected,
+            Counter.diamond_collected, experience, before, LevelProgress.Now, reward);
+        player.AddCoin(_last.Coins + (reward?.rewardCoin ?? 0));
+        if (_last.Diamonds + (reward?.rewardRuby ?? 0) is > 0 and var won) player.AddRuby(won, false);
+        if (reward is { rewardSong.Length: > 0 }) player.BuySong(reward.rewardSong);
+        player.ForceSave(true);
+        return _last;
+    }
+
+    /// <summary>Enters the game into the song's record and answers its experience, which counts what is better than before.</summary>
+    private static int EnterRecord(PlayerDataModel profile, ConfigSongDataItem song)
+    {
+        var crown = Counter.star - 3;
+        var experience = profile.CalculateXP(song.GetCorrectSongId(), Math.Clamp(Counter.star, 0, 3), Math.Max(0, crown));
+        var isReward = profile.GetPlayerSongData(song.GetCorrectSongId(), out var record) && record.IsAdReward();
+        profile.UpdateSongDataScore(song.id, crown, Counter.star, Counter.score, isReward, song.qvnID);
+        return experience;
+    }
+}

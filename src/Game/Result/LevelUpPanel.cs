@@ -1,0 +1,46 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Celebrates a new level above the result: its rewards, and the song that it opens.</summary>
+public sealed class LevelUpPanel : Component
+{
+    public UiGroup group = null!;
+    public Node sheet = null!;
+    public UiNumber level = null!;
+    public Node coins = null!;
+    public UiNumber coinsWon = null!;
+    public Node diamonds = null!;
+    public UiNumber diamondsWon = null!;
+    public Node song = null!;
+    public SongCover cover = null!;
+    public UiText title = null!;
+
+    public void Show(ConfigUserLevelItem reward)
+    {
+        level.Value = reward.level;
+        (coinsWon.Value, diamondsWon.Value) = (reward.rewardCoin, reward.rewardRuby);
+        (coins.Active, diamonds.Active) = (reward.rewardCoin > 0, reward.rewardRuby > 0);
+        var opened = ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).Find(song => song.Types_S == SongTypes.LEVEL);
+        song.Active = opened != null;
+        if (opened != null)
+        {
+            cover.Fill(opened);
+            title.Text = opened.songName;
+        }
+
+        Node.Active = true;
+        group.Alpha = 0;
+        Fade(1);
+        sheet.PopIn();
+    }
+
+    [Bindable]
+    public void Close() => Fade(0).OnDone(() => Node.Active = false);
+
+    private Tween Fade(float goal)
+    {
+        Tween.Kill(this);
+        return Tween.To(this, () => group.Alpha, alpha => group.Alpha = alpha, goal, 0.25f).RealTime();
+    }
+}

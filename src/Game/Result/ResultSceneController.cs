@@ -1,0 +1,146 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The screen after a game. The result is settled before anything is shown, so that the player may leave at any moment;
+/// what follows only tells it: stars, score, experience, and the way on.
+/// </summary>
+public sealed class ResultSceneController : SSController
+{
+    private const float ScoreSeconds = 0.9f;
+    private const float BarSeconds = 0.7f;
+
+    public SongCover cover = null!;
+    public UiText title = null!;
+    public UiText artist = null!;
+    public StarRow stars = null!;
+    public UiNumber score = null!;
+    public Node newBest = null!;
+    public UiText best = null!;
+    public UiText level = null!;
+    public UiText experience = null!;
+    public UiImage levelBar = null!;
+    public Node coins = null!;
+    public UiNumber coinsWon = null!;
+    public Node diamonds = null!;
+    public UiNumber diamondsWon = null!;
+    public UiText nextTitle = null!;
+    public LevelUpPanel levelUp = null!;
+
+    private GameResult? _result;
+    private ConfigSongDataItem? _next;
+
+    /// <summary>The open result screen.</summary>
+    public static ResultSceneController? Instance { get; private set; }
+
+    /// <summary>The level bar is moving.</summary>
+    public bool expUping { get; private set; }
+
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        IsCache = false;
+        Instance = this;
+    }
+
+    public override void OnDestroy()
+    {
+        if (Instance == this) Instance = null;
+    }
+
+    public override void OnSet(object? data)
+    {
+        SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.result;
+        _result = GameResult.Settle();
+        if (_result == null) return;
+        Fill(_result);
+        StartRoutine(Tell(_result));
+    }
+
+    public override void OnShow() => SmoothSwichScene.Instance.Show(false);
+
+    public override void OnKeyBack()
+    {
+        if (IsManagerFree) Menu();
+    }
+
+    [Bindable]
+    public void OnNextClick() => Play(_next ?? GlobalService.Instance.CurrentSongPlay, "nextsong");
+
+    [Bindable]
+    public void OnReplayClick()
+    {
+        GlobalService.Instance.CurrentSongPlayType = "replay";
+        GlobalService.Instance.ResetDataForNewGame();
+        SceneManager.Instance.SetSmoothChangeToMainGameRepLay();
+    }
+
+    /// <summary>Goes back to the song list.</summary>
+    [Bindable]
+    public void Menu() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
+
+    private static void Play(ConfigSongDataItem? song, string from)
+    {
+        if (song == null) return;
+        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
+        SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
+
+    /// <summary>Everything as it stands before it begins to move.</summary>
+    private void Fill(GameResult result)
+    {
+        cover.Fill(result.Song);
+        (title.Text, artist.Text) = (result.Song.songName, result.Song.singerName);
+        stars.Show(0);
+        score.Value = 0;
+        newBest.Active = false;
+        best.Text = result.IsNewBest ? "" : $"{Localization.Get("result.best")} {result.Best:N0}";
+        ShowLevel(result.Before, result.Before.Share);
+        experience.Text = Localization.Get("result.xp", result.Experience);
+        (coinsWon.Value, diamondsWon.Value) = (result.Coins, result.Diamonds);
+        (coins.Active, diamonds.Active) = (result.Coins > 0, result.Diamonds > 0);
+        _next = NextSong.After(result.Song);
+        nextTitle.Text = _next.songName;
+    }
+
+    private IEnumerator Tell(GameResult result)
+    {
+        Tween.Between(score, 0, result.Score, ScoreSeconds, value => score.Value = (long)value);
+        yield return Wait.RealSeconds(0.25);
+        yield return stars.Reveal(result.Star);
+        score.Value = result.Score;
+        if (result.IsNewBest)
+        {
+            newBest.Active = true;
+            newBest.PopIn();
+        }
+
+        expUping = true;
+        yield return FillBar(result);
+        expUping = false;
+        if (result.Reward is { } reward) levelUp.Show(reward);
+    }
+
+    private IEnumerator FillBar(GameResult result)
+    {
+        var from = result.Before.Share;
+        if (result.Reward != null)
+        {
+            yield return MoveBar(from, 1);
+            from = 0;
+        }
+
+        ShowLevel(result.After, from);
+        yield return MoveBar(from, result.After.Share);
+    }
+
+    private Tween MoveBar(float from, float to) => Tween.Between(levelBar, from, to, BarSeconds, share => levelBar.FillAmount = share);
+
+    private void ShowLevel(LevelProgress progress, float share)
+    {
+        level.Text = Localization.Get("ui.level_number", progress.Level);
+        levelBar.FillAmount = share;
+    }
+}

@@ -1,0 +1,71 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Result;
+
+/// <summary>Games are given by their counters here; how they come about is tested with the board.</summary>
+public sealed class ResultTests : IDisposable
+{
+    private readonly Headless _world = new();
+
+    public ResultTests() => Start();
+
+    public void Dispose() => _world.Dispose();
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    [Fact]
+    public void A_game_is_settled_once_and_found_after_a_restart()
+    {
+        Finish(101, star: 5, score: 1200, tiles: 100);
+        // Experience of five: 35, and as much again for the first time.
+        Assert.Equal((2, 1200, 5, 2), (Profile.Level, Profile.SongData["101"].score, Profile.SongData["101"].star, Profile.SongData["101"].crown));
+        Assert.Equal((52 + 100, 5), (Profile.Coin, Profile.Ruby));
+        Assert.NotNull(GameResult.Settle());
+        Assert.Equal(152, Profile.Coin);
+
+        _world.Restart(kill: true);
+        Start();
+        Assert.Equal((2, 152, 5, 1200), (Profile.Level, Profile.Coin, Profile.Ruby, Profile.SongData["101"].score));
+        Assert.Equal("Für Elise", Scenery.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen && card.Model.levelUnlock > 1).Model.songName);
+    }
+
+    [Fact]
+    public void A_worse_game_keeps_the_record()
+    {
+        Finish(101, star: 3, score: 900, tiles: 50);
+        Home();
+        Finish(101, star: 1, score: 300, tiles: 10);
+        Assert.False(GameResult.Settle()!.IsNewBest);
+        Assert.Equal((900, 3), (Profile.SongData["101"].score, Profile.SongData["101"].star));
+    }
+
+    [Fact]
+    public void The_next_song_is_one_that_can_be_played()
+    {
+        var songs = ConfigManager.Instance.configSongData!;
+        Assert.Equal(102, NextSong.After(songs.GetSongDataItemById(101)!).id);
+        // 105 and those after it are locked for a new player.
+        Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(104)!).id);
+    }
+
+    private void Start()
+    {
+        GameStart.Run();
+        _world.Until(() => Scenery.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
+    }
+
+    private void Home()
+    {
+        ResultSceneController.Instance!.Menu();
+        _world.Until(() => Scenery.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
+    }
+
+    private void Finish(int song, int star, int score, int tiles)
+    {
+        GlobalService.Instance.SetSongToPlay(ConfigManager.Instance.configSongData!.GetSongDataItemById(song)!, "", GAME_PLAY_MODE.NORMAL, "");
+        GlobalService.Instance.lastHighscore = Profile.SongData.GetValueOrDefault(song.ToString())?.score ?? 0;
+        (Counter.star, Counter.score, Counter.tile_hit) = (star, score, tiles);
+        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+        _world.Until(() => ResultSceneController.Instance != null && !SSSceneManager.Instance!.M_IsBusy, what: "The result");
+    }
+}
