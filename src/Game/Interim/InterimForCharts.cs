@@ -7,15 +7,3 @@ internal sealed class StarlumeGameplayData : Singleton<StarlumeGameplayData>
 {
     public Difficulty difficult;
 }
-
-internal static class ChartAnswers
-{
-    extension(AnalyticsHelper)
-    {
-        public static void ResetGameSessionLoadingEvent()
-        {
-        }
-
-        public static void LogGameSessionLoadingEvent(string name, List<object> items) => EngineLog.Info($"[event] {name} {string.Join(' ', items)}");
-    }
-}

@@ -18,6 +18,8 @@ internal sealed class BoardGame : IDisposable
         ConfigManager.Instance.configsFrb = new GameConfigFirebase();
         configure?.Invoke();
         GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { id = 1, songName = "test" };
+        // No screen of the game is open, so the menus would have their music.
+        AudioEffectManager.Instance.MuteBGSound(true);
         AudioOutput.Listener = sound.Hear;
         Node = Template.Find("Gameplay/Board").Build();
         Screen = Node.Add<TestScreen>();

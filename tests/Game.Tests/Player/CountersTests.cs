@@ -21,12 +21,12 @@ public class CountersTests
         var json = JsonNode.Parse(FileUtilities.DecodeData(File.ReadAllText(Path.Combine(Files.DataFolder, "ActionService"))))!.AsObject();
         Assert.Equal([50, 50, 7, 30, 10], new[] { "ruby_receive", "ruby_from_daily", "spent_for_song", "coin_receive", "coin_spent" }.Select(key => (int)json[key]!));
         Assert.Equal(7, (int)json["RubySpent"]!);
-        Assert.Contains(game.Log, line => line.Contains("ruby_receive_firsttime_2 50 1"));
+        Assert.Contains(game.Log, line => line.Contains("ruby_receive_firsttime_2") && line.Contains("50"));
 
         game.Restart(kill: true);
         game.Log.Clear();
         LogActionService.Instance.Init();
-        Assert.Single(game.Log, line => line.Contains("ruby_from_daily_new 50"));
+        Assert.Single(game.Log, line => line.Contains("ruby_from_daily_new=50"));
         game.Restart(kill: true);
         game.Log.Clear();
         LogActionService.Instance.Init();

@@ -54,6 +54,6 @@ public sealed partial class SceneManager
 
     private static void HideBannerFor(Scenes popup)
     {
-        if (popup == Scenes.VipSubPopup4) AdsHelperV2.Instance.HideBanner(false);
+        if (popup == Scenes.VipSubPopup4) AdsHelperV2.HideBanner(false);
     }
 }

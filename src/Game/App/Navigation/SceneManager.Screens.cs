@@ -41,7 +41,7 @@ public sealed partial class SceneManager
         if (scene == CurrentScene) return;
         if (IsGame(scene))
         {
-            AudioEffectManager.Instance.StopBG(isStop: true, isFade: false);
+            AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
             StartRoutine(ChangeToGame(scene, data, onLoaded));
         }
         else
@@ -60,8 +60,8 @@ public sealed partial class SceneManager
         (BeforeScene, CurrentScene) = (CurrentScene, scene);
         Stacks?.Screen(scene.GetName(), data, onLoaded);
         AnalyticsHelper.LogOpenScene(scene.GetName());
-        if (CurrentScene == Scenes.MergeSceneUI_1) AdsHelperV2.Instance.ShowBanner("", "mainmenu", false);
-        if (IsGame(CurrentScene)) AudioEffectManager.Instance.StopBG(isStop: true, isFade: false);
+        if (CurrentScene == Scenes.MergeSceneUI_1) AdsHelperV2.ShowBanner("", "mainmenu", false);
+        if (IsGame(CurrentScene)) AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
     }
 
     private IEnumerator OpenNextFrame(Scenes scene, object? data, SSCallBackDelegate? onLoaded)

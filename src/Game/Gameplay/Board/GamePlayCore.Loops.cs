@@ -176,7 +176,7 @@ public sealed partial class GamePlayCore
         if (isEndLastTile) return;
         isEndLastTile = true;
         OnGameEndRound?.Invoke(currentLoop);
-        if (currentLoop == 0) GameSounds.PlayEndLess();
+        if (currentLoop == 0) AudioEffectManager.Instance.PlayEndLess();
     }
 
     private void CountPlayedTime(float seconds)

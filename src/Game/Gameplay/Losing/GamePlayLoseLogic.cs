@@ -63,7 +63,7 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
 
     private void BringBack(float delay)
     {
-        if (GamePlayCore.reasonGameLose != "red_tile_note") GameSounds.PlayMissNote();
+        if (GamePlayCore.reasonGameLose != "red_tile_note") AudioEffectManager.Instance.PlayMissNote();
         if (GetLowestTile() is not { } tile)
         {
             OnGameLose?.Invoke();

@@ -35,7 +35,7 @@ public class TileShortRed : TileBase
         isShieldHit = false;
         LetPressesThrough();
         DoHitEffect(worldPosition);
-        GameSounds.PlayBreakNote();
+        AudioEffectManager.Instance.PlayBreakNote();
         OnTileHit_PointerDown(this, worldPosition);
         Complete();
     }

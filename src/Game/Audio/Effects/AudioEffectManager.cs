@@ -1,0 +1,174 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// All sound outside a game's song: the music of the menus, previews of songs, and the effects of every screen. It decides
+/// what the menus play, when it starts after a change of screens, and when it is silent.
+/// </summary>
+public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManager>
+{
+    private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
+    private const string MusicSwitch = "soundbackground";
+    private AudioSource bgAu = null!;
+    private AudioSource effectAu = null!;
+    private AudioSource effectAu2 = null!;
+    private AudioSource previewAu = null!;
+    private bool stopping;
+    private bool volumForceMute;
+    private float forceVolume = 0.5f;
+    private bool mute;
+
+    /// <summary>The menu's own music, which a live event can replace.</summary>
+    public AudioClip? bgEffect { get; private set; }
+
+    private static bool IsGame => SceneManager.Instance.CurrentScene is Scenes.GamePlay or Scenes.GamePlayOnline;
+
+    public override void OnCreate()
+    {
+        bgAu = Node.Add<AudioSource>();
+        effectAu = Node.Add<AudioSource>();
+        effectAu2 = Node.Add<AudioSource>();
+        previewAu = Node.Add<AudioSource>();
+        MessageBus.Instance.Subscribe(MessageBusType.ForceBGFromTut, StartFromTutorial);
+        MessageBus.Instance.Subscribe(MessageBusType.ForceStopPreview, StopPreviewByMessage);
+    }
+
+    public override void OnStart()
+    {
+        bgEffect = BuiltIn.Load<AudioClip>("sounds/bgEffect");
+        PlayBGWithSong(bgEffect);
+    }
+
+    public override void OnDestroy()
+    {
+        MessageBus.Instance?.Unsubscribe(MessageBusType.ForceBGFromTut, StartFromTutorial);
+        MessageBus.Instance?.Unsubscribe(MessageBusType.ForceStopPreview, StopPreviewByMessage);
+        base.OnDestroy();
+    }
+
+    /// <summary>Starts the menus' music after a delay, unless the player has switched it off.</summary>
+    public void PlayBGwithCache(ConfigSongDataItem? configSongData = null, float delay = 0)
+    {
+        if (InIntro) return;
+        mute = Prefs.GetInt(MusicSwitch, 1) == 0;
+        if (!mute) PlayBG(configSongData, delay);
+    }
+
+    public void PlayBG(ConfigSongDataItem? configSongData, float delay)
+    {
+        if (!InIntro && !IsGame) Async.Call(() => PlayDelayBG(configSongData), delay, PLAY_BG_SOUND_ID, refreshRealtime: true);
+    }
+
+    public void KillDelayBG() => Async.Kill(PLAY_BG_SOUND_ID);
+
+    /// <summary>Stops the menus' music and the preview, at once or within a second.</summary>
+    public void StopBG(bool isStop = true, bool fade = true)
+    {
+        KillDelayBG();
+        StopPreviewSong();
+        KillFades();
+        if (!fade)
+        {
+            Silence();
+            return;
+        }
+
+        stopping = true;
+        FadeTo(0, 1).OnDone(() =>
+        {
+            if (isStop) Silence();
+            stopping = false;
+        });
+    }
+
+    public void StopBGOnly()
+    {
+        KillDelayBG();
+        KillFades();
+        Silence();
+    }
+
+    /// <summary>The player's own switch.</summary>
+    public void MuteBGSound(bool onMute)
+    {
+        mute = onMute;
+        Tween.Kill(bgAu, complete: true);
+        stopping = false;
+        if (onMute) StopBG();
+        else PlayBG(null, 0);
+    }
+
+    public void SetVolumBGmusic(float volume, bool forceMute)
+    {
+        if (mute || SceneManager.Instance.CurrentScene == Scenes.GamePlay) volume = 0;
+        KillFades();
+        bgAu.Volume = previewAu.Volume = volume;
+        volumForceMute = forceMute;
+    }
+
+    public void FadeVolumeBGMusic(float volume, float duration, bool forceMute, float forceV)
+    {
+        if (mute || SceneManager.Instance.CurrentScene == Scenes.GamePlay) return;
+        KillFades();
+        FadeTo(volume, duration);
+        effectAu.Volume = previewAu.Volume = volume;
+        (volumForceMute, forceVolume) = (forceMute, forceV);
+    }
+
+    /// <summary>Brings the music back after something else was heard.</summary>
+    public void WaitForPlayBGSong()
+    {
+        if (mute || previewAu.IsPlaying || IsGame) return;
+        bgAu.Volume = volumForceMute ? 0 : forceVolume;
+        if (!bgAu.IsPlaying) PlayBGwithCache(null, 0.75f);
+    }
+
+    /// <summary>Plays a clip as the menus' music, unless something keeps them silent.</summary>
+    public void PlayBGWithSong(AudioClip? clip)
+    {
+        if (stopping || mute || previewAu.IsPlaying || IsGame || SceneManager.Instance.CurrentScene == Scenes.PromoteVIPVideoPopup
+            || ViewFramework.CurrentPopup == "PromoteVIPVideoPopup") return;
+        bgAu.Volume = volumForceMute ? 0 : forceVolume;
+        if (bgAu.Clip != clip) bgAu.Clip = clip;
+        bgAu.Loop = true;
+        if (!bgAu.IsPlaying && clip.Alive()) bgAu.Play();
+    }
+
+    /// <summary>Plays a song's preview; the menus' music runs on silently.</summary>
+    public void PlayPreviewSong(AudioClip clipPreview)
+    {
+        previewAu.Stop();
+        if (previewAu.Clip != clipPreview && previewAu.Clip != abtestClip) previewAu.Clip?.Destroy();
+        KillFades();
+        bgAu.Volume = 0;
+        (previewAu.Volume, previewAu.Clip, previewAu.Loop) = (1, clipPreview, true);
+        previewAu.Play();
+    }
+
+    public void StopPreviewSong()
+    {
+        if (previewAu.IsPlaying) previewAu.Stop();
+    }
+
+    public void ForceStopPreviewSong() => StopPreviewSong();
+
+    private void Silence()
+    {
+        bgAu.Stop();
+        bgAu.Volume = 0;
+        stopping = false;
+    }
+
+    private Tween FadeTo(float volume, float seconds) => Tween.To(bgAu, () => bgAu.Volume, value => bgAu.Volume = value, volume, seconds).RealTime();
+
+    /// <summary>A fade-out that is cut short must not keep the music away.</summary>
+    private void KillFades()
+    {
+        Tween.Kill(bgAu);
+        stopping = false;
+    }
+
+    private void StartFromTutorial(Message message) => Async.Call(() => PlayDelayBG(null), 1, PLAY_BG_SOUND_ID, refreshRealtime: true);
+    private void StopPreviewByMessage(Message message) => StopPreviewSong();
+}

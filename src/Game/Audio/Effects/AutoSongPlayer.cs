@@ -1,0 +1,95 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Plays the previews of a list one after the other: those of the next few songs from where it began, again and again.</summary>
+public sealed class AutoSongPlayer : MonoSingleton<AutoSongPlayer>
+{
+    public int autoNextSongsCount = 5;
+    private List<ConfigSongDataItem> songs = [];
+    private int currentIndex;
+    private int startIndex;
+    private int requestCounter;
+    private bool wasDisabled;
+    private bool wasEnabled;
+    private Routine? playNextSongRoutine;
+
+    public void updateSongListAndPlay(List<ConfigSongDataItem> newSongs)
+    {
+        requestCounter++;
+        songs = newSongs;
+        if (songs.Count > 0) playSongPreviewClipAtIndex(0);
+    }
+
+    public void playSongPreviewClipAtIndex(int index)
+    {
+        AudioEffectManager.Instance.StopPreviewSong();
+        CancelPreviousRoutine();
+        currentIndex = startIndex = index;
+        Play(requestCounter);
+    }
+
+    public void CancelPreviousRoutine() => playNextSongRoutine?.Stop();
+
+    public override void OnEnable()
+    {
+        if (!wasEnabled) AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
+        wasEnabled = true;
+        MessageBus.Instance.Subscribe(MessageBusType.OnButtonPausePreviewDidTap, StopByMessage);
+        MessageBus.Instance.Subscribe(MessageBusType.OnButtonPlayPreviewDidTap, StopByMessage);
+        if (wasDisabled && songs.Count > 0) playSongPreviewClipAtIndex(0);
+        wasDisabled = false;
+    }
+
+    public override void OnDisable()
+    {
+        MessageBus.Instance?.Unsubscribe(MessageBusType.OnButtonPausePreviewDidTap, StopByMessage);
+        MessageBus.Instance?.Unsubscribe(MessageBusType.OnButtonPlayPreviewDidTap, StopByMessage);
+        wasDisabled = true;
+        CancelPreviousRoutine();
+    }
+
+    /// <summary>The song after the current one within the window that began at the start.</summary>
+    public static int NextIndex(int current, int start, int window, int count)
+    {
+        var end = (start + window) % count;
+        var next = (current + 1) % count;
+        var isInside = start < end ? next >= start && next < end : next >= start || next < end;
+        return isInside || window >= count ? next : start;
+    }
+
+    private void StopByMessage(Message message) => CancelPreviousRoutine();
+
+    private void Play(int request)
+    {
+        if (currentIndex >= songs.Count) return;
+        PlaySongPreviewManager.Instance.PlayPreview(
+            songs[currentIndex],
+            (model, clip) =>
+            {
+                if (request != requestCounter) return;
+                PlaySongPreviewManager.Instance.defaultLoadComplete(model, clip);
+                Schedule(clip.Length);
+            },
+            _ =>
+            {
+                if (request == requestCounter) Schedule(0);
+            });
+    }
+
+    private void Schedule(float delay)
+    {
+        CancelPreviousRoutine();
+        playNextSongRoutine = StartRoutine(PlayNext(delay));
+    }
+
+    private IEnumerator PlayNext(float delay)
+    {
+        currentIndex = NextIndex(currentIndex, startIndex, autoNextSongsCount, songs.Count);
+        // One frame at least: a list whose songs all fail must not call itself without end.
+        yield return Wait.Seconds(delay);
+        AudioEffectManager.Instance.StopPreviewSong();
+        Play(requestCounter);
+    }
+}

@@ -1,0 +1,115 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Plays one song's preview at a time. The cards hear of it by messages: OnStopPreview when any is asked for,
+/// OnProgressPreview while it loads, OnPlayPreview or FailToLoadPreview in the end.
+/// </summary>
+public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManager>
+{
+    private static readonly string[] ScenesWithPreviews = ["SongList", "MergeSceneUI", "SettingUI", "ResultUI", "OnBoarding"];
+    private readonly PreviewTypeCallBack pre = new();
+    private string _qvnid = "";
+
+    public int idSongPlay { get; private set; }
+
+    /// <summary>Loads and plays a song's preview. Asked for the one that plays or loads, it stops that.</summary>
+    public void PlayPreview(
+        ConfigSongDataItem? model, Action<ConfigSongDataItem, AudioClip>? cbLoadComplete = null, Action<ConfigSongDataItem?>? cbLoadFail = null)
+    {
+        LogV2.Log($"PlaySongPreviewManager.PlayPreview: model: {model?.songName}");
+        if (model == null) return;
+        cbLoadComplete ??= defaultLoadComplete;
+        cbLoadFail ??= defaultLoadFail;
+        MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
+        if (IsSongPlaying(model.id, model.qvnID))
+        {
+            LogV2.Log($"Reach MAX_SOURCE_FOR_DOWNLOAD or already playing song {model.id} {model.qvnID}");
+            Forget();
+            AudioEffectManager.Instance.StopPreviewSong();
+            cbLoadFail(model);
+            return;
+        }
+
+        SetID(model.id, model.qvnID);
+        SongClip.Load(model, 10, 3, progress => Tell(model, progress), (clip, error) =>
+        {
+            if (IsValidForPreviewPlaying())
+            {
+                Forget();
+                clip?.Destroy();
+                cbLoadFail(null);
+            }
+            else if (clip == null)
+            {
+                Forget();
+                LogV2.LogWarning($"Fail to download song with error: {error}, url: {model.urlAudioFile}");
+                cbLoadFail(model);
+            }
+            else if (IsSongPlaying(model.id, model.qvnID))
+            {
+                cbLoadComplete(model, clip);
+            }
+            else
+            {
+                clip.Destroy();
+                cbLoadFail(model);
+            }
+        });
+    }
+
+    public void StopPreview()
+    {
+        var effects = AudioEffectManager.Instance;
+        var isMenuMusic = effects.abtestSongClipBg is { } song && IsSongPlaying(song.id, song.qvnID);
+        Forget();
+        if (isMenuMusic) effects.MuteBGSound(true);
+        else effects.StopPreviewSong();
+    }
+
+    public bool IsSongPlaying(int id, string? qvnid) => id < 1 ? string.Equals(qvnid ?? "", _qvnid, StringComparison.Ordinal) : id == idSongPlay;
+
+    /// <summary>The menus' music plays this song.</summary>
+    public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid) = (id, qvnid ?? "");
+
+    public void Reset()
+    {
+        Forget();
+        AudioEffectManager.Instance.StopPreviewSong();
+    }
+
+    public void defaultLoadComplete(ConfigSongDataItem model, AudioClip clip)
+    {
+        MessageBus.Annouce(new Message(MessageBusType.OnPlayPreview));
+        AnalyticsHelper.LogSongPreview(model);
+        AudioEffectManager.Instance.PlayPreviewSong(clip);
+    }
+
+    public void defaultLoadFail(ConfigSongDataItem? model)
+    {
+        if (model == null) LogV2.LogError("defaultLoadFail => model is NULL");
+        else MessageBus.Annouce(new Message(MessageBusType.FailToLoadPreview, model.id));
+    }
+
+    /// <summary>True when a preview that has arrived must be dropped, because the player has left the screens that play them.</summary>
+    public static bool IsValidForPreviewPlaying()
+    {
+        var scene = SceneManager.Instance.CurrentScene.GetName();
+        return !ScenesWithPreviews.Any(scene.Contains)
+            && !(scene.Contains("Lobby") && ABTestManager.Instance.ABTestNextEvolution.isUsingCustomMatch);
+    }
+
+    public void PlayFirstSongAsPreview()
+    {
+        if (ConfigManager.Instance.configSongData?.records is { Count: > 0 } songs) PlayPreview(songs[0]);
+    }
+
+    private void Forget() => (idSongPlay, _qvnid) = (-1, "");
+
+    private void Tell(ConfigSongDataItem model, float progress)
+    {
+        (pre.id, pre.progress) = (model.id, progress);
+        MessageBus.AnnouceHighPriorityMessage(new Message(MessageBusType.OnProgressPreview, pre));
+    }
+}

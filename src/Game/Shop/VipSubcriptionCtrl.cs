@@ -1,0 +1,20 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Membership. Nobody is a member, and the offer closes as soon as it is asked for.</summary>
+public static class VipSubcriptionCtrl
+{
+    private const string DelayKey = "PREF_DELAY_NEXT_RESULT";
+
+    /// <summary>The offer was put off to the next result.</summary>
+    public static bool DelayNextResult
+    {
+        get => Prefs.GetInt(DelayKey) == 1;
+        set => Prefs.SetInt(DelayKey, value ? 1 : 0);
+    }
+
+    public static bool IsVip => false;
+
+    public static void OpenVipSubPopup(string placement, string source, int viewState = 0, Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
+}

@@ -1,0 +1,94 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Audio;
+
+public sealed class MenuMusicTests : IDisposable
+{
+    private readonly Headless _world = new();
+    private readonly List<MessageBusType> _heard = [];
+    private readonly ConfigSongDataItem _song = new() { id = 101, songName = "Ode", urlAudioFile = "https://songs.example/ode_to_joy.ogg", versionAudioFile = 1 };
+
+    public MenuMusicTests()
+    {
+        MessageBus.Instance.Initialize();
+        foreach (var type in (MessageBusType[])[MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview, MessageBusType.FailToLoadPreview])
+            MessageBus.Instance.Subscribe(type, message => _heard.Add(message.messageType));
+        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
+        _world.Step();
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    private static AudioSource Source(int index) => AudioEffectManager.Instance.Node.Components.OfType<AudioSource>().ElementAt(index);
+
+    private static AudioSource Music => Source(0);
+    private static AudioSource Preview => Source(3);
+
+    [Fact]
+    public void Music_starts_after_a_change_of_screens_and_is_silent_in_a_game()
+    {
+        Assert.True(Music.IsPlaying);
+        AudioEffectManager.Instance.StopBG(fade: false);
+        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+        _world.Run(2.8);
+        Assert.False(Music.IsPlaying);
+        _world.Run(0.4);
+        Assert.True(Music.IsPlaying);
+        SceneManager.Instance.OpenScene(Scenes.GamePlay);
+        _world.Run(4);
+        Assert.False(Music.IsPlaying);
+    }
+
+    [Fact]
+    public void The_players_switch_holds_over_changes_of_screens()
+    {
+        Prefs.SetInt("soundbackground", 0);
+        AudioEffectManager.Instance.MuteBGSound(true);
+        _world.Run(2);
+        Assert.False(Music.IsPlaying);
+        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+        _world.Run(4);
+        Assert.False(Music.IsPlaying);
+        Prefs.SetInt("soundbackground", 1);
+        AudioEffectManager.Instance.MuteBGSound(false);
+        _world.Run(0.1);
+        Assert.True(Music.IsPlaying);
+    }
+
+    [Fact]
+    public void A_preview_plays_over_the_silent_music_and_a_second_tap_stops_it()
+    {
+        PlaySongPreviewManager.Instance.PlayPreview(_song);
+        _world.Until(() => Preview.IsPlaying);
+        Assert.Equal((0f, true), (Music.Volume, Music.IsPlaying));
+        PlaySongPreviewManager.Instance.PlayPreview(_song);
+        _world.Step(2);
+        Assert.False(Preview.IsPlaying);
+        Assert.Equal([MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview, MessageBusType.OnStopPreview, MessageBusType.FailToLoadPreview], _heard);
+    }
+
+    [Fact]
+    public void A_preview_that_comes_after_the_player_has_left_does_not_play()
+    {
+        PlaySongPreviewManager.Instance.PlayPreview(_song);
+        SceneManager.Instance.OpenScene(Scenes.GamePlay);
+        _world.Run(3);
+        Assert.False(Preview.IsPlaying);
+    }
+
+    [Theory]
+    [InlineData(5, 8, "5 6 7 0 1 5")]
+    [InlineData(0, 4, "0 1 2 3 0 1")]
+    [InlineData(2, 9, "2 3 4 5 6 2")]
+    public void A_list_plays_the_next_songs_from_its_start(int start, int count, string expected)
+    {
+        var index = start;
+        var visited = Enumerable.Range(0, 6).Select(_ =>
+        {
+            var now = index;
+            index = AutoSongPlayer.NextIndex(index, start, 5, count);
+            return now;
+        });
+        Assert.Equal(expected, string.Join(' ', visited));
+    }
+}
