@@ -25,6 +25,13 @@ public partial class PlayerDataService
         }
     }
 
+    /// <summary>Frames may stand still while the window is minimised.</summary>
+    public override void OnAppPause(bool paused)
+    {
+        if (paused)
+            ForceSave(false);
+    }
+
     public override void OnDestroy() => ForceSave(false);
 
     /// <summary>Asks for a write two seconds from now, when there is anything to write.</summary>

@@ -46,14 +46,9 @@ public partial class GlobalService
     public override void OnAppPause(bool paused)
     {
         if (paused)
-        {
             lastAutoSyncTime = Clock.RealTime;
-            PlayerDataService.Instance.ForceSave(false);
-        }
         else
-        {
             AutoSyncTime();
-        }
     }
 
     public override void OnAppQuit() => Prefs.SetInt("PREF_LAST_SESSSION_DAYDIFF", PlayerDataService.Instance.install_day_0h);

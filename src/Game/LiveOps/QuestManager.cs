@@ -1,0 +1,25 @@
+namespace Starlume;
+
+/// <summary>What missions count. The numbers are stored.</summary>
+public enum QuestType
+{
+    CollectCrown = 1,
+    CollectStar = 2,
+    PlaySong = 3,
+    PlaySongCrown = 4,
+    PlayNewSong = 5,
+    ReachAny3Stars = 6,
+    ReachAny3Crowns = 7,
+    AchieveScore = 11,
+    AchieveNewHighscore = 12,
+    PerfectStreak = 13,
+}
+
+/// <summary>The player's missions. There is no pack of them yet, so that nothing counts.</summary>
+public static class QuestManager
+{
+    /// <summary>Adds the amount to every open mission of that type, or raises it to the amount.</summary>
+    public static void CountQuest(QuestType type, float amount, bool incremental)
+    {
+    }
+}

@@ -1,0 +1,10 @@
+namespace Starlume;
+
+/// <summary>The ranking service of battles and tournaments. It is not reached yet.</summary>
+public static class APIRankingController
+{
+    /// <summary>Adds what a new best score gained to the player's place in the tournament.</summary>
+    public static void UpdateScore(string? tournament, int gain)
+    {
+    }
+}
