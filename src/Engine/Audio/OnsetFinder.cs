@@ -6,20 +6,22 @@ namespace Starlume.Engine;
 /// </summary>
 internal sealed class OnsetFinder
 {
-    private const int Bands = 3;
-    private const int Memory = 64;      // milliseconds that a strike is compared with; chords beat that slowly
-    private const int Apart = 32;       // two strikes are never closer, in milliseconds
+    private const int Bands = 3, High = 2;
+    private const int Memory = 64;      // milliseconds that a strike is compared with: low chords beat that slowly
+    private const int HighMemory = 28;  // the same for the high band, so that fast notes are told apart
+    private const int Apart = 20;       // two strikes are never closer, in milliseconds
     private const int Rise = 5;         // milliseconds within which it must rise
-    private const float Ratio = 2.5f;   // in energy
+    private const float Ratio = 3.0f;   // in energy
+    private const float Clearer = 6;    // by so much a strike's ratio must pass that of one close before it
     private const float Floor = 1e-5f;  // energy of what nobody hears as a strike
 
     private readonly float[] _energy = new float[Bands * Memory];
     private readonly float[] _slice = new float[400];
-    private readonly (double Place, float Strength)[] _found = new (double, float)[64];
+    private readonly double[] _found = new double[64];
     private int _count;
     private long _slices;
     private double _heard;
-    private float _low, _middle;
+    private float _low, _middle, _last, _clearness;
 
     /// <summary>Forgets everything and listens anew from a little before this place.</summary>
     public void Reset(AudioClip clip, double position)
@@ -27,7 +29,7 @@ internal sealed class OnsetFinder
         Array.Clear(_energy);
         _count = 0;
         _slices = 0;
-        _low = _middle = 0;
+        _low = _middle = _last = 0;
         _heard = Math.Max(0, Math.Floor(position) - clip.Frequency * 2 * Memory / 1000);
     }
 
@@ -49,7 +51,7 @@ internal sealed class OnsetFinder
     public double Next(double from)
     {
         for (var i = Math.Max(0, _count - _found.Length); i < _count; i++)
-            if (_found[i % _found.Length].Place >= from) return _found[i % _found.Length].Place;
+            if (_found[i % _found.Length] >= from) return _found[i % _found.Length];
         return double.MaxValue;
     }
 
@@ -57,7 +59,7 @@ internal sealed class OnsetFinder
     public double Last(double before)
     {
         for (var i = _count - 1; i >= Math.Max(0, _count - _found.Length); i--)
-            if (_found[i % _found.Length].Place < before) return _found[i % _found.Length].Place;
+            if (_found[i % _found.Length] < before) return _found[i % _found.Length];
         return double.MinValue;
     }
 
@@ -71,7 +73,10 @@ internal sealed class OnsetFinder
             _middle += (sample - _middle) * 0.25f; // below about 2 kHz
             low += _low * _low;
             middle += (_middle - _low) * (_middle - _low);
-            high += (sample - _middle) * (sample - _middle);
+            // Steep, so that low chords do not beat in it.
+            var above = sample - _middle;
+            high += (above - _last) * (above - _last);
+            _last = above;
         }
 
         var at = (int)(_slices % Memory) * Bands;
@@ -83,30 +88,32 @@ internal sealed class OnsetFinder
 
     private void Judge(int size)
     {
-        var strength = 0f;
-        var back = 0;
+        var back = -1;
+        var clearness = 0f;
         for (var band = 0; band < Bands; band++)
         {
             var now = Energy(0, band);
             var before = 0f;
-            for (var i = Rise; i < Memory; i++) before = Math.Max(before, Energy(i, band) * (1 - 0.6f * i / Memory));
+            var memory = band == High ? HighMemory : Memory;
+            for (var i = Rise; i < memory; i++) before = Math.Max(before, Energy(i, band) * (1 - 0.6f * i / Memory));
             if (now < before * Ratio + Floor) continue;
-            strength += now - before;
+            clearness = Math.Max(clearness, now / (before + Floor));
             var began = 0;
             while (began < Rise - 1 && Energy(began + 1, band) > before * 1.3f + Floor) began++;
             back = Math.Max(back, began);
         }
 
-        if (strength == 0) return;
+        if (back < 0) return;
         var place = _heard - back * size;
-        if (_count > 0 && place - _found[(_count - 1) % _found.Length].Place is var gap && gap < Apart * size)
+        if (_count > 0 && place - _found[(_count - 1) % _found.Length] < Apart * size)
         {
-            // The same strike, still rising, or a stronger one close behind.
-            if (strength > 1.5f * _found[(_count - 1) % _found.Length].Strength && gap > 2 * Rise * size) _found[(_count - 1) % _found.Length] = (place, strength);
-            return;
+            // The same strike, still rising; or the real one, and that before was none.
+            if (clearness < Clearer * _clearness) return;
+            _count--;
         }
 
-        _found[_count++ % _found.Length] = (place, strength);
+        _found[_count++ % _found.Length] = place;
+        _clearness = clearness;
     }
 
     private float Energy(int slicesAgo, int band) => _energy[(int)((_slices - 1 - slicesAgo) % Memory) * Bands + band];

@@ -10,9 +10,9 @@ namespace Starlume.Engine;
 internal sealed class Stretcher
 {
     // All in frames.
-    private const int LongFade = 768, ShortFade = 384; // length of a seam, the short one before a strike
+    private const int LongFade = 768, ShortFade = 288; // length of a seam, the short one before a strike
     private const int Lead = ShortFade + 48;           // a seam begins so long before a strike
-    private const int Hold = 480;                      // and no other follows for so long after it
+    private const int Hold = 240;                      // and no other follows for so long after it
     private const int LongSearch = 720;                // how far from its place a seam may look for a better fit
     private const int ShortSearch = 48;                // the same before a strike
     private const int Shortest = 1200, Longest = 4800; // between seams

@@ -73,6 +73,14 @@ static class Signals
     /// <summary>The difference of neighbours: noise stays, low tones go.</summary>
     public static float[] WithoutBass(float[] sound) => [.. sound.Skip(1).Zip(sound, static (next, last) => next - last)];
 
+    /// <summary>How suddenly the sound grows in each millisecond, as the logarithm of its energy, low tones aside.</summary>
+    public static double[] Rises(float[] sound)
+    {
+        var treble = WithoutBass(sound);
+        var energy = Enumerable.Range(0, treble.Length / 48 - 1).Select(at => Math.Log(Math.Pow(Loudness(treble.AsSpan(at * 48, 96)), 2) * 96 + 1e-7)).ToArray();
+        return [.. energy.Select((now, at) => at < 3 ? 0 : Math.Max(0, now - energy[at - 3]))];
+    }
+
     /// <summary>Places, in samples, where the sound passes a level for the first time after so many quieter seconds.</summary>
     public static List<int> Strikes(ReadOnlySpan<float> sound, float level = 0.25f, double apart = 0.01)
     {

@@ -29,6 +29,33 @@ public class StretcherTests
         for (var i = 0; i < strikes.Count; i++) Assert.Equal((i + 1) * beat / speed, (double)strikes[i] / Studio.Rate, 0.005);
     }
 
+    /// <summary>Real music is denser than any made signal: its strikes are found in the plain song and looked for in the fast one.</summary>
+    [Theory]
+    [InlineData(1.25f)]
+    [InlineData(1.5f)]
+    public void The_strikes_of_a_real_song_stay_in_their_place(float speed)
+    {
+        using var world = new Headless();
+        var file = BuiltIn.Need<AudioClip>("local_song/1_can_can");
+        var samples = new float[20 * file.Frequency * file.Channels];
+        file.GetSamples(samples);
+        var song = new AudioClip("start", samples, file.Channels, file.Frequency);
+
+        var plain = Signals.Rises(Stretch(song, 1));
+        var fast = Signals.Rises(Stretch(song, speed));
+        var strikes = Enumerable.Range(100, plain.Length - 200).Where(at => plain[at] > 2 && plain[at] == plain[(at - 60)..(at + 60)].Max()).ToArray();
+        Assert.True(strikes.Length > 50);
+        var inPlace = strikes.Count(at =>
+        {
+            var around = fast.AsSpan((int)(at / speed) - 25, 51);
+            var strongest = 0;
+            for (var i = 1; i < around.Length; i++)
+                if (around[i] > around[strongest]) strongest = i;
+            return Math.Abs(strongest - 25) <= 5;
+        });
+        Assert.InRange((double)inPlace / strikes.Length, 0.98, 1);
+    }
+
     [Fact]
     public void A_group_gives_a_faster_song_its_pitch_back()
     {
