@@ -8,7 +8,6 @@ namespace Starlume;
 /// </summary>
 public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
 {
-    private const float PollSeconds = 0.1f;
     private const float SecondsBeforeRetry = 2;
 
     /// <param name="resultCallback">The finished transfer, which lives until the callback returns, or null after the last failure; and the number of the try.</param>
@@ -33,7 +32,7 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
                 while (!transfer.IsDone && !silence.IsTooLong)
                 {
                     processCallback?.Invoke(transfer.Progress);
-                    yield return Wait.RealSeconds(PollSeconds);
+                    yield return null;
                 }
 
                 var error = transfer.IsDone ? transfer.Error : "timeout";

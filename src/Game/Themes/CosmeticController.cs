@@ -36,7 +36,7 @@ public sealed class CosmeticController : Component
     public void StartLoadCosmetic()
     {
         themeLoader ??= Loader(AssetOf(GlobalService.Instance.actionPhaseThemes));
-        themeLoader.StartLoad();
+        if (!IsThemesReady) themeLoader.StartLoad();
     }
 
     public bool IsThemesReady => themeLoader?.state == LoadingState.Loaded;
@@ -45,13 +45,7 @@ public sealed class CosmeticController : Component
     public TileSet GetTileSet() => dataTheme!.GetTileSet();
 
     /// <summary>Places the loaded theme.</summary>
-    public void ApplyThemes()
-    {
-        dataTheme = Place(themeLoader!.Object!);
-        if (dataTheme != null) return;
-        LoadDefault();
-        dataTheme = Place(themeLoader.Object!);
-    }
+    public void ApplyThemes() => dataTheme = Place(themeLoader!.Object!) ?? Place(Template.Find(ID_BG_DEFAULT));
 
     private static string AssetOf(string themeId)
     {

@@ -2,7 +2,10 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>One request for the template of a theme. The default theme ships with the game and is there at once.</summary>
+/// <summary>
+/// One request for the template of a theme. The default theme ships with the game; its pictures are read on another thread,
+/// so that placing it takes no time.
+/// </summary>
 public sealed class ThemeLoader(string themeId)
 {
     public string themeId { get; } = themeId.ToLowerInvariant();
@@ -19,13 +22,6 @@ public sealed class ThemeLoader(string themeId)
 
     public void StartLoad()
     {
-        if (themeId == CosmeticController.ID_BG_DEFAULT)
-        {
-            if (Template.TryFind(themeId) is { } template) Complete(template);
-            else Fail("Load theme default error : " + themeId);
-            return;
-        }
-
         if (state is LoadingState.Loading or LoadingState.Loaded)
         {
             LogV2.LogWarning("Invalid theme loading state! ");
@@ -33,7 +29,26 @@ public sealed class ThemeLoader(string themeId)
         }
 
         state = LoadingState.Loading;
-        Resources2.Load_AssetBundle(themeId, Complete, Fail, Follow);
+        if (themeId != CosmeticController.ID_BG_DEFAULT) Resources2.Load_AssetBundle(themeId, Complete, Fail, Follow);
+        else if (Template.TryFind(themeId) is { } template) ReadPictures(() => Complete(template));
+        else Fail("Load theme default error : " + themeId);
+    }
+
+    /// <summary>A theme's pictures lie in the folder of its name.</summary>
+    private void ReadPictures(Action onRead)
+    {
+        var pictures = BuiltIn.PathsBelow(themeId).Where(static path => !Path.HasExtension(path) && Path.GetExtension(BuiltIn.FileOf(path)) == ".png").ToArray();
+        Task.Run(() =>
+        {
+            for (var i = 0; i < pictures.Length; i++)
+            {
+                BuiltIn.Load<Sprite>(pictures[i]);
+                var share = (i + 1f) / pictures.Length;
+                MainQueue.Post(() => Follow(share));
+            }
+
+            MainQueue.Post(onRead);
+        });
     }
 
     private void Complete(Template template)

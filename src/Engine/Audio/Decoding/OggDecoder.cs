@@ -2,13 +2,50 @@ using NVorbis;
 
 namespace Starlume.Engine;
 
-/// <summary>Ogg Vorbis files.</summary>
+/// <summary>Ogg Vorbis files. A song is decoded by several processors at once, since the player waits for it.</summary>
 internal static class OggDecoder
 {
+    private const int SecondsOfASong = 20;
+    private const int Parts = 4;
+
     public static AudioClip Decode(byte[] file, string name)
     {
         using var reader = new VorbisReader(new MemoryStream(file));
+        if (reader.TotalSamples > SecondsOfASong * reader.SampleRate && DecodeParts(file, reader.TotalSamples, reader.Channels) is { } song)
+            return new AudioClip(name, song, reader.Channels, reader.SampleRate);
         var samples = new SampleBuffer(reader.TotalSamples * reader.Channels).Fill(reader.ReadSamples);
         return new AudioClip(name, samples.Last(samples.Count).ToArray(), reader.Channels, reader.SampleRate);
+    }
+
+    /// <summary>Null for files in which places cannot be found exactly; they can still be read from the start.</summary>
+    private static float[]? DecodeParts(byte[] file, long length, int channels)
+    {
+        // The length is only what the file claims.
+        if (length * channels > file.Length * 100L) return null;
+        var samples = new float[length * channels];
+        try
+        {
+            var isWhole = true;
+            Parallel.For(0, Parts, part =>
+            {
+                using var reader = new VorbisReader(new MemoryStream(file));
+                var start = length * part / Parts;
+                if (part > 0) reader.SeekTo(start);
+                var rest = samples.AsSpan((int)(start * channels), (int)((length * (part + 1) / Parts - start) * channels));
+                while (rest.Length > 0)
+                {
+                    var got = reader.ReadSamples(rest);
+                    if (got <= 0) break;
+                    rest = rest[got..];
+                }
+
+                if (rest.Length > 0) isWhole = false;
+            });
+            return isWhole ? samples : null;
+        }
+        catch (AggregateException)
+        {
+            return null;
+        }
     }
 }

@@ -81,6 +81,7 @@ public sealed partial class SceneManager
     private IEnumerator ChangeToGame(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
     {
         AudioEffectManager.Instance.PlayGoToGame();
+        if (GlobalService.Instance.CurrentSongPlay is { } song) LevelLoader2.OpenAhead(song);
         yield return Wait.Seconds(0.3);
         OnProgressChangeScene(scene, data, onLoaded);
     }

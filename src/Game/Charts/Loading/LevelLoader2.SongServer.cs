@@ -14,6 +14,15 @@ public partial class LevelLoader2
     /// <summary>Files that this load has fetched anew already.</summary>
     private readonly HashSet<string> renewed = [];
 
+    /// <summary>Begins to open the sound of a chosen song that is on the machine, while its screen is still on the way.</summary>
+    public static void OpenAhead(ConfigSongDataItem song)
+    {
+        if (!useSuperpowered || song.qvnID.Length > 0) return;
+        var url = song.urlAudioFile;
+        GlobalService.Instance.CheckCachedData(song.GetAudioFileName(), (int)song.versionAudioFile, ref url, out var isLocal);
+        if (isLocal) StarlumeNativeAudio.Instance.OpenAudio(song.GetLocalAudioFilePath());
+    }
+
     private void PrepareLevelData()
     {
         LogV2.Log("PrepareLevelData");

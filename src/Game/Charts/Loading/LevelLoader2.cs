@@ -50,7 +50,7 @@ public partial class LevelLoader2 : Component
     public event Action<List<NoteData>, ConfigSongDataItem, AudioClip?>? OnSongParsed;
 
     /// <summary>The song player plays the audio, not an engine source.</summary>
-    public bool useSuperpowered
+    public static bool useSuperpowered
     {
         get
         {

@@ -9,7 +9,8 @@ public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, n
 
     public static T Instance => Store.Get()!;
 
-    public static bool IsInstanceValid() => Store.IsValid;
+    /// <summary>There is one, so that <see cref="Instance"/> neither makes one nor answers null.</summary>
+    public static bool IsInstanceValid() => World.IsRunning && Store.IsValid;
 
     /// <summary>What is stored, alive or not; or with <paramref name="autoNew"/> the result of a new search.</summary>
     public static T? GetInstance(bool autoNew)

@@ -9,5 +9,5 @@ public abstract class SingletonMonoDontDestroy<T> : Component where T : Singleto
 
     public static T Instance => Store.Get()!;
 
-    public static bool IsInstanceValid() => Store.IsValid;
+    public static bool IsInstanceValid() => World.IsRunning && Store.IsValid;
 }

@@ -68,7 +68,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     {
         base.OnDisable();
         UnRegisterEvents();
-        GlobalService.Instance.isGamePlay = false;
+        if (GlobalService.Instance is { } session) session.isGamePlay = false;
     }
 
     public override void OnSet(object? data)

@@ -1,29 +1,26 @@
-using System.Collections;
 using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Gameplay;
 
-/// <summary>The game as it starts, with a song chosen as a song list does it; what follows a game are screens that only hold their name.</summary>
+/// <summary>The game as it starts, with a song chosen as the song list does it.</summary>
 internal sealed class PlayScreen : IDisposable
 {
-    private static readonly string[] Others = ["ResultUI", "MergeSceneUI_3"];
-
     public PlayScreen(double framesPerSecond = 60)
     {
         Host = new Headless(framesPerSecond);
-        var own = Scenery.Source;
-        Scenery.Source = name => Others.Contains(name) ? Template.Parse(name, $"""<Node name="{name}"><SSRoot/><EmptyScreen/></Node>""").Sleeping() : own(name);
-        var runner = new Node("Start").Add<Runner>();
-        runner.StartRoutine(Start());
-        Host.Until(() => SSSceneManager.Instance.Alive() && SSSceneManager.Instance.IsSceneActive("MergeSceneUI_3"), what: "The home");
-        Host.Until(() => !SSSceneManager.Instance!.M_IsBusy);
+        GameStart.Run();
+        Host.Until(() => Scenery.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
     }
 
     public Headless Host { get; }
     public static GamePlayCore Core => GamePlayCore.Instance;
     public static GamePlaySceneController Screen => Scenery.Find<GamePlaySceneController>() ?? throw new InvalidOperationException("The play screen is not open.");
-    public static bool IsOpen(Scenes screen) => SSSceneManager.Instance!.IsSceneActive(screen.GetName());
+
+    /// <summary>Nothing covers the board.</summary>
+    public static bool IsUncovered => Scenery.Find<GamePlaySceneController>() is { canvasGroup.Node.Active: false };
+
+    public static bool IsOpen(Scenes screen) => SSSceneManager.Instance!.IsSceneActive(screen.GetName()) && !SSSceneManager.Instance.M_IsBusy;
     public static ConfigSongDataItem Song(int id) => ConfigManager.Instance.configSongData!.GetSongDataItemById(id)!;
 
     public static void Choose(ConfigSongDataItem song)
@@ -32,33 +29,19 @@ internal sealed class PlayScreen : IDisposable
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
 
-    /// <summary>Chooses a song and waits for its start tile.</summary>
-    public TileStart Open(ConfigSongDataItem song)
+    /// <summary>Chooses a song and begins its game.</summary>
+    public void Play(ConfigSongDataItem song)
     {
         Choose(song);
-        TileStart? start = null;
-        Host.Until(() => (start = Scenery.Find<TileStart>()) != null, what: "The start tile");
-        return start!;
+        Host.Until(TakesTap, what: "The start tile");
     }
 
-    public void Tap(TileStart start) => Host.Tap(Core.cam.WorldToScreen(start.Node.WorldPosition + new Vector2(0, Core.tileSizeY / 2)));
+    /// <summary>Taps where the start tile is; true when the game begins by it.</summary>
+    public bool TakesTap()
+    {
+        if (Scenery.Find<TileStart>() is { } start) Host.Tap(Core.cam.WorldToScreen(start.Node.WorldPosition + new Vector2(0, Core.tileSizeY / 2)));
+        return GamePlayCore.IsInstanceValid() && Core.isPlaying;
+    }
 
     public void Dispose() => Host.Dispose();
-
-    private static IEnumerator Start()
-    {
-        MessageBus.Instance.Initialize();
-        yield return ConfigurationStart.Run();
-        var songs = new ConfigSongData();
-        yield return songs.ManualParseDataSequence(BuiltIn.Need<string>("KPop_Songlist_Main_420_newBG"), static _ => { });
-        ConfigManager.Instance.configSongData = songs;
-        PlayerDataService.Instance.Init();
-        PlayerDataService.Instance.isTutorialDone = true;
-        GlobalService.Instance.Initial();
-        new Node("ScenesManager").Add(new SSSceneManager { m_LoadingSceneName = "Loading", m_ClearOnLoad = true });
-        SceneManager.Instance.Initialize();
-        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
-    }
-
-    private sealed class Runner : Component;
 }

@@ -8,11 +8,7 @@ public class PlayScreenTests
     public void A_chosen_song_loads_starts_with_a_tap_and_ends_in_the_result()
     {
         using var game = new PlayScreen();
-        var start = game.Open(PlayScreen.Song(101));
-        game.Host.Run(1.5);
-        game.Tap(start);
-        Assert.True(PlayScreen.Core.isPlaying);
-        game.Host.Run(3);
+        game.Play(PlayScreen.Song(101));
         game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), 400, "The result");
     }
 }
