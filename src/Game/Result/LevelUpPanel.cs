@@ -29,6 +29,7 @@ public sealed class LevelUpPanel : Component
             title.Text = opened.songName;
         }
 
+        AudioEffectManager.Instance.PlayLevelPopup();
         Node.Active = true;
         group.Alpha = 0;
         Fade(1);

@@ -29,7 +29,6 @@ public sealed class ResultSceneController : SSController
     public UiText nextTitle = null!;
     public LevelUpPanel levelUp = null!;
 
-    private GameResult? _result;
     private ConfigSongDataItem? _next;
 
     /// <summary>The open result screen.</summary>
@@ -53,10 +52,10 @@ public sealed class ResultSceneController : SSController
     public override void OnSet(object? data)
     {
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.result;
-        _result = GameResult.Settle();
-        if (_result == null) return;
-        Fill(_result);
-        StartRoutine(Tell(_result));
+        if (GameResult.Settle() is not { } result) return;
+        AnalyticsHelper.LogSongResult(result.Song, "normal");
+        Fill(result);
+        StartRoutine(Tell(result));
     }
 
     public override void OnShow() => SmoothSwichScene.Instance.Show(false);
@@ -67,11 +66,19 @@ public sealed class ResultSceneController : SSController
     }
 
     [Bindable]
-    public void OnNextClick() => Play(_next ?? GlobalService.Instance.CurrentSongPlay, "nextsong");
+    public void OnNextClick()
+    {
+        if (_next == null) return;
+        AnalyticsHelper.LogSongClick(_next);
+        GlobalService.Instance.SetSongToPlay(_next, _next.ActionPhase, GAME_PLAY_MODE.NORMAL, "nextsong");
+        SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
 
     [Bindable]
     public void OnReplayClick()
     {
+        if (GlobalService.Instance.CurrentSongPlay is not { } song) return;
+        AnalyticsHelper.LogSongClick(song);
         GlobalService.Instance.CurrentSongPlayType = "replay";
         GlobalService.Instance.ResetDataForNewGame();
         SceneManager.Instance.SetSmoothChangeToMainGameRepLay();
@@ -81,13 +88,6 @@ public sealed class ResultSceneController : SSController
     [Bindable]
     public void Menu() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
 
-    private static void Play(ConfigSongDataItem? song, string from)
-    {
-        if (song == null) return;
-        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
-        SceneManager.Instance.SetSmoothChangeToMainGame();
-    }
-
     /// <summary>Everything as it stands before it begins to move.</summary>
     private void Fill(GameResult result)
     {
@@ -96,9 +96,9 @@ public sealed class ResultSceneController : SSController
         stars.Show(0);
         score.Value = 0;
         newBest.Active = false;
-        best.Text = result.IsNewBest ? "" : $"{Localization.Get("result.best")} {result.Best:N0}";
+        best.Text = result.IsNewBest || result.Best == 0 ? "" : $"{Localization.Get("result.best")} {result.Best:N0}";
         ShowLevel(result.Before, result.Before.Share);
-        experience.Text = Localization.Get("result.xp", result.Experience);
+        experience.Text = result.Experience > 0 ? Localization.Get("result.xp", result.Experience) : "";
         (coinsWon.Value, diamondsWon.Value) = (result.Coins, result.Diamonds);
         (coins.Active, diamonds.Active) = (result.Coins > 0, result.Diamonds > 0);
         _next = NextSong.After(result.Song);
@@ -115,6 +115,7 @@ public sealed class ResultSceneController : SSController
         {
             newBest.Active = true;
             newBest.PopIn();
+            AudioEffectManager.Instance.PlayNewBestScore();
         }
 
         expUping = true;

@@ -20,6 +20,15 @@ public sealed class SongCardUGUI : ItemInSongList
     public UiNumber coins = null!;
     public UiNumber diamonds = null!;
 
+    /// <summary>The prices' light, seen while the player can pay them.</summary>
+    public Node coinsLight = null!;
+    public Node diamondsLight = null!;
+
+    /// <summary>Takes the colour from a cover whose song is locked.</summary>
+    public Node shade = null!;
+
+    public PreviewMark preview = null!;
+
     /// <summary>Position in the list, for the analytics.</summary>
     [NotAuthored] public int tempPos = -1;
 
@@ -62,6 +71,7 @@ public sealed class SongCardUGUI : ItemInSongList
         cover.Fill(song);
         title.Text = song.songName;
         artist.Text = song.singerName;
+        preview.Fill(song);
         ShowRecord(song);
         ShowOffer(SongOffer.Of(song));
     }
@@ -69,6 +79,17 @@ public sealed class SongCardUGUI : ItemInSongList
     /// <summary>Shows or hides what unlocks the song, with or without the button that plays it.</summary>
     public void SetActiveSongCardControls(bool isActive, bool exceptPlayBtn = false) =>
         controls.Node.Active = isActive || (exceptPlayBtn && SongOffer.Of(Model).IsOpen);
+
+    public override void OnEnable() => preview.Listen(MessageBus.Instance.Subscribe);
+
+    public override void OnDisable()
+    {
+        if (MessageBus.Instance is { } bus) preview.Listen(bus.Unsubscribe);
+    }
+
+    /// <summary>Lets the song be heard, or ends that.</summary>
+    [Bindable]
+    public void OnPreview() => PlaySongPreviewManager.Instance.PlayPreview(Model);
 
     /// <summary>Plays the song, or does what leads to it.</summary>
     [Bindable]
@@ -87,8 +108,11 @@ public sealed class SongCardUGUI : ItemInSongList
             case SongAccess.Coins or SongAccess.Diamonds:
                 SongPurchase.Ask(Model, offer);
                 break;
+            case SongAccess.Video:
+                AdHelper.Instance.UnlockSongsWithVideo(Model, "HomeScene");
+                break;
             case SongAccess.Vip:
-                ToastMessage.Instance.ShowText(Localization.Get("song.vip_only"), 0.5f);
+                VipSubcriptionCtrl.OpenVipSubPopup("song", "home");
                 break;
         }
     }
@@ -97,6 +121,7 @@ public sealed class SongCardUGUI : ItemInSongList
     {
         var session = GlobalService.Instance;
         session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);
+        AnalyticsHelper.LogSongClick(Model);
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
@@ -113,5 +138,7 @@ public sealed class SongCardUGUI : ItemInSongList
         controls.Set(offer.Access.ToString(), animated: false);
         if (offer.Access == SongAccess.Level) level.Text = Localization.Get("ui.level_number", offer.Amount);
         coins.Value = diamonds.Value = offer.Amount;
+        coinsLight.Active = diamondsLight.Active = SongPurchase.CanPay(offer);
+        shade.Active = offer.Access is SongAccess.Level or SongAccess.Vip;
     }
 }

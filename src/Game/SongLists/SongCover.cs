@@ -11,6 +11,9 @@ public sealed class SongCover : Component
     /// <summary>The picture; what lies below it shows while it is missing.</summary>
     public UiImage image = null!;
 
+    /// <summary>How sharp the picture has to be, in pixels a side.</summary>
+    public int pixels = 160;
+
     /// <summary>The path of the cover that belongs here now; read on other threads, too.</summary>
     internal string Wanted => _wanted;
 
@@ -20,7 +23,7 @@ public sealed class SongCover : Component
         if (_wanted == path && image.Sprite.Alive()) return;
         _wanted = path;
         Tween.Kill(image);
-        if (SongCovers.Instance.Find(path) is { } known)
+        if (SongCovers.Instance.Find(path, pixels) is { } known)
         {
             (image.Sprite, image.Alpha) = (known, 1);
             return;

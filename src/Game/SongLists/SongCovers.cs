@@ -12,11 +12,8 @@ public sealed class SongCovers : MonoSingleton<SongCovers>
     /// <summary>Covers kept: several screens full.</summary>
     private const int Kept = 48;
 
-    /// <summary>Pixels a side: a card's cover on a sharp display.</summary>
-    private const int CardPixels = 160;
-
-    private readonly Dictionary<string, Sprite> _ready = [];
-    private readonly LinkedList<string> _used = [];
+    private readonly Dictionary<(string Path, int Pixels), Sprite> _ready = [];
+    private readonly LinkedList<(string Path, int Pixels)> _used = [];
     private readonly ConcurrentStack<(string Path, SongCover Card)> _wishes = new();
     private int _isReading;
 
@@ -30,11 +27,11 @@ public sealed class SongCovers : MonoSingleton<SongCovers>
     }
 
     /// <summary>The cover if it is in memory.</summary>
-    public Sprite? Find(string path)
+    public Sprite? Find(string path, int pixels)
     {
-        if (!_ready.TryGetValue(path, out var cover)) return null;
-        _used.Remove(path);
-        _used.AddFirst(path);
+        if (!_ready.TryGetValue((path, pixels), out var cover)) return null;
+        _used.Remove((path, pixels));
+        _used.AddFirst((path, pixels));
         return cover;
     }
 
@@ -50,31 +47,40 @@ public sealed class SongCovers : MonoSingleton<SongCovers>
         do
         {
             while (_wishes.TryPop(out var wish))
-            {
-                var (path, card) = wish;
-                if (card.Wanted != path || BuiltIn.FileOf(path) is not { } file) continue;
-                if (Texture.Decode(File.ReadAllBytes(file), path, CardPixels) is { } texture) MainQueue.Post(() => Keep(path, texture, card));
-            }
-
+                if (wish.Card.Wanted == wish.Path && Decode(wish.Path, wish.Card.pixels) is { } texture) MainQueue.Post(() => Keep(wish.Path, texture, wish.Card));
             Volatile.Write(ref _isReading, 0);
         }
         while (!_wishes.IsEmpty && Interlocked.Exchange(ref _isReading, 1) == 0);
     }
 
+    private static Texture? Decode(string path, int pixels)
+    {
+        try
+        {
+            return BuiltIn.FileOf(path) is { } file ? Texture.Decode(File.ReadAllBytes(file), path, pixels) : null;
+        }
+        catch (IOException exception)
+        {
+            EngineLog.Warning($"The cover '{path}' cannot be read: {exception.Message}");
+            return null;
+        }
+    }
+
     private void Keep(string path, Texture texture, SongCover card)
     {
-        if (IsDestroyed || Find(path) is not null)
+        var pixels = card.pixels;
+        if (IsDestroyed || Find(path, pixels) is not null)
         {
             texture.Destroy();
         }
         else
         {
-            _ready[path] = new Sprite(texture);
-            _used.AddFirst(path);
+            _ready[(path, pixels)] = new Sprite(texture);
+            _used.AddFirst((path, pixels));
             ForgetOldest();
         }
 
-        if (card.Alive() && card.Wanted == path && Find(path) is { } cover) card.Show(cover);
+        if (card.Alive() && card.Wanted == path && Find(path, pixels) is { } cover) card.Show(cover);
     }
 
     private void ForgetOldest()

@@ -3,12 +3,12 @@ using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
-/// <summary>Buys songs with coins and diamonds, after a question.</summary>
+/// <summary>Gives songs to the player: for coins and diamonds, after a question, and for videos.</summary>
 public static class SongPurchase
 {
     public static void Ask(ConfigSongDataItem song, SongOffer offer)
     {
-        if (Balance(offer) < offer.Amount)
+        if (!CanPay(offer))
         {
             ToastMessage.Instance.ShowText(Localization.Get(offer.Access == SongAccess.Coins ? "ui.not_enough_coins" : "ui.not_enough_diamonds"), 0.5f);
             return;
@@ -28,7 +28,7 @@ public static class SongPurchase
     public static bool Buy(ConfigSongDataItem song, SongOffer offer)
     {
         var player = PlayerDataService.Instance;
-        if (Balance(offer) < offer.Amount || !player.BuySong(song.GetCorrectSongId())) return false;
+        if (!CanPay(offer) || !player.BuySong(song.GetCorrectSongId())) return false;
         if (offer.Access == SongAccess.Coins)
         {
             player.AddCoin(-offer.Amount);
@@ -40,10 +40,26 @@ public static class SongPurchase
         }
 
         player.ForceSave(true);
-        MessageBus.Annouce(new Message(MessageBusType.OnBuySong, song.id));
+        Tell(song);
         return true;
     }
 
-    private static int Balance(SongOffer offer) =>
-        offer.Access == SongAccess.Coins ? PlayerDataService.Instance.GetCoin() : PlayerDataService.Instance.GetRuby();
+    public static bool CanPay(SongOffer offer) =>
+        offer.Amount <= (offer.Access == SongAccess.Coins ? PlayerDataService.Instance.GetCoin() : PlayerDataService.Instance.GetRuby());
+
+    /// <summary>A video for a song has been watched; the player may be on any screen by now.</summary>
+    public static void OnUnlockSongWithVideo(Message message)
+    {
+        if (message.data is not int id || ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) is not { } song) return;
+        PlayerDataService.Instance.GetPlayerData().SetUnlockMethod(song, UNLOCK_METHOD.REWARD_AD, song.types_Str ?? "");
+        PlayerDataService.Instance.UnlockSong(song);
+        Tell(song);
+    }
+
+    private static void Tell(ConfigSongDataItem song)
+    {
+        AudioEffectManager.Instance.PlaySoundUnlockSong();
+        ToastMessage.Instance.ShowText($"{song.songName}\n{Localization.Get("song.unlocked")}", 0.5f);
+        MessageBus.Annouce(new Message(MessageBusType.OnBuySong, song.id));
+    }
 }

@@ -23,7 +23,9 @@ public sealed class StarRow : Component
         for (var i = 1; i <= reached; i++)
         {
             Show(i);
-            slots[(i - 1) % slots.Count].Node.PopIn();
+            var slot = (i - 1) % slots.Count;
+            slots[slot].Node.PopIn();
+            AudioEffectManager.Instance.PlayReactStar(slot);
             yield return Wait.RealSeconds(0.28);
         }
     }

@@ -29,7 +29,9 @@ public sealed class UGUI_Home : Component
 
     public override void OnDisable()
     {
-        if (MessageBus.Instance is { } bus) Listen(bus.Unsubscribe);
+        if (!World.IsRunning) return;
+        PlayerDataService.Instance.PosHomeTab = new(0, 1 - list.Scroll.Position.Y);
+        Listen(MessageBus.Instance.Unsubscribe);
     }
 
     public override void OnStart()
@@ -38,7 +40,10 @@ public sealed class UGUI_Home : Component
         foreach (var filter in ConfigManager.Instance.configsFrb?.filterTabs ?? []) AddTab(filter);
         if (_tabs.Count == 0) AddTab(new FilterTab { id = "all", title = "list.all" });
         tab.Node.Active = false;
+        var place = PlayerDataService.Instance.PosHomeTab;
         if (!Choose(selectedSongTab)) Choose(_tabs[0].Filter.id);
+        // Each game takes the page away; the player finds it as he left it.
+        else list.Scroll.Position = new(0, 1 - place.Y);
     }
 
     private void Listen(Action<MessageBusType, Action<Message>> change)
@@ -46,6 +51,8 @@ public sealed class UGUI_Home : Component
         change(MessageBusType.ResetSongsList, SongsChanged);
         change(MessageBusType.OnBuySong, CardsChanged);
         change(MessageBusType.UserLevelChanged, CardsChanged);
+        change(MessageBusType.CoinChanged, CardsChanged);
+        change(MessageBusType.DiamondChanged, CardsChanged);
         change(MessageBusType.MoveToTab, MoveToTab);
     }
 
@@ -72,6 +79,7 @@ public sealed class UGUI_Home : Component
 
     private void Open(FilterTab filter)
     {
+        if (selectedSongTab.Length > 0) AudioEffectManager.Instance.PlayTabChange();
         selectedSongTab = filter.id ?? "";
         ShowSongs(keepsPlace: false);
     }

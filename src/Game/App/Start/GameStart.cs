@@ -24,6 +24,7 @@ public sealed class GameStart : Component
     private IEnumerator Steps()
     {
         MessageBus.Instance.Initialize();
+        MessageBus.Instance.Subscribe(MessageBusType.UnlockSongWithVideo, SongPurchase.OnUnlockSongWithVideo);
         yield return ConfigurationStart.Run();
 
         var config = ConfigManager.Instance;

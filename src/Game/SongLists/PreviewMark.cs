@@ -1,0 +1,52 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Tells on a song's cover that its preview is loading or heard: a turning ring, then bars that dance.</summary>
+public sealed class PreviewMark : Component
+{
+    private const float TurnsPerSecond = 0.8f;
+
+    public Node ring = null!;
+    public List<UiImage> bars = [];
+
+    private ConfigSongDataItem? _song;
+    private bool _isHeard;
+
+    public void Fill(ConfigSongDataItem song)
+    {
+        _song = song;
+        Show(PlaySongPreviewManager.Instance.IsSongPlaying(song.id, song.qvnID), isHeard: true);
+    }
+
+    /// <summary>Follows the messages about previews; they tell no song, so each card asks whether it is meant.</summary>
+    public void Listen(Action<MessageBusType, Action<Message>> change)
+    {
+        change(MessageBusType.OnPlayPreview, Played);
+        change(MessageBusType.OnStopPreview, Stopped);
+        change(MessageBusType.FailToLoadPreview, Stopped);
+        change(MessageBusType.OnProgressPreview, Stopped);
+    }
+
+    public override void OnFrame()
+    {
+        ring.Angle -= 360 * TurnsPerSecond * Clock.RealDelta;
+        if (!_isHeard) return;
+        for (var i = 0; i < bars.Count; i++)
+            bars[i].Node.Scale = new(1, 0.55f + 0.45f * MathF.Sin((float)Clock.RealTime * (7 + 2 * i) + i));
+    }
+
+    private void Played(Message message) => Show(IsMeant, isHeard: true);
+
+    private void Stopped(Message message) => Show(IsMeant, _isHeard && message.messageType == MessageBusType.OnProgressPreview);
+
+    private bool IsMeant => _song != null && PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, _song.qvnID);
+
+    private void Show(bool isOn, bool isHeard)
+    {
+        _isHeard = isHeard;
+        Node.Active = isOn;
+        ring.Active = !isHeard;
+        foreach (var bar in bars) bar.Node.Active = isHeard;
+    }
+}
