@@ -1,5 +1,3 @@
-using System.Globalization;
-using Starlume.SongMaker.Charts;
 using Starlume.SongMaker.Scores;
 
 namespace Starlume.SongMaker;
@@ -26,12 +24,11 @@ public static class SongTable
 
     public static string AudioFile(Score score) => $"{score.Name}.ogg";
 
-    public static string Write(IEnumerable<(Score Score, Chart Chart)> songs) =>
-        string.Concat(songs.OrderBy(song => int.Parse(song.Score.Fact("id"))).Select(Row).Prepend(string.Join('\t', Columns)).Select(line => line + "\n"));
+    public static string Write(IEnumerable<Score> scores) =>
+        string.Concat(scores.OrderBy(score => int.Parse(score.Fact("id"))).Select(Row).Prepend(string.Join('\t', Columns)).Select(line => line + "\n"));
 
-    private static string Row((Score Score, Chart Chart) song)
+    private static string Row(Score score)
     {
-        var (score, chart) = song;
         // "unlock LEVEL 3", "unlock COIN 300", "unlock RUBY 20" or "unlock UNLOCK_BY_VIDEO 1".
         var unlock = score.Fact("unlock").Split(' ');
         var price = unlock[1];
@@ -48,16 +45,16 @@ public static class SongTable
             ["versionAudioFile"] = $"{Version}",
             ["urlNoteData"] = Server + ChartFile(score),
             ["urlAudioFile"] = Server + AudioFile(score),
-            ["str_SongClip"] = Charts.ChartFile.Phases(chart),
-            ["str_SongSpeed"] = "1;1;1",
-            ["beginDistanceBySecond"] = Charts.ChartFile.BeginDistance(chart).ToString("0.#", CultureInfo.InvariantCulture),
+            ["str_SongClip"] = Charts.ChartFile.Starts(score),
+            ["str_SongSpeed"] = Charts.ChartFile.Speeds(score),
+            ["beginDistanceBySecond"] = $"{Charts.ChartFile.BeginDistance(score)}",
             ["addExtraDistance"] = "1000",
             ["typeSong"] = score.Fact("tag", ""),
             ["types_Str"] = unlock[0],
             ["ActionPhase"] = "DEFAULT",
             ["genre"] = score.Fact("genre"),
             ["popularPos"] = score.Fact("popular", "6969"),
-            ["noteTimeUnit"] = Charts.ChartFile.NoteTimeUnit(chart).ToString(CultureInfo.InvariantCulture),
+            ["noteTimeUnit"] = $"{Charts.ChartFile.NoteTimeUnit(score)}",
             ["difficulty"] = score.Fact("difficulty"),
             ["categoryFilter"] = score.Fact("filter"),
             ["manualContentSpeed"] = "1",

@@ -26,9 +26,9 @@ public sealed class Workshop(string content)
     /// <summary>Makes all charts and the song table.</summary>
     public void MakeCharts()
     {
-        var songs = ReadScores([]).Select(score => (Score: score, Chart: ChartMaker.Make(score))).ToList();
-        foreach (var (score, chart) in songs)
-            File.WriteAllBytes(ChartPath(score), ChartFile.Write(chart));
+        var songs = ReadScores([]).ToList();
+        foreach (var score in songs)
+            File.WriteAllBytes(ChartPath(score), ChartFile.Write(ChartMaker.Make(score)));
         File.WriteAllText(Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), SongTable.Write(songs));
     }
 
@@ -68,7 +68,7 @@ public sealed class Workshop(string content)
         {
             var chart = ChartMaker.Make(score);
             var sound = OggFile.Read(AudioPath(score));
-            var report = new SongReport(score, chart, sound);
+            var report = new SongReport(chart, sound);
             Console.WriteLine(report);
             var faults = report.Faults().ToList();
             if (!File.ReadAllBytes(ChartPath(score)).AsSpan().SequenceEqual(ChartFile.Write(chart)))

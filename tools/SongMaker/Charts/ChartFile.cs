@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json;
 using Starlume.SongMaker.Scores;
 
@@ -29,30 +28,32 @@ public static class ChartFile
         var file = new MidiWriter(Ticks.PerQuarter);
         var header = new Dictionary<string, object>
         {
-            ["str_SongClip"] = Phases(chart),
-            ["str_SongSpeed"] = string.Join(';', chart.Phases.Select(_ => "1")),
-            ["beginDistanceBySecond"] = Math.Round(BeginDistance(chart), 1),
-            ["noteTimeUnit"] = NoteTimeUnit(chart),
+            ["str_SongClip"] = Starts(chart.Score),
+            ["str_SongSpeed"] = Speeds(chart.Score),
+            ["beginDistanceBySecond"] = BeginDistance(chart.Score),
+            ["noteTimeUnit"] = NoteTimeUnit(chart.Score),
         };
-        file.AddHead("head", (0x51, MidiWriter.Number((int)Math.Round(60e6 / chart.Tempo), 3)), (1, JsonSerializer.SerializeToUtf8Bytes(header)));
+        file.AddHead("head", (0x51, MidiWriter.Number((int)Math.Round(60e6 / chart.Score.Tempo), 3)), (1, JsonSerializer.SerializeToUtf8Bytes(header)));
         var tiles = chart.Tiles.Where(tile => tile.Kind != TileKind.Companion).ToList();
         file.AddNotes("main", tiles.SelectMany(Notes));
         var companions = chart.Tiles.Where(tile => tile.Kind == TileKind.Companion).ToList();
         if (companions.Count > 0)
             file.AddNotes("support", companions.Select(tile => (tile.Tick, tile.Length, SupportLanes + tile.Lane, PlainVelocity)));
         file.AddNotes("motif_main", chart.Tiles.Select(tile => tile.Tick).Distinct().Select(tick => (tick, BigMark, 60, PlainVelocity)));
-        file.AddNotes("relation", chart.Moods.Select(mood => (Math.Max(mood.Tick, tiles[0].Tick + 1), BigMark, 0, MoodVelocities[mood.Mood])));
+        file.AddNotes("relation", chart.Score.Parts.Select(part => (Math.Max(chart.Score.Place(part.Start), tiles[0].Tick + 1), BigMark, 0, MoodVelocities[part.Mood])));
         return file.ToArray();
     }
 
-    /// <summary>The start of each phase in seconds, as the song list and the header write it.</summary>
-    public static string Phases(Chart chart) => string.Join(';', chart.Phases.Select(tick => Math.Round(chart.Seconds(tick), 2).ToString(CultureInfo.InvariantCulture)));
+    /// <summary>The start of each phase in seconds by the written tempo, as the song table and the header have it.</summary>
+    public static string Starts(Score score) => string.Join(';', score.Phases.Select(phase => phase.Start));
+
+    public static string Speeds(Score score) => string.Join(';', score.Phases.Select(phase => phase.Speed));
 
     /// <summary>Milliseconds of one tile; a hair less than the exact value, since the game rounds up to whole ticks.</summary>
-    public static double NoteTimeUnit(Chart chart) => Math.Round(chart.Seconds(chart.Unit) * 1000 - 0.02, 2);
+    public static double NoteTimeUnit(Score score) => Math.Round(score.WrittenSeconds(score.Tile) * 1000 - 0.02, 2);
 
     /// <summary>The scroll speed at which a tile passes in its own time: the game scrolls four tiles a second at 1900.</summary>
-    public static double BeginDistance(Chart chart) => 1900 / (4 * chart.Seconds(chart.Unit));
+    public static double BeginDistance(Score score) => Math.Round(1900 / (4 * score.WrittenSeconds(score.Tile)), 1);
 
     private static IEnumerable<(int Tick, int Length, int Pitch, int Velocity)> Notes(Tile tile)
     {

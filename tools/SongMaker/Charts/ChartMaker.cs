@@ -11,16 +11,13 @@ public static class ChartMaker
     public static Chart Make(Score score)
     {
         var tiles = new List<Tile>();
-        foreach (var part in score.Parts.Where(part => part.Layers.Any(layer => layer.Pattern == "melody")))
+        foreach (var part in score.Parts.Where(part => part.Band.Layers.Any(layer => layer.Pattern == "melody")))
             tiles.AddRange(MakeTiles(score, part, tiles.Count > 0 ? tiles[^1] : null));
         SpreadPairs(tiles, (int)(score.Tempo / 60 * Ticks.PerQuarter * score.Fact("difficulty") switch { "0" => 3.6, "1" => 2.4, _ => 1.5 }));
         Shorten(tiles, score.Tile, breath: Math.Max(score.Tile / 2, (int)(0.2 * score.Tempo / 60 * Ticks.PerQuarter)));
         tiles = [.. tiles.OrderBy(tile => tile.Tick).ThenBy(tile => tile.Kind == TileKind.Companion)];
         LaneChooser.Choose(tiles, score.Tile, quick: (int)(0.36 * score.Tempo / 60 * Ticks.PerQuarter));
-
-        var phases = score.Parts.Where(part => part.Star).Select(part => score.Place(part.Start) - score.Tile / 2).ToList();
-        phases[0] = 0;
-        return new Chart(score.Tempo, score.Tile, tiles, phases, [.. score.Parts.Select(part => (score.Place(part.Start), part.Mood))]);
+        return new Chart(score, tiles);
     }
 
     private static List<Tile> MakeTiles(Score score, Part part, Tile? before)
@@ -138,9 +135,8 @@ public static class ChartMaker
             }
             var next = tiles.Skip(i + 1).FirstOrDefault(other => other.Kind != TileKind.Companion)?.Tick ?? int.MaxValue;
             var end = Math.Min(tile.End, next - breath);
-            // A slide leaves out last notes that the next tile gives no time for.
             if (tile.Kind == TileKind.Slide)
-                tile = tile with { Path = [.. tile.Path!.Where(step => step.Tick <= end - unit / 2)] };
+                tile = tile with { Path = Bends(tile, end - unit / 2, unit) };
             tiles[i] = tile switch
             {
                 { Kind: TileKind.Big } or { Kind: TileKind.Slide, Path.Count: > 0 } => tile with { Length = end - tile.Tick },
@@ -148,5 +144,17 @@ public static class ChartMaker
                 _ => tile with { Kind = TileKind.Tap, Length = unit / 2, Path = null },
             };
         }
+    }
+
+    /// <summary>The notes at which a slide bends: a tile's height apart, and with time left for the next tile.</summary>
+    private static List<Step> Bends(Tile slide, int end, int unit)
+    {
+        var bends = new List<Step>();
+        foreach (var step in slide.Path!)
+        {
+            if (step.Tick <= end && step.Tick - (bends.LastOrDefault()?.Tick ?? slide.Tick) >= unit)
+                bends.Add(step);
+        }
+        return bends;
     }
 }

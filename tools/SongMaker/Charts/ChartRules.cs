@@ -25,7 +25,7 @@ public static class ChartRules
                     continue;
                 if (chart.Seconds(tile.Tick - before.Tick) / FastestLoop < SameLane)
                     yield return $"{At(tile)}: follows too soon on lane {lane}";
-                if (tile.Tick < Math.Max(before.End, before.Tick + chart.Unit))
+                if (tile.Tick < Math.Max(before.End, before.Tick + chart.Score.Tile))
                     yield return $"{At(tile)}: touches the tile before it on lane {lane}";
             }
             if (i > 0 && chart.Seconds(tile.Tick - tiles[i - 1].End) > 8)
@@ -34,12 +34,13 @@ public static class ChartRules
                 yield return $"{At(tile)}: no such lane";
         }
 
-        if (chart.Phases.Count != 3)
-            yield return $"{chart.Phases.Count} phases in place of 3";
-        for (var i = 0; i < chart.Phases.Count; i++)
+        var starts = chart.Score.Phases.Select(phase => phase.Heard).ToList();
+        if (starts.Count != 3)
+            yield return $"{starts.Count} phases in place of 3";
+        for (var i = 0; i < starts.Count; i++)
         {
-            var end = i + 1 < chart.Phases.Count ? chart.Phases[i + 1] : int.MaxValue;
-            if (tiles.Count(tile => tile.Tick >= chart.Phases[i] && tile.Tick < end) < 15)
+            var end = i + 1 < starts.Count ? starts[i + 1] : double.MaxValue;
+            if (tiles.Count(tile => chart.Seconds(tile.Tick) >= starts[i] && chart.Seconds(tile.Tick) < end) < 15)
                 yield return $"phase {i + 1} has fewer than 15 tiles";
         }
         var last = chart.Seconds(tiles.Max(tile => tile.End));

@@ -1,3 +1,5 @@
+using Starlume.SongMaker.Scores;
+
 namespace Starlume.SongMaker.Charts;
 
 public enum TileKind
@@ -36,9 +38,9 @@ public sealed record Step(int Tick, int Pitch)
     public int Lane { get; set; }
 }
 
-/// <summary>A finished chart: its tiles in order, the phases that are worth a star each, and the moods of its parts.</summary>
-/// <param name="Unit">Ticks that one tile's height stands for.</param>
-public sealed record Chart(double Tempo, int Unit, IReadOnlyList<Tile> Tiles, IReadOnlyList<int> Phases, IReadOnlyList<(int Tick, int Mood)> Moods)
+/// <summary>A finished chart: a song's tiles in order.</summary>
+public sealed record Chart(Score Score, IReadOnlyList<Tile> Tiles)
 {
-    public double Seconds(int tick) => tick * 60.0 / Tempo / Scores.Ticks.PerQuarter;
+    /// <summary>When a tick is heard, in seconds of the sound file.</summary>
+    public double Seconds(int tick) => Score.Seconds(tick);
 }

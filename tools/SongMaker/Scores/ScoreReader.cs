@@ -6,7 +6,7 @@ public sealed class ScoreReader
     private readonly string _name;
     private readonly Dictionary<string, string> _facts = [];
     private readonly Dictionary<string, Dictionary<string, string>> _tunes = [];
-    private readonly Dictionary<string, List<Layer>> _bands = [];
+    private readonly Dictionary<string, Band> _bands = [];
     private readonly List<Part> _parts = [];
     private int _gap;
 
@@ -47,8 +47,9 @@ public sealed class ScoreReader
                 var voices = _tunes[words[1]] = [];
                 return (line, text) => voices[line[0]] = voices.TryGetValue(line[0], out var before) ? before + " " + text : text;
             case "band":
-                var layers = _bands[words[1]] = words.Length > 3 && words[2] == ":" ? [.. _bands[words[3]]] : [];
+                List<Layer> layers = words.Length > 3 && words[2] == ":" ? [.. _bands[words[3]].Layers] : [];
                 var inherited = layers.ToHashSet();
+                _bands[words[1]] = new Band(layers, words[^1].EndsWith("db") ? double.Parse(words[^1][..^2]) : 0);
                 return (line, _) => ReadLayer(line, layers, inherited);
             case "play":
                 ReadPart(words);
@@ -78,10 +79,11 @@ public sealed class ScoreReader
         layers.Add(new Layer(words[0], words[1].Replace("|", ""), where, transpose, Math.Pow(10, decibels / 20)));
     }
 
-    /// <summary>A line "play tune band", with "star", "mood 2", "tiles 1/8" and "companion" as options.</summary>
+    /// <summary>A line "play tune band", with "star", "mood 2", "tiles 1/8", "companion" and "breath" as options.</summary>
     private void ReadPart(string[] words)
     {
-        var (star, mood, companion) = (false, _parts.Count > 0 ? _parts[^1].Mood : 0, false);
+        var (star, companion, breath) = (false, false, false);
+        var mood = _parts.Count > 0 ? _parts[^1].Mood : 0;
         for (var i = 3; i < words.Length; i++)
         {
             switch (words[i])
@@ -91,6 +93,9 @@ public sealed class ScoreReader
                     break;
                 case "companion":
                     companion = true;
+                    break;
+                case "breath":
+                    breath = true;
                     break;
                 case "mood":
                     mood = int.Parse(words[++i]);
@@ -102,10 +107,10 @@ public sealed class ScoreReader
                     throw new FormatException($"no option \"{words[i]}\"");
             }
         }
-        var start = _parts.Count > 0 ? _parts[^1].Start + _parts[^1].Tune.Length : 0;
+        var start = _parts.Count > 0 ? _parts[^1].End : 0;
         if (_gap == 0)
             _gap = Ticks.OfValue(_facts.GetValueOrDefault("tile", "1/8"));
-        _parts.Add(new Part(start, ReadTune(words[1]), _bands[words[2]], star, mood, _gap, companion));
+        _parts.Add(new Part(start, ReadTune(words[1]), _bands[words[2]], star, mood, _gap, companion, breath));
     }
 
     private Tune ReadTune(string name)

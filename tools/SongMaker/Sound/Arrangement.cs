@@ -16,7 +16,7 @@ public sealed class Arrangement(Score score)
         var arrangement = new Arrangement(score);
         foreach (var part in score.Parts)
         {
-            foreach (var layer in part.Layers)
+            foreach (var layer in part.Band.Layers)
                 arrangement.Play(part, layer);
         }
         return [.. arrangement._tracks.Values.Where(track => track.Tones.Count > 0)];
@@ -33,7 +33,7 @@ public sealed class Arrangement(Score score)
         if (role.Length > 0)
         {
             foreach (var note in role == "melody" ? part.Tune.Melody : part.Tune.Second)
-                Add(track, part.Start + note.Tick, note.Length, note.Pitch + layer.Transpose, layer.Gain);
+                Add(track, part.Start + note.Tick, note.Length, note.Pitch + layer.Transpose, layer.Gain * Accent(note.Tick));
             return;
         }
         var length = layer.Pattern.Length * Ticks.PerStep;
@@ -68,7 +68,7 @@ public sealed class Arrangement(Score score)
         while (tick + steps * Ticks.PerStep < end && pattern[(step + steps) % pattern.Length] == '-' && (step + steps) % pattern.Length != 0)
             steps++;
         var length = steps * Ticks.PerStep;
-        var level = layer.Gain * mark switch { 'X' => 1.3, 'o' => 0.45, _ => 1 } * (tick % Ticks.PerQuarter == 0 ? 1 : 0.88);
+        var level = layer.Gain * mark switch { 'X' => 1.3, 'o' => 0.45, _ => 1 } * Accent(tick);
         var instrument = track.Instrument;
         if (instrument.Register == 0 || track.Name is "riser" or "fall")
         {
@@ -88,6 +88,9 @@ public sealed class Arrangement(Score score)
             Add(track, part.Start + tick, length, root + chord.Interval(mark), level);
         }
     }
+
+    /// <summary>Bars, then beats, then what lies between them: players lean on them without thinking.</summary>
+    private double Accent(int tick) => tick % score.Bar == 0 ? 1 : tick % Ticks.PerQuarter == 0 ? 0.92 : 0.82;
 
     private void Add(Track track, int tick, int length, int pitch, double level)
     {

@@ -17,7 +17,7 @@ public static class Instruments
         ["saw"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 7, Detune = 14, Sustain = 0.7, Release = 0.15, Cutoff = 5200, Sweep = 1.2 }), 64, -6, Reverb: 0.22, Echo: 0.18, Duck: 0.35),
         ["lead"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 3, Detune = 9, Sustain = 0.75, Cutoff = 3600, Sweep = 1.5, Vibrato = 0.18, Sub = 0.2 }), 72, -6, Reverb: 0.22, Echo: 0.25, Duck: 0.15),
         ["pluck"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 3, Detune = 8, Decay = 0.35, Sustain = 0.05, Release = 0.2, Cutoff = 900, Sweep = 3, SweepTime = 0.12 }), 69, -8, Reverb: 0.25, Echo: 0.3, Duck: 0.2),
-        ["square"] = new(new Synth(new SynthPatch(Wave.Pulse) { Sustain = 0.6, Release = 0.04, Cutoff = 9000, Vibrato = 0.15 }), 72, -7, Reverb: 0.06, Echo: 0.12),
+        ["square"] = new(new Synth(new SynthPatch(Wave.Pulse) { Voices = 2, Detune = 4, Sustain = 0.6, Release = 0.04, Cutoff = 9000, Vibrato = 0.15 }), 72, -7, Reverb: 0.06, Echo: 0.12),
         ["chip"] = new(new Synth(new SynthPatch(Wave.Pulse) { Width = 0.25, Decay = 0.15, Sustain = 0.25, Release = 0.04, Cutoff = 9000 }), 72, -10, 0.35, 0.05, 0.1),
         ["chipbass"] = new(new Synth(new SynthPatch(Wave.Triangle) { Sustain = 0.9, Release = 0.03 }), Bass + 12, -5, Reverb: 0),
         ["pad"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 7, Detune = 18, Attack = 0.25, Sustain = 0.9, Release = 0.7, Cutoff = 1500, Resonance = 0 }), 62, -12, Reverb: 0.4, Duck: 0.55),

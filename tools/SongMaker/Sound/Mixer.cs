@@ -33,6 +33,10 @@ public static class Mixer
             hall.Add(sound, (float)track.Instrument.Reverb);
             echo.Add(sound, (float)track.Instrument.Echo);
         }
+        var dynamics = Dynamics(score, mix);
+        mix.Shape(dynamics);
+        hall.Shape(dynamics);
+        echo.Shape(dynamics);
         var repeats = new Echo(60 / score.Tempo * 0.75).Run(echo);
         hall.Add(repeats, 0.3f);
         mix.Add(repeats, 1);
@@ -80,6 +84,33 @@ public static class Mixer
             sound.Right[i] *= (float)(right * room);
         }
         return sound;
+    }
+
+    /// <summary>What brings every part of the song to its band's level, as a gain for every sample.</summary>
+    private static float[] Dynamics(Score score, Stereo mix)
+    {
+        var gains = new float[mix.Length];
+        foreach (var part in score.Parts)
+        {
+            var (start, end) = (Sample(part.Start), Sample(part.End));
+            var gain = (float)Math.Pow(10, (part.Band.Level + MelodyLoudness - Loudness.Measure(mix.Slice(start, end - start))) / 20);
+            // The first notes of a part may start a little before it; the last part's sound on.
+            gains.AsSpan(Math.Max(0, start - Stereo.Rate / 20)).Fill(gain);
+            if (part.Breath)
+                gains.AsSpan(Sample(part.End - Ticks.PerQuarter)).Clear();
+        }
+        // Half a hundredth of a second each way takes the clicks off the steps.
+        const int ramp = Stereo.Rate / 200;
+        var smooth = new float[gains.Length];
+        var sum = gains[0] * (double)ramp;
+        for (var i = 0; i < gains.Length; i++)
+        {
+            sum += gains[i] - gains[Math.Max(0, i - ramp)];
+            smooth[i] = (float)(sum / ramp);
+        }
+        return smooth;
+
+        int Sample(int tick) => (int)(score.Seconds(score.Place(tick)) * Stereo.Rate);
     }
 
     /// <summary>1 at every kick, fading within most of a beat.</summary>

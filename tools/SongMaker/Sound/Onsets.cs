@@ -30,8 +30,8 @@ public static class Onsets
         var energy = new double[near.Length + 1];
         for (var i = 0; i < near.Length; i++)
             energy[i + 1] = energy[i] + near.Left[i] * near.Left[i] + near.Right[i] * near.Right[i];
-        var attack = Enumerable.Range(1, near.Length - window)
-            .MaxBy(i => energy[i + window] - energy[i] - 2 * (energy[i] - energy[Math.Max(0, i - window)]));
+        var attack = Enumerable.Range(window, near.Length - 2 * window)
+            .MaxBy(i => energy[i + window] - energy[i] - 2 * (energy[i] - energy[i - window]));
         return (double)(from + attack - centre) / Stereo.Rate;
     }
 

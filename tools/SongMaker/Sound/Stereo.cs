@@ -28,6 +28,16 @@ public sealed class Stereo(int length)
         }
     }
 
+    /// <summary>Applies a gain of its own to every sample.</summary>
+    public void Shape(float[] gains)
+    {
+        for (var i = 0; i < Length; i++)
+        {
+            Left[i] *= gains[i];
+            Right[i] *= gains[i];
+        }
+    }
+
     /// <summary>The part from a sample on, filled with silence where there is nothing.</summary>
     public Stereo Slice(int start, int length)
     {
