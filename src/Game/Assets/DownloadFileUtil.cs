@@ -10,38 +10,59 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
 {
     private const float SecondsBeforeRetry = 2;
 
-    /// <param name="resultCallback">The finished transfer, which lives until the callback returns, or null after the last failure; and the number of the try.</param>
+    /// <summary>Downloads a file and keeps the transfer, so that whoever asks for the same address again has it at once.</summary>
+    public void OnDownloadFile(
+        string url, Action<WebCall?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+        Action<int, string>? onDownloadError = null) =>
+        StartRoutine(Download(url, (transfer, _) => resultCallback(transfer), processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: true));
+
+    /// <summary>Downloads a file that may be large: the transfer lives only until the callback returns.</summary>
+    /// <param name="resultCallback">The finished transfer, or null after the last failure; and the number of the try.</param>
     /// <param name="processCallback">0 to 1.</param>
     /// <param name="secondTimeout">Seconds without news after which a try has failed.</param>
     /// <param name="wait">Seconds before the first try.</param>
     /// <param name="onDownloadError">Told why the first try failed.</param>
     public void OnDownloadFile2(
         string url, Action<WebCall?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
-        Action<int, string>? onDownloadError = null)
+        Action<int, string>? onDownloadError = null) =>
+        StartRoutine(Download(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: false));
+
+    private static IEnumerator Download(
+        string url, Action<WebCall?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry, float wait,
+        Action<int, string>? onDownloadError, bool isKept)
     {
-        if (url.Length == 0) resultCallback(null, 0);
-        else StartRoutine(Download());
-
-        IEnumerator Download()
+        if (url.Length == 0)
         {
-            if (wait > 0) yield return Wait.RealSeconds(wait);
-            for (var retry = 0; ; retry++)
-            {
-                using var transfer = WebCall.Get(url).Start();
-                var silence = new Silence(transfer, secondTimeout < 0 ? 1 : secondTimeout);
-                while (!transfer.IsDone && !silence.IsTooLong)
-                {
-                    processCallback?.Invoke(transfer.Progress);
-                    yield return null;
-                }
+            resultCallback(null, 0);
+            yield break;
+        }
 
-                var error = transfer.IsDone ? transfer.Error : "timeout";
-                if (error == null || retry >= maxRetry) resultCallback(error == null ? transfer : null, retry);
-                if (error == null) yield break;
-                if (retry == 0) onDownloadError?.Invoke(retry, error);
-                if (retry >= maxRetry) yield break;
-                yield return Wait.RealSeconds(SecondsBeforeRetry);
+        if (wait > 0) yield return Wait.RealSeconds(wait);
+        for (var retry = 0; ; retry++)
+        {
+            if (ResourceLoaderManager.Instance.GetWWW(url) is { } known)
+            {
+                resultCallback(known, retry);
+                processCallback?.Invoke(1);
+                yield break;
             }
+
+            var transfer = WebCall.Get(url).Start();
+            var silence = new Silence(transfer, secondTimeout < 0 ? 1 : secondTimeout);
+            while (!transfer.IsDone && !silence.IsTooLong)
+            {
+                processCallback?.Invoke(transfer.Progress);
+                yield return null;
+            }
+
+            var error = transfer.IsDone ? transfer.Error : "timeout";
+            if (error == null && isKept) ResourceLoaderManager.Instance.AddWWW(url, transfer);
+            if (error == null || retry >= maxRetry) resultCallback(error == null ? transfer : null, retry);
+            if (error != null || !isKept) transfer.Dispose();
+            if (error == null) yield break;
+            if (retry == 0) onDownloadError?.Invoke(retry, error);
+            if (retry >= maxRetry) yield break;
+            if (!isKept) yield return Wait.RealSeconds(SecondsBeforeRetry);
         }
     }
 

@@ -10,6 +10,7 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
 {
     private const float Timeout = 5;
     private const int Retries = 3;
+    private readonly Dictionary<string, WebCall> dicResourceLoader = [];
     private readonly Dictionary<string, Texture> dicTextureLoader = [];
     private readonly Dictionary<string, Sprite> dicSpriteLoader = [];
     private readonly Dictionary<string, List<Action<Sprite>>> dicWait = [];
@@ -94,18 +95,42 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
         });
     }
 
+    /// <summary>The kept transfer of an address, or null.</summary>
+    public WebCall? GetWWW(string url) => dicResourceLoader.GetValueOrDefault(url);
+
+    /// <summary>Keeps a finished transfer; one with an error is not worth keeping.</summary>
+    public void AddWWW(string key, WebCall? w)
+    {
+        if (w is { IsDone: true, Error: null }) dicResourceLoader[key] = w;
+    }
+
+    public void ClearWWW(string url) => dicResourceLoader.Remove(url);
+
+    /// <summary>Frees all that was loaded from an address.</summary>
+    public void DisposeWWW(string url, WebCall? w)
+    {
+        if (w == null) return;
+        w.Dispose();
+        RemoveTexture(url);
+        dicSpriteLoader.Remove(url);
+        dicResourceLoader.Remove(url);
+    }
+
     public void RemoveTexture(string key)
     {
         if (dicTextureLoader.Remove(key, out var texture) && texture.Alive()) texture.Destroy();
+        dicResourceLoader.Remove(key);
     }
 
-    /// <summary>Frees all pictures. Sprites made of them must not be used any more.</summary>
+    /// <summary>Frees all transfers and pictures. Sprites made of them must not be used any more.</summary>
     public void FreeMemory()
     {
         foreach (var texture in dicTextureLoader.Values)
             if (texture.Alive()) texture.Destroy();
+        foreach (var transfer in dicResourceLoader.Values) transfer.Dispose();
         dicTextureLoader.Clear();
         dicSpriteLoader.Clear();
+        dicResourceLoader.Clear();
     }
 
     public bool CheckExistCacheFile(string file) => CachePath(file) is { } path && File.Exists(path);

@@ -16,6 +16,30 @@ public class DownloadTests
     public void A_server_that_stays_silent_is_given_up() =>
         Check("nothing, try 2", "0 timeout", static () => new TaskCompletionSource<HttpResponseMessage>().Task);
 
+    [Fact]
+    public void A_kept_download_is_there_at_once_until_it_is_released()
+    {
+        using var host = new Headless();
+        Device.IsForcedOffline = false;
+        var asked = 0;
+        WebCall.Transport = (_, _) =>
+        {
+            asked++;
+            return Task.FromResult(new HttpResponseMessage { Content = new StringContent("content") });
+        };
+        string? got = null;
+        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.Text, null, 5);
+        host.Until(() => got != null);
+        got = null;
+        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.Text, null, 5);
+        Assert.Equal(("content", 1), (got, asked));
+        ResourceLoaderManager.Instance.ClearWWW("https://files.example/one");
+        got = null;
+        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.Text, null, 5);
+        host.Until(() => got != null);
+        Assert.Equal(2, asked);
+    }
+
     private static void Check(string result, string error, Func<Task<HttpResponseMessage>> answer)
     {
         using var host = new Headless();
