@@ -59,6 +59,10 @@ internal sealed class BoardGame : IDisposable
     public static List<NoteData> Beats(int count, float seconds = 0.5f) =>
         [.. Enumerable.Range(0, count).Select(i => new NoteData { timeAppear = 1 + i * seconds, timeAppearScaleApplied = 1 + i * seconds, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 })];
 
+    /// <summary>Puts the player into a test, with the option's data.</summary>
+    public static void Join(string test, string data) =>
+        AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = test, focusOp = 0, listData = [data] });
+
     public void PressStart()
     {
         Host.Step();

@@ -40,6 +40,13 @@ internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
         }
     }
 
+    /// <summary>Begins anew to watch the tiles, after the board has moved by itself.</summary>
+    public void LookAgain()
+    {
+        Crossings.Clear();
+        distances.Clear();
+    }
+
     /// <summary>Each tile was at the line within 10 ms of its click.</summary>
     public void AssertInTime()
     {

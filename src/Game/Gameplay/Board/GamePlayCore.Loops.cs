@@ -78,7 +78,8 @@ public sealed partial class GamePlayCore
 
     public override void OnFrame()
     {
-        if (!isPlaying || isEnded) return;
+        // The sound of a game that goes on by a tap is first heard in the next frame, and so the view waits for it.
+        if (!isPlaying || isEnded || resumedIn == Clock.Frame) return;
         var seconds = Clock.SmoothDelta;
         CountPlayedTime(seconds);
         if (elapsedTime - loopStart + seconds >= currentAudioLength + endLoopTime)
@@ -93,6 +94,7 @@ public sealed partial class GamePlayCore
         if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));
         if (!MoveTiles()) return;
+        if (abtestShield) shield.IfAlive()?.CountDownShield(seconds);
         placer.TopUp();
         if (activeTiles.Count == 0) EndLastTile();
     }

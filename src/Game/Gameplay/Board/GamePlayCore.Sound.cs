@@ -15,6 +15,9 @@ public sealed partial class GamePlayCore
     /// <summary>When the sound starts by itself; never, once it has.</summary>
     private double playAudioPoint = double.MaxValue;
 
+    /// <summary>The frame in which play went on last.</summary>
+    private int resumedIn = -1;
+
     /// <summary>The game was minimised amid play.</summary>
     private bool isPausedByInterupt;
 
@@ -47,6 +50,7 @@ public sealed partial class GamePlayCore
         if (isPlaying || isEnded) return;
         LogV2.Log("Resume");
         isPlaying = true;
+        resumedIn = Clock.Frame;
         isPausedByInterupt = false;
         OnAudioResume?.Invoke();
         if (playAudioPoint < double.MaxValue) return;

@@ -19,6 +19,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
     public bool ShoudBeCountAsHit(TileBase tile, Vector2 worldPosition)
     {
         if (isEnded) return false;
+        if (isActiveShield() && shield!.IsNewGameplay) return true;
         var height = tile.Node.WorldPosition.Y - 0.01f;
         foreach (var earlier in activeTiles)
         {
@@ -44,7 +45,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
         foreach (var tile in activeTiles)
         {
             if (tile.isHit || tile.isShieldHit || !tile.IsTouchable || !tile.IsYInsideTouchableRange(worldPosition)) continue;
-            if (!CheckShieldStatus(tile)) LoseClickWrong(tile, worldPosition);
+            if (!CheckShieldStatus()) LoseClickWrong(tile, worldPosition);
             return;
         }
     }
@@ -94,22 +95,21 @@ public sealed partial class GamePlayCore : ICheckHitTile
         if (isPlaying || isEnded) return;
         if (screen != null) screen.isInSafetyNet = false;
         Resume();
+        StartOnetimeShield();
     }
 
     /// <summary>A tile has gone by; false when the game is lost by it.</summary>
     private bool Miss(TileBase tile)
     {
-        if (!CheckShieldStatus(tile))
+        if (CheckShieldStatus())
         {
-            Lose("tile_go_out_of_screen", tile);
-            OnGameEndTileGoOutOfScreen?.Invoke(tile);
-            return false;
+            BreakByShield(tile, tile.Node.WorldPosition);
+            return true;
         }
 
-        tile.Hit(syncLine.WorldPosition);
-        Counter.current_perfect_streak = 0;
-        CheckFeverModeCond();
-        return true;
+        Lose("tile_go_out_of_screen", tile);
+        OnGameEndTileGoOutOfScreen?.Invoke(tile);
+        return false;
     }
 
     private void LoseClickWrong(TileBase tile, Vector2 position)
@@ -130,6 +130,4 @@ public sealed partial class GamePlayCore : ICheckHitTile
         CheckFeverModeCond();
         OnLoseGame?.Invoke();
     }
-
-    private static bool CheckShieldStatus(TileBase tile) => false;
 }

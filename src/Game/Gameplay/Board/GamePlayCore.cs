@@ -81,6 +81,8 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         viewHeight = cam.Node.Y;
     }
 
+    public override void OnStart() => CheckShieldGameplay();
+
     public override void OnEnable() => AlignTiles();
 
     public override void OnDisable() => Stop();

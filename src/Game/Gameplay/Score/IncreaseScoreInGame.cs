@@ -10,6 +10,9 @@ public sealed class IncreaseScoreInGame : Component
 
     private Tween? updateProgressTween;
 
+    /// <summary>The player's, which does not change during a loop.</summary>
+    private int multiplier = 1;
+
     /// <summary>The new score, at every change.</summary>
     public static event Action<int>? OnScoreChange;
 
@@ -17,6 +20,7 @@ public sealed class IncreaseScoreInGame : Component
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
         GamePlayCore.Instance.OnTileHit_Completed += OnCompleted;
+        GamePlayCore.Instance.OnGameStart += _ => multiplier = MultiplierSystem.Instance.TotalMultiplier;
     }
 
     public override void OnDestroy() => NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
@@ -26,7 +30,7 @@ public sealed class IncreaseScoreInGame : Component
     {
         if (increase < 1) return;
         var fever = GamePlayCore.Instance.IsInFeverMode() ? 2 : 1;
-        SetScore(Counter.score + increase * fever * MultiplierSystem.Instance.TotalMultiplier);
+        SetScore(Counter.score + increase * fever * multiplier);
     }
 
     public void ResetScore() => SetScore(0);

@@ -100,6 +100,11 @@ public sealed class SlideTile : TileBase
 
     protected override void ShowFever(bool isOn) { }
 
+    protected override void DoHitEffect(Vector2 worldPosition)
+    {
+        if (isShieldHit) tileRenderer.mesh.Alpha = PlayedAlpha;
+    }
+
     private static TileConfig Config => ConfigManager.Instance.configsFrb?.defaultConfig.tileConfig ?? Defaults;
     private static readonly TileConfig Defaults = new();
 

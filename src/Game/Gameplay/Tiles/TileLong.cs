@@ -67,6 +67,12 @@ public class TileLong : TileBase, IPressTarget
         EndHitEffect();
     }
 
+    public override void ShieldHit(Vector2 worldPos)
+    {
+        base.ShieldHit(worldPos);
+        EndHitEffect();
+    }
+
     public override void OnUnused() => IsHeld = false;
 
     public override void OnFrame()

@@ -1,0 +1,46 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>What other screens do to a game from outside. Starts from a checkpoint and watching other players are not built yet.</summary>
+public sealed partial class GamePlayCore
+{
+    private const float FadeSeconds = 10;
+
+    /// <summary>A start from a checkpoint runs over the tiles before it.</summary>
+    public bool IsSkipping => false;
+
+    /// <summary>The board shows another player's game.</summary>
+    public bool isInSpectatorMode => false;
+
+    /// <summary>An advertisement may lie at the screen's edge from the start on.</summary>
+    public bool ShowBannerWhenStart { get; set; }
+
+    /// <summary>The player's time with a theme that he tries is over.</summary>
+    public event Action? OnEndTrialTheme;
+
+    public bool CanShowBanner() => PlayerDataService.Instance.isTutorialDone && (IsReviveTileShowing() || ShowBannerWhenStart);
+
+    public bool IsReviveTileShowing() => screen is { IsReviveTileShowing: true };
+
+    /// <summary>Ends play where it is; the tiles stay on the board.</summary>
+    public void ForcePause()
+    {
+        isEnded = true;
+        Pause();
+    }
+
+    /// <summary>The same, with the song fading away.</summary>
+    public void FadeOutMusicAndForcePause()
+    {
+        isEnded = true;
+        isPlaying = false;
+        Tween.Between(this, 1, 0, FadeSeconds, SetAudioVolume).RealTime().OnDone(ForcePause);
+    }
+
+    public void EndTrialTheme()
+    {
+        if (GlobalService.Instance.CurrentSongPlay is { } song) PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID = (song.id, song.qvnID);
+        OnEndTrialTheme?.Invoke();
+    }
+}

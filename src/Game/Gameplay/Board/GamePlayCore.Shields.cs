@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Shields stand between a miss and the end of the game.</summary>
+public sealed partial class GamePlayCore
+{
+    public ShieldActivation? shield;
+
+    /// <summary>Shields are part of this game.</summary>
+    private bool abtestShield;
+
+    /// <summary>The player was revived by an advertisement; his next tap begins with a shield.</summary>
+    private bool justFinishContinue;
+
+    public bool isActiveShield() => abtestShield && shield is { IsShieldActive: true };
+
+    /// <summary>Gives the game its shields, where its mode has any.</summary>
+    public void CheckShieldGameplay()
+    {
+        if (!shield.Alive() || GlobalService.Instance.PlayMode is not (GAME_PLAY_MODE.NORMAL or GAME_PLAY_MODE.DAILY_QUEST)) return;
+        abtestShield = true;
+        shield.Setup();
+    }
+
+    public void HideShieldGameplay() => shield.IfAlive()?.HideShieldUI();
+
+    /// <summary>The back key: members are asked before they leave a game with shields.</summary>
+    public void ShowQuitShield()
+    {
+        if (abtestShield && shield.Alive() && PlayerDataService.Instance.GetVipPass()) shield.QuitGameplay();
+    }
+
+    public void JustFinishRewardAd() => justFinishContinue = true;
+
+    private void StartOnetimeShield()
+    {
+        if (!justFinishContinue || !abtestShield || !shield.Alive()) return;
+        justFinishContinue = false;
+        shield.SetupShieldOneTime();
+        shield.ActivateShield();
+    }
+
+    /// <summary>A shield takes the miss.</summary>
+    private bool CheckShieldStatus() =>
+        abtestShield && shield.Alive() && Counter.time_played > SecondsBeforeShields() && shield.ActivateShield();
+
+    /// <summary>A tile that was missed under a shield counts as played, but ends the streak.</summary>
+    private void BreakByShield(TileBase tile, Vector2 position)
+    {
+        if (shield is not { IsNewGameplay: true }) tile.Hit(syncLine.WorldPosition);
+        // A slide takes no press that far from its beginning.
+        if (!tile.isHit) tile.ShieldHit(position);
+        Counter.current_perfect_streak = 0;
+        CheckFeverModeCond();
+    }
+
+    private static float SecondsBeforeShields()
+    {
+        var tests = AbtestController.Instance;
+        var seconds = 0f;
+        if (tests.GetOptionAb(ABName.AB_FREE_REVIVE_SONG_START) >= 0) seconds = Number(tests.GetDataOptionAb(ABName.AB_FREE_REVIVE_SONG_START), seconds);
+        if (tests.GetOptionAb(ABName.AB_NO_AD_FREE_REVIVE_SONG_START) >= 0 && tests.GetDataOptionAb(ABName.AB_NO_AD_FREE_REVIVE_SONG_START).Split(',') is [_, var second])
+            seconds = Number(second, seconds);
+        return seconds;
+
+        static float Number(string text, float fallback) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
+    }
+}

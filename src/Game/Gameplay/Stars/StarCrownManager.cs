@@ -1,0 +1,154 @@
+using System.Collections;
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Awards the stars of the song and the crowns of its faster loops: one for the last note of each of the song's phases.
+/// </summary>
+public sealed class StarCrownManager : SingletonMono<StarCrownManager>
+{
+    /// <summary>Two tiles so close to each other are one milestone.</summary>
+    private const int MIN_NOTE_CHANGE_STAR = 5;
+
+    private const int Phases = 3;
+    private const int Stars = 3;
+
+    /// <summary>Milestones passed at which a crown is earned: the first one of the second loop and the last ones of both.</summary>
+    private static readonly int[] Crowns = [4, 6, 9];
+
+    private int currentStar;
+    private int indexTrack;
+    private int tileBefore = -1;
+    private int lastPlayed;
+
+    /// <summary>The number of stars and crowns, 0 to 6; the flag is set when one was earned by playing.</summary>
+    public static event Action<int, bool>? onStarChange;
+
+    /// <summary>A tile was played.</summary>
+    public static event Action? onTileRemoved;
+
+    /// <summary>How many notes, counted through the loops, come before each star and crown.</summary>
+    public int[] pointToNextStar { get; } = new int[Counter.maxSegenment + 1];
+
+    public int totalNote { get; private set; }
+
+    public override void OnCreate()
+    {
+        GamePlayCore.Instance.OnTileHit_PointerDown += OnTileHit;
+        GamePlayCore.Instance.OnShieldHit_Completed += OnTileHit;
+    }
+
+    /// <summary>Finds the milestones of a song.</summary>
+    public void OnGameSetUp(List<NoteData> noteDatas, ConfigSongDataItem songItem, float duration)
+    {
+        (currentStar, indexTrack, tileBefore, lastPlayed) = (0, 0, -1, 0);
+        totalNote = noteDatas.Count;
+        var clips = songItem.SongTrackClip;
+        var hasPhases = clips.Count >= Phases && clips[0] != clips[1] && clips[1] != clips[2];
+        if (!hasPhases) songItem.UpdateSongTrackClip(duration);
+        var marks = Marks(noteDatas);
+        if (!hasPhases || marks.Count < Phases || marks[0] < 1) marks = MarkByCount(noteDatas);
+        var last = marks[^1];
+        int[] points = [0, marks[0], marks[1], last, last + marks[0] + 1, 2 * last + 1, 3 * last + 2];
+        points.CopyTo(pointToNextStar, 0);
+    }
+
+    /// <summary>Sets the number, as the bar does while it fills up to a checkpoint.</summary>
+    public void UpdateStar(int star, bool manual)
+    {
+        if (star != currentStar) indexTrack = TrackOf(star);
+        currentStar = star;
+        Announce(manual);
+    }
+
+    /// <summary>Awards the stars before a checkpoint once more, one after the other.</summary>
+    public void OnStartFromCheckPoint(int star)
+    {
+        if (currentStar != star) StartRoutine(Award(star));
+    }
+
+    private static int TrackOf(int star) => star <= Stars ? star : star >= Counter.maxSegenment ? Crowns[^1] : star + 1;
+
+    private static List<int> Marks(List<NoteData> notes)
+    {
+        var marks = new List<int>();
+        for (var i = 0; i < notes.Count && marks.Count < Phases; i++)
+            if (IsMilestone(notes[i])) marks.Add(i);
+        return marks;
+    }
+
+    /// <summary>For charts without usable marks.</summary>
+    private static List<int> MarkByCount(List<NoteData> notes)
+    {
+        List<int> marks = [(int)(notes.Count * 0.3f), (int)(notes.Count * 0.6f), notes.Count - 1];
+        foreach (var note in notes) note.noteEvent = -1;
+        for (var i = 0; i < marks.Count; i++) notes[marks[i]].noteEvent = 2 * (i + 1);
+        return marks;
+    }
+
+    private static bool IsMilestone(NoteData note) => note.noteEvent > 0 && note.noteEvent % 2 == 0;
+
+    private void OnTileHit(TileBase tile, Vector2 position)
+    {
+        // A big tile is played once, however often it is tapped.
+        if (tile.globalIndex == lastPlayed) return;
+        lastPlayed = tile.globalIndex;
+        onTileRemoved?.Invoke();
+        if (currentStar >= Counter.maxSegenment || !IsMilestone(tile.noteData)) return;
+        var isNew = tile.globalIndex - tileBefore > MIN_NOTE_CHANGE_STAR;
+        tileBefore = tile.globalIndex;
+        if (!isNew) return;
+        indexTrack++;
+        if (indexTrack <= Stars || Array.IndexOf(Crowns, indexTrack) >= 0) AddStar();
+    }
+
+    private void AddStar()
+    {
+        currentStar++;
+        if (ConfigManager.Instance.configsFrb is { fever_vfx_on: true } && currentStar is 2 or 3)
+            MessageBus.Annouce(new Message(MessageBusType.ChangeVFXFever, currentStar == 2 ? 1 : 0));
+        CountQuests();
+        CountTournament();
+        Announce(manual: true);
+        if (currentStar == Stars && GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogSongEnd3Stars(song, "normal");
+    }
+
+    private void Announce(bool manual)
+    {
+        Counter.star = currentStar;
+        onStarChange?.Invoke(currentStar, manual);
+        MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, currentStar));
+    }
+
+    private void CountQuests()
+    {
+        if (currentStar == 1) Count(QuestType.PlaySong);
+        if (currentStar == 1 && GlobalService.Instance.isPlayingANewSong) Count(QuestType.PlayNewSong);
+        if (currentStar == Stars + 1) Count(QuestType.PlaySongCrown);
+        Count(currentStar <= Stars ? QuestType.CollectStar : QuestType.CollectCrown);
+        if (currentStar == Stars) Count(QuestType.ReachAny3Stars);
+        if (currentStar == Counter.maxSegenment) Count(QuestType.ReachAny3Crowns);
+
+        static void Count(QuestType type) => QuestManager.CountQuest(type, 1, true);
+    }
+
+    private static void CountTournament()
+    {
+        if (!DateTime.TryParse(Prefs.GetString("tournament_starttime"), out var start) || !DateTime.TryParse(Prefs.GetString("tournament_endtime"), out var end)) return;
+        var now = GlobalService.Instance.GetCurrentTimeServer();
+        if (now >= start && now <= end) PlayerDataService.Instance.GetPlayerData().crownsTournament++;
+    }
+
+    private IEnumerator Award(int star)
+    {
+        indexTrack = star < Counter.maxSegenment ? star + 1 : Crowns[^1];
+        yield return null;
+        for (currentStar = 0; currentStar < star;)
+        {
+            AddStar();
+            yield return Wait.Seconds(0.1);
+        }
+    }
+}

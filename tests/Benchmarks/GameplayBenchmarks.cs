@@ -1,0 +1,29 @@
+using Starlume.Engine;
+
+namespace Starlume.Benchmarks;
+
+/// <summary>The board with 40 tiles on it, all of them hit as they come.</summary>
+public sealed class GameplayBenchmarks : IBenchmarks
+{
+    public IEnumerable<Benchmark> All
+    {
+        get
+        {
+            using var host = new Headless();
+            const int notes = 100_000;
+            const float distance = 0.15f;
+            Template.Find("Gameplay/Board").Build();
+            var game = GamePlayCore.Instance;
+            Template.Find("Gameplay/Tiles").Build().Need<TileSet>().Apply(game);
+            game.Setup("0", "1", false, [.. Enumerable.Range(0, notes).Select(Note)], new AudioClip("silence", new float[(int)(notes * distance)], 1, 1), 700, 1);
+            game.MaxActiveTiles = 40;
+            game.isAutoplay = true;
+            game.StartGame();
+            host.Run(20);
+            if (game.activeTiles.Count != 40) throw new InvalidOperationException($"{game.activeTiles.Count} tiles are on the board.");
+            yield return new Benchmark("A frame of game logic with 40 tiles on the board", 0.5, () => host.Step());
+
+            static NoteData Note(int i) => new() { timeAppear = i * distance, timeAppearScaleApplied = i * distance, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 };
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Gameplay;
+
+public class LosingTests
+{
+    [Fact]
+    public void A_missed_tile_comes_back_to_the_line_and_a_tap_on_it_brings_the_song_back_in_time()
+    {
+        using var game = new BoardGame(BoardGame.Beats(30));
+        var lost = 0;
+        GamePlayLoseLogic.OnGameLose += () => lost++;
+        game.PressStart();
+        var player = new ScriptedPlayer(game) { Skips = tile => tile.globalIndex == 10 && lost == 0 };
+        player.PlayUntil(() => lost == 1);
+
+        Assert.Equal(("tile_go_out_of_screen", 10, 0), (GamePlayCore.reasonGameLose, game.Core.lastDieTile!.globalIndex, Counter.current_perfect_streak));
+        var missed = GamePlayLoseLogic.Instance.GetLowestTile()!;
+        Assert.Equal((10, game.Core.perfectLine.WorldPosition.Y), (missed.globalIndex, missed.MiddleY), new Near());
+
+        game.Core.Continue();
+        game.Host.Run(1);
+        game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(missed.Node.X, missed.MiddleY)));
+        player.LookAgain();
+        player.PlayUntil(() => game.Core.currentLoop == 1);
+        Assert.Equal((1, 30), (lost, Counter.pefect));
+        player.AssertInTime();
+    }
+
+    [Theory]
+    [InlineData(0, "wrong_note")]
+    [InlineData(-4.6f, "")]
+    public void A_tap_beside_the_tiles_loses_only_where_a_tile_waits_at_its_height(float below, string reason)
+    {
+        using var game = new BoardGame(BoardGame.Beats(30, 1));
+        game.PressStart();
+        new ScriptedPlayer(game).PlayUntil(() => Next(game).MiddleY < game.Core.perfectLine.WorldPosition.Y + 1);
+        var tile = Next(game);
+        game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX((tile.lane + 2) % 4), tile.MiddleY + below)));
+        Assert.Equal((reason, reason.Length > 0), (GamePlayCore.reasonGameLose, game.Core.isEnded));
+    }
+
+    [Fact]
+    public void A_tile_waits_for_the_one_below_it_and_a_second_tap_on_a_hit_tile_does_nothing()
+    {
+        using var game = new BoardGame(BoardGame.Beats(30, 0.3f));
+        game.PressStart();
+        new ScriptedPlayer(game).PlayUntil(() => Counter.pefect == 5 && Next(game).MiddleY < game.Core.perfectLine.WorldPosition.Y + 2);
+        var tile = Next(game);
+        var above = game.Core.activeTiles[game.Core.activeTiles.IndexOf(tile) + 1];
+        Tap(above);
+        Assert.False(above.isHit || game.Core.isEnded);
+        Tap(tile);
+        Tap(tile);
+        Tap(above);
+        Assert.True(tile.isHit && above.isHit && !game.Core.isEnded);
+        Assert.Equal(7, game.Hits.Count);
+
+        void Tap(TileBase target) => game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(target.Node.X, target.MiddleY)));
+    }
+
+    [Fact]
+    public void Shields_take_misses_and_keep_the_player_safe_for_a_while()
+    {
+        using var game = new BoardGame(BoardGame.Beats(40), configure: () => BoardGame.Join("AB_GAMEPLAY_SHIELD_V2", """{"newGameplay":true,"countdown":3}"""));
+        game.Core.shield!.BoostedShields = 2;
+        game.Host.Step();
+        game.PressStart();
+        var player = new ScriptedPlayer(game) { Skips = tile => tile.globalIndex is 5 or 8 or 20 or 35 };
+        player.PlayUntil(() => game.Core.isEnded);
+
+        // The tile after the first miss fell into its shield's time.
+        Assert.Equal((35, 0, 2), (game.Core.lastDieTile!.globalIndex, game.Core.shield.realremainShield, Counter.continue_count));
+        Assert.Equal((3, 31), (Counter.bad, Counter.pefect));
+    }
+
+    [Fact]
+    public void Red_tiles_go_by_without_harm_and_keep_nobody_waiting()
+    {
+        var notes = BoardGame.Beats(20);
+        foreach (var note in notes)
+            if (note.noteOrder % 4 == 1) note.type = NoteDataType.Red_Tile_Single;
+        using var game = new BoardGame(notes);
+        game.PressStart();
+        new ScriptedPlayer(game).PlayUntil(() => game.Core.currentLoop == 1 || game.Core.isEnded);
+        Assert.Equal((15, 15, false), (Counter.tile_hit, Counter.pefect, game.Core.isEnded));
+    }
+
+    private static TileBase Next(BoardGame game) => GamePlayLoseLogic.Instance.GetLowestTile() ?? throw new InvalidOperationException("No tile is left.");
+
+    /// <summary>Places in the world within a hundredth of a unit.</summary>
+    private sealed class Near : IEqualityComparer<(int Index, float Height)>
+    {
+        public bool Equals((int Index, float Height) a, (int Index, float Height) b) => a.Index == b.Index && Math.Abs(a.Height - b.Height) < 0.01f;
+        public int GetHashCode((int Index, float Height) value) => value.Index;
+    }
+}
