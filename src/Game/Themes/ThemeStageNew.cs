@@ -10,11 +10,18 @@ public sealed class ThemeStageNew : ThemeNormal
     /// <summary>Covers the background, transparent until fever.</summary>
     public SpriteRenderer feverBg = null!;
 
+    /// <summary>The perfect line changes its colour with the stage, so that it stays clear.</summary>
+    public SpriteRenderer perfectLineSR = null!;
+    public Sprite perfectLineNormal = null!;
+    public Sprite perfectLineHot = null!;
+
     protected override void OnFeverModeColor(Message message)
     {
         base.OnFeverModeColor(message);
         if (message.data is not Color color) return;
+        var isFever = color != Color.White;
+        perfectLineSR.Sprite = isFever ? perfectLineHot : perfectLineNormal;
         Tween.Kill(feverBg);
-        feverBg.FadeTo(color == Color.White ? 0 : 1, FeverSeconds);
+        feverBg.FadeTo(isFever ? 1 : 0, FeverSeconds);
     }
 }

@@ -12,8 +12,9 @@ static class Effects
         PerfectLine("perfect-line", Palette.Pink);
         PerfectLine("perfect-line-fever", Palette.Gold);
         PerfectArea();
-        LaneLine("lane-line", 0.22f, 2);
-        LaneLine("lane-light", 0.9f, 5);
+        LaneShade();
+        LaneLine("lane-line", 0.22f, 2, 32);
+        LaneLine("lane-light", 0.9f, 5, 96);
         Beam();
         Touch();
         Round("glow", 128, canvas => canvas.Halo(128, 128, 128, SKColors.White));
@@ -64,14 +65,27 @@ static class Effects
         line.Save(Tiles.Folder + "perfect-area-line");
     }
 
-    static void LaneLine(string name, float strength, float width)
+    // Calms the background behind the lanes; its sides run out beside them, where a wide window shows more than the board.
+    static void LaneShade()
     {
-        using var picture = new Picture(32, 640);
+        const float side = 90;
+        using var picture = new Picture(Board + 2 * side, 8, 1);
+        var night = new SKColor(0x07, 0x05, 0x18);
+        using var shade = Brush.Fill(SKShader.CreateLinearGradient(new SKPoint(0, 0), new SKPoint(picture.Width, 0),
+            [night.Alpha(0), night.Alpha(0.28f), night.Alpha(0.28f), night.Alpha(0)], [0, side / picture.Width, 1 - side / picture.Width, 1], SKShaderTileMode.Clamp));
+        picture.Canvas.DrawRect(picture.Area, shade);
+        picture.Save(Tiles.Folder + "lane-shade");
+    }
+
+    static void LaneLine(string name, float strength, float width, float reach)
+    {
+        using var picture = new Picture(reach, 640);
+        var middle = reach / 2;
         var white = SKColors.White;
         using (var glow = Brush.Fill(Brush.Down(picture.Area, white.Alpha(0), white.Alpha(strength * 0.5f), white.Alpha(strength * 0.5f), white.Alpha(0))).Soft(width * 4))
-            picture.Canvas.DrawRect(new SKRect(16 - width, 0, 16 + width, 640), glow);
+            picture.Canvas.DrawRect(new SKRect(middle - width, 0, middle + width, 640), glow);
         using var core = Brush.Fill(Brush.Down(picture.Area, white.Alpha(0), white.Alpha(strength), white.Alpha(strength), white.Alpha(0)));
-        picture.Canvas.DrawRect(new SKRect(16 - width / 2, 0, 16 + width / 2, 640), core);
+        picture.Canvas.DrawRect(new SKRect(middle - width / 2, 0, middle + width / 2, 640), core);
         picture.Save(Tiles.Folder + name, 200, upright: true);
     }
 

@@ -123,6 +123,7 @@ public sealed partial class GamePlaySceneController
     private void ShowError(bool isError)
     {
         buttonsGroup.Active = isError;
+        textLoading.Color = isError ? Look.Ink : Look.Mute;
         hintGroup.Active = progressGroup.Active = !isError;
     }
 

@@ -95,6 +95,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
 
     private void Init()
     {
+        if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = true;
         GlobalService.Instance.isGamePlay = true;
         buttonsGroup.Active = false;
         ShowNextHint();

@@ -8,7 +8,51 @@ public class PlayScreenTests
     public void A_chosen_song_loads_starts_with_a_tap_and_ends_in_the_result()
     {
         using var game = new PlayScreen();
-        game.Play(PlayScreen.Song(101));
-        game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), 400, "The result");
+        PlayScreen.Choose(PlayScreen.Song(101));
+        game.Host.Until(() => PlayScreen.IsUncovered, what: "The board");
+        Assert.Equal("100%", PlayScreen.Screen.textPercent.Text);
+
+        Assert.True(game.TakesTap());
+        Assert.Equal(0, PlayerDataService.Instance.GetPlayerData().SongData["101"].score);
+        PlayScreen.Core.isAutoplay = true;
+        game.Host.Until(() => PlayScreen.Core.elapsedTime > 20, 60, "The song");
+        Assert.Equal(PlayScreen.Core.elapsedTime, PlayScreen.Core.GetAudioTime(), 0.1);
+
+        MessageBus.Annouce(new Message(MessageBusType.EndGame, "user_quit"));
+        MessageBus.Annouce(new Message(MessageBusType.EndGame, "user_quit"));
+        game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), what: "The result");
+        Assert.Null(Scenery.Find<GamePlaySceneController>(includeInactive: true));
+    }
+
+    [Fact]
+    public void A_song_that_cannot_be_loaded_says_why_and_can_be_tried_again_or_left()
+    {
+        using var game = new PlayScreen();
+        var song = PlayScreen.Song(101);
+        var chart = song.urlNoteData;
+        song.urlNoteData = "https://songs.example/missing.mid";
+        PlayScreen.Choose(song);
+        game.Host.Until(() => Scenery.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
+        Assert.Equal(Localization.Get("140"), PlayScreen.Screen.textLoading.Text);
+
+        PlayScreen.Screen.OnClick_Retry();
+        game.Host.Until(() => PlayScreen.Screen.buttonsGroup.Active, what: "The second error");
+        song.urlNoteData = chart;
+        PlayScreen.Screen.OnClick_Retry();
+        Assert.False(PlayScreen.Screen.buttonsGroup.Active);
+        game.Host.Until(() => PlayScreen.IsUncovered, what: "The board");
+        Assert.True(game.TakesTap());
+    }
+
+    [Fact]
+    public void The_way_home_from_an_error_is_open()
+    {
+        using var game = new PlayScreen();
+        var song = PlayScreen.Song(101);
+        song.urlNoteData = "https://songs.example/missing.mid";
+        PlayScreen.Choose(song);
+        game.Host.Until(() => Scenery.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
+        PlayScreen.Screen.OnClick_Home();
+        game.Host.Until(() => PlayScreen.IsOpen(Scenes.MergeSceneUI_3) && Scenery.Find<SongCardUGUI>() != null, what: "The song list");
     }
 }
