@@ -35,6 +35,7 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
             mainSongs = Mark(value, SongConfigType.Main);
             mainSongs?.SummarySongID();
             mainSongs?.FixWrongData();
+            ConfigSongDataItem.cacheSongMainList = mainSongs;
         }
     }
 
@@ -66,6 +67,8 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     public ConfigLevelReward? Config_Level_Reward { get; set; }
 
     public ConfigDailyReward? Config_daily_reward { get; set; }
+
+    public ConfigArtistDiscovery? configArtistDiscovery { get; set; }
 
     /// <summary>Hints of the loading screen.</summary>
     public List<string>? hints { get; set; }

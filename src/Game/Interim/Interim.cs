@@ -3,10 +3,3 @@
 global using Starlume.Interim;
 
 namespace Starlume.Interim;
-
-internal sealed class GeoLocationManager
-{
-    public static GeoLocationManager Instance { get; } = new();
-
-    public string GetCountryCode() => "";
-}

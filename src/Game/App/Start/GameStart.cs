@@ -25,6 +25,7 @@ public sealed class GameStart : Component
     {
         MessageBus.Instance.Initialize();
         MessageBus.Instance.Subscribe(MessageBusType.UnlockSongWithVideo, SongPurchase.OnUnlockSongWithVideo);
+        GeoLocationManager.Instance.Initialize();
         yield return ConfigurationStart.Run();
 
         var config = ConfigManager.Instance;
@@ -39,6 +40,7 @@ public sealed class GameStart : Component
         // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.
         player.isTutorialDone = true;
         GlobalService.Instance.Initial();
+        yield return GlobalService.Instance.WaitForSOTDBeforeFireEvent();
 
         // A game destroys the screens before it, so they must be put away before it opens.
         new Node("ScenesManager").Add(new SSSceneManager { m_LoadingSceneName = Scenes.Loading.GetName(), m_ClearOnLoad = true });

@@ -71,7 +71,7 @@ public partial class ConfigSongDataItem
                     ReadCell(columns[next++], line[cell], lineNumber);
             }
             FillDefaults();
-            if (levelUnlock < -1 && levelUnlock != -5 && GeoLocationManager.Instance.GetCountryCode() == "cn")
+            if (levelUnlock < -1 && levelUnlock != -5 && GeoLocationManager.Instance?.GetCountryCode() == "cn")
                 levelUnlock = -1;
             return this;
         }

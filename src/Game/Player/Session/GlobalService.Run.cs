@@ -25,6 +25,9 @@ public partial class GlobalService
             return;
         isInitial = true;
         StoreUserFirstSessionTimeOfDay();
+        // The clock must hear of midnight in every scene.
+        TimeManager.Instance.Node.Keep();
+        TimeManager.Instance.OnNewDay += TimeManager_OnNewDay;
     }
 
     public override void OnFrame()
@@ -46,9 +49,15 @@ public partial class GlobalService
     public override void OnAppPause(bool paused)
     {
         if (paused)
+        {
             lastAutoSyncTime = Clock.RealTime;
-        else
+            Async.Kill(RefreshId);
+        }
+        else if (isInitial)
+        {
             AutoSyncTime();
+            ScheduleSOTD();
+        }
     }
 
     public override void OnAppQuit() => Prefs.SetInt("PREF_LAST_SESSSION_DAYDIFF", PlayerDataService.Instance.install_day_0h);

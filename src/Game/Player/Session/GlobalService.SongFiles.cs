@@ -10,11 +10,13 @@ public partial class GlobalService
     /// <summary>From this rank to the next one the text names a share of all players, in percent.</summary>
     private static readonly (int Rank, int Percent)[] RankShares = [(200, 1), (1000, 1), (1100, 10), (1500, 25), (2000, 50), (8000, 95)];
 
-    public ConfigSongDataItem? GetSongByQvnID(string qvnId) => ConfigManager.Instance.configSongData?.GetSongDataItemById(0, qvnId);
+    public ConfigSongDataItem? GetSongByQvnID(string qvnId) => QVNHelper.Instance.GetSongDataFromCache(0, qvnId);
 
-    /// <summary>A song by its catalogue id or, failing that, by its content id.</summary>
+    /// <summary>A song by its ids, from any list of the game or from the songs that a search has found.</summary>
     public ConfigSongDataItem? GetSongDataItemFromId(string qvnId, int id) =>
-        ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) ?? (qvnId.Length > 0 ? GetSongByQvnID(qvnId) : null);
+        ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id)
+        ?? (qvnId.Length > 0 ? GetSongByQvnID(qvnId) : null)
+        ?? QVNHelper.Instance.GetSongDataFromCache(id, "");
 
     /// <summary>
     /// Looks for a song's file on the device, then among those that the game ships, which are copied. When it is found,

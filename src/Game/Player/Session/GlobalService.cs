@@ -68,7 +68,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
     {
         // A pause of the memory's clean-up does not show here, but would in the song.
         GC.Collect();
-        var theme = themes.Trim().ToUpperInvariant();
+        var theme = (string.IsNullOrWhiteSpace(GMTool.forcedTheme) ? themes : GMTool.forcedTheme).Trim().ToUpperInvariant();
         LogV2.Log($"themes: {theme}song name : {song.songName}");
         bgIdxMoodChange = 0;
         CurrentSongPlay = song;
@@ -89,8 +89,10 @@ public partial class GlobalService : SingletonMono<GlobalService>
         }
         if (!isInRewardScreen)
             ViewFramework.CloseAllPopups();
-        if (mode == GAME_PLAY_MODE.ONLINE)
-            CurrentSongPlayType = "battle_mode";
+        SetPlayType(song, mode);
+        FetchRecommendations();
+        if (ActionFrom.IsFromActionSystem(from))
+            CurrentSongPlayType = from;
     }
 
     /// <summary>Offline in Japan the player gets a notice in place of the song; true says that he got it.</summary>
@@ -125,8 +127,27 @@ public partial class GlobalService : SingletonMono<GlobalService>
         Prefs.Save();
     }
 
-    private static ConfigSongDataItem? FindLastSong() =>
-        ConfigManager.Instance.configSongData is { } songs && PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID is { } last
-            ? songs.GetSongDataItemById(last.Id, last.QvnId)
-            : null;
+    private void SetPlayType(ConfigSongDataItem song, GAME_PLAY_MODE mode)
+    {
+        var config = ConfigManager.Instance;
+        if (IsSongOfTheDay(song.qvnID, song.id))
+            CurrentSongPlayType = "song_of_the_day";
+        else if (Engine.Scenery.Find<MergeSceneUI_3>().Alive())
+            // Setting the home's tab names the play after it.
+            config.CurrentSceneType = config.CurrentSceneType;
+        if (mode != GAME_PLAY_MODE.ONLINE)
+            return;
+        CurrentSongPlayType = "battle_mode";
+        AnalyticsHelper.LogSongClick(song, "battle_mode");
+    }
+
+    /// <summary>The song of the day, or else the one that the player played last.</summary>
+    private ConfigSongDataItem? FindLastSong()
+    {
+        if (ConfigManager.Instance.configSongData is null)
+            return null;
+        if (songOfTheDayID is { } today && QVNHelper.Instance.GetSongDataFromCache(today.Id, today.QvnId) is { } song)
+            return song;
+        return PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID is { } last ? QVNHelper.Instance.GetSongDataFromCache(last.Id, last.QvnId) : null;
+    }
 }

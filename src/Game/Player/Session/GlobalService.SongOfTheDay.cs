@@ -1,0 +1,130 @@
+using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The song of the day: the one of a live event, or one that is picked from the catalogue for each day and remembered in the
+/// profile. Members have none, except from an event.
+/// </summary>
+public partial class GlobalService
+{
+    private const string RefreshId = "refreshSOTD";
+
+    private (int Id, string QvnId)? songOfTheDayID;
+    private DateTime endOfSOTD;
+    private bool isSOTDChecked;
+
+    /// <summary>The song was looked for anew; the argument is what was found.</summary>
+    public event Action<GlobalService, (int Id, string QvnId)?>? OnSetSOTD;
+
+    private static List<ConfigSongDataItem> EventSongs => SOTDFeature.Current?.songs ?? [];
+
+    public bool IsSongOfTheDay(string qvnid, int id)
+    {
+        if (songOfTheDayID is not { } song || (PlayerDataService.Instance.GetVipPass() && SOTDFeature.Current is null))
+            return false;
+        return (id >= 1 && id == song.Id) || (!string.IsNullOrWhiteSpace(qvnid) && qvnid == song.QvnId);
+    }
+
+    /// <summary>Looks for the song, once until the next refresh.</summary>
+    public IEnumerator CheckSongOfTheDay()
+    {
+        if (isSOTDChecked)
+            yield break;
+        songOfTheDayID = null;
+        isSOTDChecked = true;
+        yield return Wait.Until(() => ConfigManager.Instance.configSongData is not null && (ConfigManager.Instance.configsFrb is not null || EventSongs.Count > 0));
+        if (!Device.IsOnline)
+            yield break;
+        if (EventSongs.Count > 0)
+            TakeEventSong(SOTDFeature.Current!);
+        else if (ConfigManager.Instance.configSOTD.enabled && !PlayerDataService.Instance.GetVipPass())
+            TakeDailySong();
+    }
+
+    public IEnumerator WaitForSOTDBeforeFireEvent()
+    {
+        yield return CheckSongOfTheDay();
+        OnSetSOTD?.Invoke(this, songOfTheDayID);
+    }
+
+    public void RefreshSOTD()
+    {
+        isSOTDChecked = false;
+        StartRoutine(WaitForSOTDBeforeFireEvent());
+    }
+
+    /// <summary>Picks the song of a day, or the event's song of that index; false when no song is left for it.</summary>
+    public bool SetSOTD(int daydiff, int index, [NotNullWhen(true)] out ConfigSongDataItem? song)
+    {
+        song = EventSongs.Count > 0 ? EventSongs[index] : PickForDay(daydiff);
+        if (song is not null)
+            songOfTheDayID = (song.id, song.qvnID);
+        return song is not null;
+    }
+
+    private static ConfigSongDataItem? PickForDay(int day)
+    {
+        var candidates = (ConfigManager.Instance.configSongData?.records ?? [])
+            .Where(song => song is { sotdOrder: >= 1, totalVideoUnlock: < 2 }).OrderBy(song => song.sotdOrder).ToList();
+        if (ConfigManager.Instance.configSOTD.promotedByDaydiff.TryGetValue(day, out var promoted) && candidates.Find(song => song.qvnID == promoted) is { } chosen)
+            return chosen;
+        if (day >= candidates.Count)
+            return null;
+
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        var used = profile.sotdList.Values.Select(ReadSongOfDay).Select(song => PlayerSongModel.KeyOf(song.Id, song.QvnId)).ToHashSet();
+        candidates.RemoveAll(song => used.Contains(song.GetCorrectSongId()) || profile.SongPlayed(song.GetCorrectSongId()));
+        var ofDay = candidates.FindAll(song => song.sotdOrder == day + 1);
+        return ofDay.Count > 0 ? Rand.Pick(ofDay) : candidates.FirstOrDefault();
+    }
+
+    /// <summary>A stored song of the day: "id|content id".</summary>
+    private static (int Id, string QvnId) ReadSongOfDay(string entry)
+    {
+        var parts = entry.Split('|', 2);
+        return (int.TryParse(parts[0], out var id) ? id : 0, parts.ElementAtOrDefault(1) ?? "");
+    }
+
+    private void TakeEventSong(SOTDFeature feature)
+    {
+        sotdPosition = feature.position;
+        var now = TimeManager.Instance.GameTime;
+        // An event without a time for each song keeps to its first one.
+        var turn = feature.countdown > 0 ? Math.Max(0, (long)Math.Ceiling((now - feature.start).TotalSeconds / feature.countdown) - 1) : 0;
+        SetSOTD(0, (int)(turn % feature.songs.Count), out _);
+        if (feature.countdown <= 0)
+            return;
+        endOfSOTD = feature.start.AddSeconds((turn + 1.0) * feature.countdown);
+        ScheduleSOTD();
+    }
+
+    private void TakeDailySong()
+    {
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        var today = TimeManager.Instance.GameTime.Date;
+        var first = profile.FirstDateSOTD?.Date ?? today;
+        profile.FirstDateSOTD = first;
+        var day = (today - first).Days;
+        if (profile.sotdList.TryGetValue(day, out var stored))
+        {
+            songOfTheDayID = ReadSongOfDay(stored);
+        }
+        else if (SetSOTD(day, 0, out var song))
+        {
+            profile.sotdList[day] = $"{song.id}|{song.qvnID}";
+            profile.NeedSave();
+        }
+        endOfSOTD = TimeManager.Instance.GetEndOfDay();
+    }
+
+    private void ScheduleSOTD()
+    {
+        var seconds = (endOfSOTD - TimeManager.Instance.GameTime).TotalSeconds;
+        Async.Call(RefreshSOTD, (float)Math.Max(0, seconds), RefreshId, refreshRealtime: true);
+    }
+
+    private void TimeManager_OnNewDay(TimeManager sender, DateTime day) => RefreshSOTD();
+}
