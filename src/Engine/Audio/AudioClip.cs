@@ -2,11 +2,14 @@ namespace Starlume.Engine;
 
 /// <summary>
 /// A whole sound in memory, decoded from mp3, ogg or wav, or made from samples. Any number of voices
-/// may play it at once; its samples never change.
+/// may play it at once; its samples never change. They are kept in 16 bits, half of what floats would take for each song.
 /// </summary>
 public sealed class AudioClip : IMortal
 {
-    public AudioClip(string name, float[] samples, int channels, int frequency)
+    /// <param name="samples">The channels in turn, from -1 to 1.</param>
+    public AudioClip(string name, float[] samples, int channels, int frequency) : this(name, Pcm.FromFloats(samples), channels, frequency) { }
+
+    internal AudioClip(string name, short[] samples, int channels, int frequency)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(channels, 1);
         ArgumentOutOfRangeException.ThrowIfLessThan(frequency, 1);
@@ -34,7 +37,7 @@ public sealed class AudioClip : IMortal
     public bool IsDestroyed { get; private set; }
 
     /// <summary>All samples, the channels in turn; none once the clip is destroyed.</summary>
-    internal float[] Interleaved { get; private set; }
+    internal short[] Interleaved { get; private set; }
 
     /// <summary>Decodes a file's bytes; throws <see cref="AudioFormatException"/> when they are no sound. Safe on any thread.</summary>
     public static AudioClip Decode(byte[] file, string name = "") => AudioDecoder.Decode(file, name);
@@ -55,7 +58,7 @@ public sealed class AudioClip : IMortal
     {
         from = Math.Clamp(from * Channels, 0, Interleaved.Length);
         var count = Math.Min(target.Length, Interleaved.Length - from);
-        Interleaved.AsSpan(from, count).CopyTo(target);
+        Pcm.ToFloats(Interleaved.AsSpan(from, count), target);
         return count;
     }
 }

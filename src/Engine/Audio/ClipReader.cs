@@ -15,6 +15,9 @@ internal static class ClipReader
 
     private const int RowLength = Reach * 4;
 
+    /// <summary>Interpolated from one stretch of the clip's samples.</summary>
+    private const int FramesAtOnce = 64;
+
     [KeptAcrossWorlds] private static readonly float[] Kernel = MakeKernel();
 
     /// <summary>The kernel's weights for each fine place between two samples, every one twice: for left and right.</summary>
@@ -33,17 +36,30 @@ internal static class ClipReader
 
         var source = new Source(samples, clip.Channels, clip.Samples, (long)Math.Min(end, long.MaxValue / 2));
         if (step == 1 && position == Math.Floor(position)) source.Copy((long)position, stereo);
-        else if (step <= 1) Interpolate(source, position, step, stereo);
-        else InterpolateWide(source, position, step, stereo);
+        else Interpolate(source, position, step, stereo);
     }
 
     private static void Interpolate(in Source source, double position, double step, Span<float> stereo)
     {
-        Span<float> copy = stackalloc float[RowLength];
+        var reach = step <= 1 ? Reach : (int)Math.Ceiling(Reach * step);
+        Span<float> window = stackalloc float[((int)Math.Ceiling(FramesAtOnce * step) + 2 * reach) * 2];
+        while (stereo.Length > 0)
+        {
+            var part = stereo[..Math.Min(stereo.Length, FramesAtOnce * 2)];
+            var first = (long)Math.Floor(position) - reach + 1;
+            source.Copy(first, window);
+            position = step <= 1 ? Narrow(window, position - first, step, part) + first : Wide(window, position - first, step, reach, part) + first;
+            stereo = stereo[part.Length..];
+        }
+    }
+
+    /// <param name="position">In the window; the place behind the last frame comes back.</param>
+    private static double Narrow(ReadOnlySpan<float> window, double position, double step, Span<float> stereo)
+    {
         for (var i = 0; i < stereo.Length; i += 2, position += step)
         {
             var whole = Math.Floor(position);
-            var around = MemoryMarshal.Cast<float, Vector<float>>(source.Window((long)whole - Reach + 1, copy));
+            var around = MemoryMarshal.Cast<float, Vector<float>>(window.Slice(((int)whole - Reach + 1) * 2, RowLength));
             var place = (position - whole) * Fineness;
             var row = (int)place;
             var rest = new Vector<float>((float)(place - row));
@@ -61,18 +77,18 @@ internal static class ClipReader
             stereo[i] = left;
             stereo[i + 1] = right;
         }
+
+        return position;
     }
 
     /// <summary>For rates above 1: the kernel grows with the rate, so that tones too high for it are left out.</summary>
-    private static void InterpolateWide(in Source source, double position, double step, Span<float> stereo)
+    private static double Wide(ReadOnlySpan<float> window, double position, double step, int reach, Span<float> stereo)
     {
-        var reach = (int)Math.Ceiling(Reach * step);
         var kernelStep = (float)(Fineness / step);
-        Span<float> copy = stackalloc float[reach * 4];
         for (var i = 0; i < stereo.Length; i += 2, position += step)
         {
-            var first = (long)Math.Floor(position) - reach + 1;
-            var around = source.Window(first, copy);
+            var first = (int)Math.Floor(position) - reach + 1;
+            var around = window.Slice(first * 2, reach * 4);
             var at = (float)((position - first) / step * Fineness);
             float left = 0, right = 0;
             for (var k = 0; k < around.Length; k += 2, at -= kernelStep)
@@ -88,6 +104,8 @@ internal static class ClipReader
             stereo[i] = left / (float)step;
             stereo[i + 1] = right / (float)step;
         }
+
+        return position;
     }
 
     /// <summary>One side of a windowed sinc.</summary>
@@ -116,40 +134,22 @@ internal static class ClipReader
     }
 
     /// <summary>The clip as an endless row of stereo frames.</summary>
-    private readonly ref struct Source(ReadOnlySpan<float> samples, int channels, int length, long end)
+    private readonly ref struct Source(ReadOnlySpan<short> samples, int channels, int length, long end)
     {
-        private readonly ReadOnlySpan<float> _samples = samples;
-
-        /// <summary>The clip's own frames where they lie side by side, else a copy.</summary>
-        public ReadOnlySpan<float> Window(long first, Span<float> copy)
-        {
-            var count = copy.Length / 2;
-            if (channels == 2 && first >= 0 && first + count <= end && first % length + count <= length)
-                return _samples.Slice((int)(first % length) * 2, count * 2);
-            Copy(first, copy);
-            return copy;
-        }
+        private readonly ReadOnlySpan<short> _samples = samples;
 
         public void Copy(long first, Span<float> stereo)
         {
-            var second = channels > 1 ? 1 : 0;
-            for (var i = 0; i < stereo.Length;)
+            while (stereo.Length > 0)
             {
-                var place = first + i / 2;
-                if (place < 0 || place >= end)
-                {
-                    stereo[i++] = 0;
-                    stereo[i++] = 0;
-                    continue;
-                }
-
-                var from = (int)(place % length);
-                var run = (int)Math.Min(Math.Min((stereo.Length - i) / 2, length - from), end - place);
-                for (var at = from * channels; run > 0; run--, at += channels)
-                {
-                    stereo[i++] = _samples[at];
-                    stereo[i++] = _samples[at + second];
-                }
+                var isSilent = first < 0 || first >= end;
+                var from = isSilent ? 0 : (int)(first % length);
+                var run = (int)Math.Min(stereo.Length / 2, first < 0 ? -first : isSilent ? long.MaxValue : Math.Min(length - from, end - first));
+                var part = stereo[..(run * 2)];
+                if (isSilent) part.Clear();
+                else Pcm.ToStereo(_samples[(from * channels)..], channels, part);
+                stereo = stereo[part.Length..];
+                first += run;
             }
         }
     }

@@ -5,11 +5,11 @@ public class AudioClipTests
     [Fact]
     public void Samples_are_copied_from_any_place()
     {
-        var clip = new AudioClip("pair", [1, 2, 3, 4, 5, 6], 2, 3);
+        var clip = new AudioClip("pair", [0.125f, 0.25f, 0.375f, 0.5f, 0.625f, 0.75f], 2, 3);
         Assert.Equal((3, 2, 3, 1f), (clip.Samples, clip.Channels, clip.Frequency, clip.Length));
         var target = new float[6];
         Assert.Equal(4, clip.GetSamples(target, 1));
-        Assert.Equal([3, 4, 5, 6, 0, 0], target);
+        Assert.Equal([0.375f, 0.5f, 0.625f, 0.75f, 0, 0], target);
     }
 
     /// <summary>The files hold half a second: a quarter of silence, a click, and a tone of 440 Hz.</summary>

@@ -14,7 +14,7 @@ public sealed class MenuMusicTests : IDisposable
         foreach (var type in (MessageBusType[])[MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview, MessageBusType.FailToLoadPreview])
             MessageBus.Instance.Subscribe(type, message => _heard.Add(message.messageType));
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
-        _world.Step();
+        _world.Until(static () => AudioEffectManager.Instance.bgEffect.Alive());
     }
 
     public void Dispose() => _world.Dispose();

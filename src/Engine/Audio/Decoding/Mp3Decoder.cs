@@ -24,26 +24,32 @@ internal static class Mp3Decoder
         using var format = new MpegFile(new MemoryStream(file, frames[0], file.Length - frames[0]));
         var (channels, frequency) = (format.Channels, format.SampleRate);
         var frameSize = Mp3Frames.SamplesAt(file, frames[0]);
-        var samples = new float[frames.Count * frameSize * channels];
+        var (start, length) = gap.Trim(frames.Count * frameSize);
+        var samples = new short[length * channels];
         Parallel.For(0, (frames.Count + FramesPerPart - 1) / FramesPerPart, part =>
         {
             var first = part * FramesPerPart;
             var last = Math.Min(first + FramesPerPart, frames.Count);
             var from = frames[Math.Max(0, first - Lead)];
             var to = last < frames.Count ? frames[last] : file.Length;
-            DecodePart(file, from, to, samples.AsSpan(first * frameSize * channels, (last - first) * frameSize * channels));
+            using var reader = new MpegFile(new MemoryStream(file, from, to - from));
+            var decoded = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
+            // Its end has its known place; the first frames of a part may give less than their share.
+            var count = Math.Min(decoded.Count, (last - first) * frameSize * channels);
+            Place(decoded.Last(count), (last * frameSize - start) * channels - count, samples);
         });
-
-        var (start, length) = gap.Trim(frames.Count * frameSize);
-        return new AudioClip(name, samples.AsSpan(start * channels, length * channels).ToArray(), channels, frequency);
+        return new AudioClip(name, samples, channels, frequency);
     }
 
-    /// <summary>Fills the target from its end on, since the first frames of a part may give less than their share.</summary>
-    private static void DecodePart(byte[] file, int from, int to, Span<float> target)
+    /// <summary>Copies what of a part lies within the song.</summary>
+    private static void Place(ReadOnlySpan<short> part, int at, Span<short> song)
     {
-        using var reader = new MpegFile(new MemoryStream(file, from, to - from));
-        var samples = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
-        var count = Math.Min(samples.Count, target.Length);
-        samples.Last(count).CopyTo(target[^count..]);
+        if (at < 0)
+        {
+            part = part[Math.Min(-at, part.Length)..];
+            at = 0;
+        }
+
+        if (at < song.Length) part[..Math.Min(part.Length, song.Length - at)].CopyTo(song[at..]);
     }
 }

@@ -7,6 +7,7 @@ internal static class OggDecoder
 {
     private const int SecondsOfASong = 20;
     private const int Parts = 4;
+    private const int Block = 1 << 14;
 
     public static AudioClip Decode(byte[] file, string name)
     {
@@ -14,15 +15,15 @@ internal static class OggDecoder
         if (reader.TotalSamples > SecondsOfASong * reader.SampleRate && DecodeParts(file, reader.TotalSamples, reader.Channels) is { } song)
             return new AudioClip(name, song, reader.Channels, reader.SampleRate);
         var samples = new SampleBuffer(reader.TotalSamples * reader.Channels).Fill(reader.ReadSamples);
-        return new AudioClip(name, samples.Last(samples.Count).ToArray(), reader.Channels, reader.SampleRate);
+        return new AudioClip(name, samples.ToArray(), reader.Channels, reader.SampleRate);
     }
 
     /// <summary>Null for files in which places cannot be found exactly; they can still be read from the start.</summary>
-    private static float[]? DecodeParts(byte[] file, long length, int channels)
+    private static short[]? DecodeParts(byte[] file, long length, int channels)
     {
         // The length is only what the file claims.
         if (length * channels > file.Length * 100L) return null;
-        var samples = new float[length * channels];
+        var samples = new short[length * channels];
         try
         {
             var isWhole = true;
@@ -32,10 +33,12 @@ internal static class OggDecoder
                 var start = length * part / Parts;
                 if (part > 0) reader.SeekTo(start);
                 var rest = samples.AsSpan((int)(start * channels), (int)((length * (part + 1) / Parts - start) * channels));
+                var block = new float[Block];
                 while (rest.Length > 0)
                 {
-                    var got = reader.ReadSamples(rest);
+                    var got = reader.ReadSamples(block.AsSpan(0, Math.Min(block.Length, rest.Length)));
                     if (got <= 0) break;
+                    Pcm.FromFloats(block.AsSpan(0, got), rest);
                     rest = rest[got..];
                 }
 

@@ -5,21 +5,30 @@ internal sealed class SampleBuffer(long expected)
 {
     private const int Block = 1 << 14;
 
-    private float[] _samples = new float[Math.Clamp(expected, 0, 1 << 25) + Block];
+    private short[] _samples = new short[Math.Clamp(expected, 0, 1 << 25)];
 
     public int Count { get; private set; }
 
     /// <summary>Calls the reader until it has no more.</summary>
     public SampleBuffer Fill(Func<float[], int, int, int> read)
     {
-        while (true)
+        var block = new float[Block];
+        while (read(block, 0, Block) is var got and > 0)
         {
-            if (Count + Block > _samples.Length) Array.Resize(ref _samples, _samples.Length * 2);
-            var got = read(_samples, Count, Block);
-            if (got <= 0) return this;
+            if (Count + got > _samples.Length) Array.Resize(ref _samples, Math.Max(Count + got, _samples.Length * 2));
+            Pcm.FromFloats(block.AsSpan(0, got), _samples.AsSpan(Count));
             Count += got;
         }
+
+        return this;
     }
 
-    public Span<float> Last(int count) => _samples.AsSpan(Count - count, count);
+    public ReadOnlySpan<short> Last(int count) => _samples.AsSpan(Count - count, count);
+
+    /// <summary>Without a copy when the header was right.</summary>
+    public short[] ToArray()
+    {
+        Array.Resize(ref _samples, Count);
+        return _samples;
+    }
 }

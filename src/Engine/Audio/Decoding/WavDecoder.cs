@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 /// <summary>Uncompressed wav files: whole numbers of 8 to 32 bits and 32-bit floats. A file cut off early gives what is there.</summary>
 internal static class WavDecoder
 {
-    private const int Pcm = 1, Float = 3, Extensible = 0xFFFE;
+    private const int Whole = 1, Float = 3, Extensible = 0xFFFE;
 
     public static AudioClip Decode(ReadOnlySpan<byte> file, string name)
     {
@@ -40,28 +40,23 @@ internal static class WavDecoder
         throw new AudioFormatException("no sample data");
     }
 
-    private static float[] ReadSamples(ReadOnlySpan<byte> data, int kind, int bits, int channels)
+    private static short[] ReadSamples(ReadOnlySpan<byte> data, int kind, int bits, int channels)
     {
-        if (!(kind == Pcm && bits is 8 or 16 or 24 or 32) && !(kind == Float && bits == 32))
+        if (!(kind == Whole && bits is 8 or 16 or 24 or 32) && !(kind == Float && bits == 32))
             throw new AudioFormatException($"wav kind {kind} with {bits} bits is not supported");
         var width = bits / 8;
-        var samples = new float[data.Length / (width * channels) * channels];
+        var samples = new short[data.Length / (width * channels) * channels];
         if (kind == Float)
         {
-            MemoryMarshal.Cast<byte, float>(data)[..samples.Length].CopyTo(samples);
+            Pcm.FromFloats(MemoryMarshal.Cast<byte, float>(data)[..samples.Length], samples);
             return samples;
         }
 
         for (var i = 0; i < samples.Length; i++)
         {
+            // The two highest bytes; one alone has no sign.
             var at = data[(i * width)..];
-            samples[i] = bits switch
-            {
-                8 => (at[0] - 128) / 128f,
-                16 => BinaryPrimitives.ReadInt16LittleEndian(at) / 32768f,
-                24 => (at[0] | at[1] << 8 | (sbyte)at[2] << 16) / 8388608f,
-                _ => BinaryPrimitives.ReadInt32LittleEndian(at) / 2147483648f,
-            };
+            samples[i] = bits == 8 ? (short)((at[0] - 128) << 8) : BinaryPrimitives.ReadInt16LittleEndian(at[(width - 2)..]);
         }
 
         return samples;

@@ -79,8 +79,8 @@ public sealed partial class AudioEffectManager
         var id = ids is { Count: > 0 } ? Rand.Pick(ids) : DEFAULT_INTRO_SONG_ID;
         var songs = ConfigManager.Instance.configSongData;
         var song = songs?.GetSongDataItemById(0, id) ?? songs?.GetSongDataItemById(0, DEFAULT_INTRO_SONG_ID);
-        if (song == null || string.IsNullOrEmpty(song.qvnID)) introSong = bgEffect;
-        else SongClip.Load(song, 10, 3, null, (clip, _) => introSong = clip ?? bgEffect);
+        if (song == null || string.IsNullOrEmpty(song.qvnID)) introSong = BuiltIn.Load<AudioClip>(MenuMusic);
+        else SongClip.Load(song, 10, 3, null, (clip, _) => introSong = clip ?? BuiltIn.Load<AudioClip>(MenuMusic));
     }
 
     public void PlaySoundIntro()

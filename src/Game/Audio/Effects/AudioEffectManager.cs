@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -9,6 +10,7 @@ namespace Starlume;
 public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManager>
 {
     private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
+    private const string MenuMusic = "sounds/bgEffect";
     private const string MusicSwitch = "soundbackground";
     private AudioSource bgAu = null!;
     private AudioSource effectAu = null!;
@@ -34,11 +36,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         MessageBus.Instance.Subscribe(MessageBusType.ForceStopPreview, StopPreviewByMessage);
     }
 
-    public override void OnStart()
-    {
-        bgEffect = BuiltIn.Load<AudioClip>("sounds/bgEffect");
-        PlayBGWithSong(bgEffect);
-    }
+    public override void OnStart() => StartRoutine(LoadMenuMusic());
 
     public override void OnDestroy()
     {
@@ -152,6 +150,16 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     }
 
     public void ForceStopPreviewSong() => StopPreviewSong();
+
+    /// <summary>It is decoded beside the frames: the first screen does not wait for it.</summary>
+    private IEnumerator LoadMenuMusic()
+    {
+        var loading = Task.Run(static () => BuiltIn.Load<AudioClip>(MenuMusic));
+        yield return Wait.Until(() => loading.IsCompleted);
+        bgEffect = loading.Result;
+        // A song may have taken its place meanwhile.
+        if (!bgAu.Clip.Alive()) PlayBGWithSong(bgEffect);
+    }
 
     private void Silence()
     {
