@@ -41,6 +41,17 @@ public static partial class AnalyticsHelper
         LogNormalAnalyticMultipleKeyValue(name, data);
     }
 
+    /// <summary>The counts at which a click on continue is an event.</summary>
+    public static readonly int[] LOG_CONTINUE_CLICK_LIST = [9, 12];
+
+    /// <summary>Counts up; the call is an event, with its number in the name, only at the given counts.</summary>
+    public static void LogEventWithNumber(string name, string counter, int[] counts, Dictionary<string, object> data)
+    {
+        var count = Prefs.GetInt(counter, 1);
+        if (Array.IndexOf(counts, count) >= 0) LogNormalAnalyticMultipleKeyValue($"{name}_{count}", data);
+        Prefs.SetInt(counter, count + 1);
+    }
+
     /// <summary>Every second call is an event.</summary>
     public static void LogEventPer2Times(string name)
     {

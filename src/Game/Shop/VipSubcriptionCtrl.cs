@@ -16,5 +16,8 @@ public static class VipSubcriptionCtrl
 
     public static bool IsVip => false;
 
+    /// <summary>The offer may come up where membership would help.</summary>
+    public static bool CanShowVipByContextual => false;
+
     public static void OpenVipSubPopup(string placement, string source, int viewState = 0, Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
 }

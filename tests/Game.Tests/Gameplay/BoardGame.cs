@@ -16,6 +16,7 @@ internal sealed class BoardGame : IDisposable
         MessageBus.Instance.Initialize();
         MessageBus.Instance.Subscribe(MessageBusType.EndGame, message => EndReason = (string)message.data!);
         ConfigManager.Instance.configsFrb = new GameConfigFirebase();
+        PlayerDataService.Instance.isTutorialDone = true;
         configure?.Invoke();
         GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { id = 1, songName = "test" };
         // No screen of the game is open, so the menus would have their music.

@@ -112,7 +112,10 @@ public sealed partial class GamePlayCore
     /// <summary>What follows the end of a loop: the next one, the offer of it, or the end of the game.</summary>
     public void NextLoop()
     {
-        if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
+        if (PlaylistManager.IsPlayingPlaylistMode) EndGame("end_autoplay");
+        else if (!PlayerDataService.Instance.isTutorialDone) EndGame("end_tutorial");
+        else if (StarCrownBar.Instance is { bDisableEndlessMode: true }) EndGame("end_songstartunique");
+        else if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
         else if (currentLoop is 0 or 2) QuitGame();
         else Repeat(isFirst: false);
     }

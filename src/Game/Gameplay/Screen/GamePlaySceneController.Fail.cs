@@ -1,10 +1,105 @@
+using gc;
+using Starlume.Engine;
+
 namespace Starlume;
 
-/// <summary>What follows a lost tile.</summary>
+/// <summary>A lost game: whether it may go on, and what the player chooses.</summary>
 public sealed partial class GamePlaySceneController
 {
+    private const string SafetyNetId = "revive_by_safety_net";
+
+    /// <summary>Seconds until the first tutorial gives a lost tile back.</summary>
+    private const float SafetyNetSeconds = 1;
+
+    /// <summary>Continues of this game, counted from 0; -1 before the first.</summary>
+    private int numContinue = -1;
+
+    private bool isShowedFSReviveAds;
+
     public bool isInSafetyNet { get; set; }
     public bool IsReviveTileShowing { get; private set; }
 
-    private void ProgressWhenGameLose() => EndGame("saga_failed");
+    /// <summary>Whether the game may go on once more, which is counted. Shields take the place of continues.</summary>
+    public bool CanContinue()
+    {
+        var player = PlayerDataService.Instance;
+        if (coreGamePlay.shield is { realremainShield: > 0 }) return false;
+        if (abtestShield && (player.GetVipPass() || player.GetUnlimitlifeNoLimmit())) return false;
+        return ++numContinue < (ConfigManager.Instance.configsFrb?.maxContinuePerGame ?? 4);
+    }
+
+    private void ProgressWhenGameLose()
+    {
+        if (ContinueChoices.IsTutorialRevive)
+        {
+            isInSafetyNet = true;
+            AnalyticsHelper.LogEventSongReviveImpressionSafetyNet(songItem!, "normal");
+            Async.Call(Revive, SafetyNetSeconds, SafetyNetId);
+            return;
+        }
+
+        if (MegaChestController.freeReviveCount >= 1)
+        {
+            ShowReviveBtn();
+            return;
+        }
+
+        var isAble = CanContinue();
+        AnalyticsHelper.LogSongFail(songItem!, isAble, GamePlayCore.reasonGameLose, "normal");
+        if (!isAble) EndGame("saga_failed");
+        else if (isShowFSReviveAds) ShowAdProgression("fs_progression_song_fail", "fail", FSAdReviveCompleted);
+        else ShowReviveBtn();
+    }
+
+    /// <summary>An ad comes before the offer to go on.</summary>
+    private bool isShowFSReviveAds =>
+        ConfigManager.Instance.configsFrb?.ad_song_fail is { isFSAdType: true } ad
+        && !(ad.first_fail_only && isShowedFSReviveAds)
+        && (int)(Clock.Now - startPlayTime).TotalSeconds > ad.interval_start
+        && (!ad.is_revive || Prefs.GetInt("REVIVED") == 1);
+
+    private void FSAdReviveCompleted()
+    {
+        isShowedFSReviveAds = true;
+        GlobalService.Instance.lastTimeShowedFSRevive = Clock.Now;
+        ShowReviveBtn();
+    }
+
+    private void ShowReviveBtn()
+    {
+        Prefs.SetInt(ContinuePopUpAB_Apr1.ForcedVideoKey, Prefs.GetInt(ContinuePopUpAB_Apr1.ForcedVideoKey) + 1);
+        IsReviveTileShowing = true;
+        SceneManager.Instance.OpenPopup(Scenes.ContinuePopupABApr1, new ProgressLose(OnCallBackWhenContinueGame, Math.Max(0, numContinue)));
+    }
+
+    private void OnCallBackWhenContinueGame(bool isContinue)
+    {
+        IsReviveTileShowing = false;
+        if (!isContinue)
+        {
+            EndGame("user_failed");
+            return;
+        }
+
+        coreGamePlay.Continue();
+        if (MegaChestController.freeReviveCount >= 1) MegaChestController.freeReviveCount--;
+    }
+
+    private void Revive()
+    {
+        if (!coreGamePlay.Alive()) return;
+        coreGamePlay.Continue();
+        coreGamePlay.lockTap = false;
+    }
+
+    /// <summary>An ad that fills the screen, with what it earns; the bar makes room for it.</summary>
+    private void ShowAdProgression(string screen, string placement, Action done)
+    {
+        if (starCrownObject != null) starCrownObject.Active = false;
+        ProgressionFSReward.ShowProgressionFS(true, () =>
+        {
+            if (starCrownObject != null) starCrownObject.Active = true;
+            done();
+        }, false, screen, placement);
+    }
 }

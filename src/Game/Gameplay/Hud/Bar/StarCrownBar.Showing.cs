@@ -31,6 +31,7 @@ public sealed partial class StarCrownBar
             point.Rect.AnchoredPosition = new Vector2(width * (percentSegments[i] - 0.5f), 0);
         }
 
+        if (game.Node.GetInChildren<StarCrown3DController>() is { } flight) flight.listTargetSprite = Array.ConvertAll(StarPoints, point => point.Node);
         SetFill(0);
         HideGlows();
     }

@@ -124,6 +124,7 @@ public sealed partial class StarCrownBar : Component
     private void SetFill(float value)
     {
         FillProgress.FillAmount = value;
+        TrailProgressEffect.Active = value is > 0 and < 1;
         TrailProgressEffect.Rect!.AnchoredPosition = new Vector2(FillProgress.Rect.Width * value, 0);
     }
 
@@ -148,7 +149,6 @@ public sealed partial class StarCrownBar : Component
             if (star >= 1 && star <= percentSegments.Count) Burst(star);
         }
 
-        TrailProgressEffect.Active = star < percentSegments.Count;
         if (manual) OnTileRemoved();
     }
 

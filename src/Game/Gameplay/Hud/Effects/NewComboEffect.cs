@@ -28,6 +28,7 @@ public sealed class NewComboEffect : Component
 
     private readonly List<int> _streakMilestone = [];
     private int _streakLast = 100;
+    private GamePlayCore game = null!;
 
     public enum TextEffectType
     {
@@ -59,7 +60,8 @@ public sealed class NewComboEffect : Component
     public override void OnEnable()
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
-        GamePlayCore.Instance.OnShieldHit_Completed += OnShieldHit;
+        game = GamePlayCore.Instance;
+        game.OnShieldHit_Completed += OnShieldHit;
         HideWords();
         _perfectTextEffect.ShowPerfect(0);
     }
@@ -67,7 +69,7 @@ public sealed class NewComboEffect : Component
     public override void OnDisable()
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
-        if (GamePlayCore.IsInstanceValid()) GamePlayCore.Instance.OnShieldHit_Completed -= OnShieldHit;
+        game.OnShieldHit_Completed -= OnShieldHit;
     }
 
     private void OnHit(TileBase tile, Vector2 position, HitPrecision hit, bool isTooEarly) => Show(hit switch

@@ -9,6 +9,8 @@ public sealed class NormalComboEffect : Component
 {
     public PrecisionEffects[] _precisionEffectConfigs = [];
 
+    private GamePlayCore game = null!;
+
     /// <summary>What a judgement shows.</summary>
     [AuthoredRecord]
     public sealed class PrecisionEffects
@@ -23,14 +25,15 @@ public sealed class NormalComboEffect : Component
     public override void OnEnable()
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
-        GamePlayCore.Instance.OnShieldHit_Completed += OnShieldHit;
+        game = GamePlayCore.Instance;
+        game.OnShieldHit_Completed += OnShieldHit;
         HideAll();
     }
 
     public override void OnDisable()
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
-        if (GamePlayCore.IsInstanceValid()) GamePlayCore.Instance.OnShieldHit_Completed -= OnShieldHit;
+        game.OnShieldHit_Completed -= OnShieldHit;
     }
 
     private void OnHit(TileBase tile, Vector2 position, HitPrecision hit, bool isTooEarly) => Show(hit);

@@ -1,0 +1,132 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Offers to go on with a lost game: for diamonds, for a video, or free for members. A count-down hurries the player, and ends the
+/// game when nothing is chosen. The answer is given once. The other files of this class hold the count-down and the ways on.
+/// </summary>
+public sealed partial class ContinuePopUpAB_Apr1 : SSController
+{
+    internal const string ForcedVideoKey = "force_show_reward_revive_count";
+
+    /// <summary>Rectangle, ring or tile.</summary>
+    public UiStates visualState = null!;
+    public UiStates backgroundBtnVState = null!;
+
+    public Node xBtn = null!;
+    public Node[] closeButtons = [];
+    public Node[] noThanksBtns = [];
+
+    // The ways on
+    public Node chartcontinueObj = null!;
+    public Node videoContinueObj = null!;
+    public Node freeContinueObj = null!;
+    public Node vipContinueObj = null!;
+    public UiText diamondText = null!;
+
+    private static Continue2ButtonConfig? continue2Button;
+
+    private ProgressLose progress;
+    private int numContinue;
+    private int priceToContinue;
+
+    /// <summary>The answer was given; nothing counts any more.</summary>
+    private bool endGame;
+
+    /// <summary>A way on is being gone; others have to wait.</summary>
+    private bool continueTap;
+
+    /// <summary>The popup is open.</summary>
+    public static bool isActivePopup { get; private set; }
+
+    /// <summary>How often it was opened in this run.</summary>
+    public static int reviveTimesEachSession { get; private set; }
+
+    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb ?? new GameConfigFirebase();
+
+    public override void OnSet(object? data)
+    {
+        base.OnSet(data);
+        reviveTimesEachSession++;
+        progress = (ProgressLose)data!;
+        numContinue = Counter.continue_count = progress.numContinue;
+        InitPriceForContinue();
+        isActivePopup = true;
+    }
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.revive;
+        MessageBus.Instance.Subscribe(MessageBusType.ProductPurchased, OnPurchased);
+        MessageBus.Instance.Subscribe(MessageBusType.RewardForContinueGame, ShowVideoRewardSuccess);
+        if (Song is { } song) AnalyticsHelper.LogEventSongReviveImpression(song, "normal");
+    }
+
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        MessageBus.Instance?.Unsubscribe(MessageBusType.ProductPurchased, OnPurchased);
+        MessageBus.Instance?.Unsubscribe(MessageBusType.RewardForContinueGame, ShowVideoRewardSuccess);
+        ForgetVideo();
+        isActivePopup = false;
+    }
+
+    public override void OnKeyBack()
+    {
+        if (IsManagerFree) BackgroundTap();
+    }
+
+    /// <summary>Two ways side by side, a video and membership; the configuration says at which continues.</summary>
+    public static bool CheckShow2ButtonState(int numContinue)
+    {
+        if (PlayerDataService.Instance.GetVipPass() || GetContinue2ButtonConfig() is not { } config) return false;
+        if (!ContinueChoices.IsIn(ABName.AB_CONTINUE_2_BUTTON) && !config.enable) return false;
+        if (config.all_time) return true;
+        var launch = PlayerDataService.Instance.session_in_day - 1;
+        var start = GlobalService.Instance.songStartEachSession - 1;
+        return launch >= 0 && launch < config.session_each_day.Count
+            && config.session_each_day[launch]?.revive_times is { } times && start >= 0 && start < times.Count && times[start] == numContinue + 1;
+    }
+
+    public static Continue2ButtonConfig? GetContinue2ButtonConfig(bool reload = false)
+    {
+        if (continue2Button != null && !reload) return continue2Button;
+        continue2Button = ConfigManager.Instance.configsFrb?.defaultConfig.continue2ButtonConfig ?? continue2Button;
+        var data = AbtestController.Instance.GetDataOptionAb(ABName.AB_CONTINUE_2_BUTTON);
+        if (data.Length > 0 && JsonMapper.Plain.TryRead(data, out Continue2ButtonConfig? tested, out _)) continue2Button = tested;
+        return continue2Button;
+    }
+
+    private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
+
+    private void InitPriceForContinue()
+    {
+        (endGame, continueTap, shouldContinue, isVideoPending, hasVideoFailed) = (false, false, false, false, false);
+        priceToContinue = Config.startingPriceToContinue * (numContinue + 1);
+        diamondText.Text = "×" + priceToContinue;
+        Show(closeButtons, false);
+        Show(noThanksBtns, false);
+        xBtn.Active = false;
+        visualState.Set(ContinueChoices.IsIn(ABName.AB_CONTINUE_V2) && AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) <= 1 ? "rectangle" : "ring", animated: false);
+        if (ContinueChoices.IsIn(ABName.AB_COLOR_REVIVE_BTN))
+            backgroundBtnVState.Set(Math.Min(AbtestController.Instance.GetOptionAb(ABName.AB_COLOR_REVIVE_BTN) + 1, backgroundBtnVState.States.Count - 1), animated: false);
+        ShowWays();
+        BeginCountdown();
+    }
+
+    private void ShowWays()
+    {
+        var ways = ContinueChoices.For(numContinue);
+        chartcontinueObj.Active = ways.HasFlag(ContinueWays.Diamonds);
+        videoContinueObj.Active = ways.HasFlag(ContinueWays.Video);
+        freeContinueObj.Active = ways.HasFlag(ContinueWays.Free);
+        vipContinueObj.Active = ways.HasFlag(ContinueWays.Membership);
+    }
+
+    private static void Show(Node[] nodes, bool isShown)
+    {
+        foreach (var node in nodes) node.Active = isShown;
+    }
+}

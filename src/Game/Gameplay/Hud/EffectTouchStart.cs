@@ -1,0 +1,63 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Shows after a revive which tiles have to be tapped first, until the player does.</summary>
+public sealed class EffectTouchStart : Component
+{
+    /// <summary>One for each tile of a pair; they stand on the board.</summary>
+    public Node[] listEffectTouch = [];
+
+    private GamePlayCore game = null!;
+
+    public override void OnEnable()
+    {
+        game = GamePlayCore.Instance;
+        game.OnTileHit_PointerDown += OnHit;
+        game.OnContinueGame += ShowAfterRevive;
+        game.OnGameStart += OnGameStart;
+        Hide();
+    }
+
+    public override void OnDisable()
+    {
+        game.OnTileHit_PointerDown -= OnHit;
+        game.OnContinueGame -= ShowAfterRevive;
+        game.OnGameStart -= OnGameStart;
+    }
+
+    private void OnHit(TileBase tile, Vector2 position) => Hide();
+
+    private void OnGameStart(int loop) => Hide();
+
+    private void Hide()
+    {
+        foreach (var hint in listEffectTouch) hint.Active = false;
+    }
+
+    private void ShowAfterRevive()
+    {
+        Hide();
+        var line = game.perfectLine.WorldPosition.Y;
+        var next = game.activeTiles.Find(tile => !tile.IsRed && (tile is SlideTile || !tile.isHit));
+        if (next is SlideTile { isHit: true } held && held.GetYTop() > line)
+        {
+            // The finger goes on where the slide crosses the line.
+            Show(0, new Vector2(held.GetPosXByY(line), line));
+            return;
+        }
+
+        if (GamePlayLoseLogic.Instance.GetDualLowestTile() is not { } tiles) return;
+        for (var i = 0; i < Math.Min(tiles.Count, listEffectTouch.Length); i++) Show(i, PlaceOf(tiles[i]));
+    }
+
+    private static Vector2 PlaceOf(TileBase tile) =>
+        new(tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X, tile.MiddleY);
+
+    private void Show(int index, Vector2 place)
+    {
+        listEffectTouch[index].WorldPosition = place;
+        listEffectTouch[index].Active = true;
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
+
+namespace Starlume.Game.Tests.Hud;
+
+public sealed class ContinueTests : IDisposable
+{
+    private readonly PlayScreen _game = new();
+
+    public ContinueTests()
+    {
+        PlayerDataService.Instance.GetPlayerData().Ruby = 100;
+        _game.Play(PlayScreen.Song(101));
+        Lose();
+    }
+
+    private static int Diamonds => PlayerDataService.Instance.GetRuby();
+    private static ContinuePopUpAB_Apr1 Popup => Scenery.Find<ContinuePopUpAB_Apr1>() ?? throw new InvalidOperationException("The popup is not open.");
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Each_continue_costs_more_once_however_fast_the_taps_and_the_fifth_loss_ends_the_game()
+    {
+        foreach (var left in new[] { 95, 85, 70, 50 })
+        {
+            var button = Place("Diamonds");
+            for (var i = 0; i < 3; i++) _game.Host.Tap(button);
+            Assert.Equal((left, false), (Diamonds, PlayScreen.Core.isEnded));
+            _game.Host.Run(1);
+            Assert.False(ContinuePopUpAB_Apr1.isActivePopup);
+            var missed = GamePlayLoseLogic.Instance.GetLowestTile()!;
+            _game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(new Vector2(missed.Node.X, missed.MiddleY)));
+            Assert.True(PlayScreen.Core.isPlaying);
+            if (left > 50) Lose();
+        }
+
+        _game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), 30, "The result");
+    }
+
+    [Fact]
+    public void While_a_video_is_on_its_way_nothing_else_is_paid()
+    {
+        _game.Host.Tap(Place("Video"));
+        _game.Host.Tap(Place("Diamonds"));
+        _game.Host.Tap(Place("Close"));
+        _game.Host.Run(0.5);
+        Assert.True(ContinuePopUpAB_Apr1.isActivePopup && PlayScreen.Core.isEnded);
+        _game.Host.Run(2);
+        Assert.Equal((100, false, false), (Diamonds, PlayScreen.Core.isEnded, ContinuePopUpAB_Apr1.isActivePopup));
+    }
+
+    [Fact]
+    public void A_video_that_never_comes_does_not_keep_the_player()
+    {
+        // While another one is on its way, a request is not heard.
+        AdHelper.Instance.ShowRewardedVideoAds(TypeReward.Ruby, "", "");
+        _game.Host.Tap(Place("Video"));
+        _game.Host.Run(60);
+        _game.Host.Tap(Place("Diamonds"));
+        Assert.Equal(100, Diamonds);
+        _game.Host.Run(31);
+        _game.Host.Tap(Place("Diamonds"));
+        Assert.Equal((95, false), (Diamonds, PlayScreen.Core.isEnded));
+    }
+
+    [Fact]
+    public void Whoever_does_nothing_gives_up_and_taps_beside_the_buttons_hurry()
+    {
+        var ring = Popup.AB_fillAmount;
+        var beside = new Vector2(20, 500);
+        _game.Host.Run(1);
+        var before = ring.FillAmount;
+        _game.Host.Tap(beside);
+        Assert.Equal(before - 0.2f, ring.FillAmount, 0.02f);
+        _game.Host.Tap(beside);
+        Assert.Equal(before - 0.6f, ring.FillAmount, 0.03f);
+        _game.Host.Run(5 * ring.FillAmount - 0.1);
+        Assert.True(ContinuePopUpAB_Apr1.isActivePopup);
+        _game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), 3, "The result");
+    }
+
+    [Fact]
+    public void Without_diamonds_enough_the_player_is_told_and_has_time_to_choose_anew()
+    {
+        PlayerDataService.Instance.GetPlayerData().Ruby = 4;
+        _game.Host.Tap(Place("Diamonds"));
+        _game.Host.Run(10);
+        Assert.Equal((4, true), (Diamonds, ContinuePopUpAB_Apr1.isActivePopup));
+        _game.Host.Tap(Place("Close"));
+        _game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), 3, "The result");
+    }
+
+    private static Vector2 Place(string button) => Popup.Node.Find("Canvas/Sheet/" + button)!.WorldPosition;
+
+    private void Lose()
+    {
+        _game.Host.Until(() => ContinuePopUpAB_Apr1.isActivePopup, 30, "The offer to go on");
+        _game.Host.Run(0.5);
+    }
+}
