@@ -82,6 +82,70 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void What_opens_from_a_game_passes_through_the_menu_frame_each_time()
+    {
+        var home = SceneManager.Instance;
+        ConfigManager.Instance.configsFrb = new GameConfigFirebase { TIME_WAIT_LOAD_MENU = 0.5f };
+        for (var i = 0; i < 2; i++)
+        {
+            After(() => home.OpenScene(Scenes.GamePlay));
+            home.OpenScene(Scenes.ResultUI, 7);
+            _world.Step(5);
+            Assert.Equal((Scenes.GamePlay, true), (home.CurrentScene, home.isMenuReady));
+            Assert.Contains("ResultUI set 7", After(static () => { }, 2));
+            Assert.Equal((Scenes.ResultUI, MainMenuState.ShowTopBar), (home.CurrentScene, home.mainMenu!.currentState));
+        }
+    }
+
+    [Fact]
+    public void A_popup_that_is_open_opens_again_after_it_was_closed()
+    {
+        After(() => _stacks.Screen("TestA"));
+        After(() => _stacks.PopUp("TestP", 1));
+        Assert.Empty(After(() => _stacks.PopUp("TestP", 2)));
+        Assert.Equal(
+            ["TestP focus False", "TestP hide", "TestA focus True", "TestP enable", "TestP set 2", "TestP focus True", "TestP show", "TestA focus False"],
+            After(() => _stacks.Close(), 2));
+    }
+
+    [Fact]
+    public void A_popup_grows_out_of_nothing_and_is_whole_in_the_end()
+    {
+        After(() => _stacks.Screen("TestA"));
+        _stacks.PopUp("TestP");
+        _world.Until(() => _stacks.IsSceneActive("TestP"));
+        var content = Scenery.FindNode("TestP")!.Find("Canvas")!;
+        var group = content.Need<UiGroup>();
+        Assert.Equal(0, group.Alpha);
+        _world.Run(0.1);
+        Assert.InRange(group.Alpha, 0.1f, 0.9f);
+        _world.Run(0.3);
+        Assert.Equal((1f, 1f), (group.Alpha, content.Scale.X));
+    }
+
+    [Fact]
+    public void Queued_popups_come_by_their_order_and_outlive_a_restart()
+    {
+        var queue = SceneManager.Instance;
+        Assert.False(queue.ShowPopUpWithFlow());
+        queue.RegisterPopupFlowShow(Scenes.PopularSongPopup, StackPopUpShowFlow.PopularSongPopup);
+        queue.RegisterPopupFlowShow(Scenes.MessagePopup, StackPopUpShowFlow.SpecialGift, new MessagePopupData { title = "later" });
+        queue.RegisterPopupFlowShow(Scenes.MessageBoxPopupNew, StackPopUpShowFlow.Rating);
+        queue.RegisterPopupFlowShow(Scenes.MessagePopup, StackPopUpShowFlow.Rating, new MessageBoxDataModel { message = "now" });
+        queue.RemovePopupFlowShow(Scenes.PopularSongPopup);
+        Assert.True(queue.ShowPopUpWithFlow());
+        Assert.Equal("MessageBoxPopupNew", ViewFramework.CurrentPopup);
+        queue.RegisterPopupFlowShow(Scenes.PopularSongPopup, StackPopUpShowFlow.PopularSongPopup);
+
+        _world.Restart();
+        new Node("Manager").Add<SSSceneManager>();
+        SceneManager.Instance.Initialize();
+        Assert.True(SceneManager.Instance.ShowPopUpWithFlow());
+        Assert.Equal("MessagePopup", ViewFramework.CurrentPopup);
+        Assert.False(SceneManager.Instance.ShowPopUpWithFlow());
+    }
+
+    [Fact]
     public void Two_requests_in_one_frame_are_carried_out_one_after_the_other()
     {
         After(() => _stacks.Screen("TestA"));

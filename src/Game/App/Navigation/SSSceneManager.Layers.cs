@@ -8,17 +8,16 @@ public partial class SSSceneManager
     private const int DEPTH_DISTANCE = 10;
     private const int SHIELD_TOP_INDEX = 9;
     private const int m_SceneDistance = 10;
-    private static readonly Color m_DefaultShieldColor = Color.Black.WithAlpha(0.25f);
     private readonly Dictionary<int, UiImage> m_ListShield = [];
     private int m_ShieldEmptyCount;
 
     /// <summary>Puts a scene's cameras and canvases on their layer, in the order that they have among themselves.</summary>
-    private static void Arrange(Node root, SSController? controller, float layer)
+    private static void Arrange(Node root, SSController? controller, float layer, int place)
     {
         if (controller == null) return;
         if (controller.ShouldChangeCanvasOrder) Arrange(root, layer);
         if (controller.OverrideCamDepth is { cam: { } camera } own && camera.Alive()) camera.Depth = own.depth;
-        if (controller.DefaultPosition != Vector2.Zero) root.Position = new Vector2(layer * m_SceneDistance, controller.DefaultPosition.Y);
+        if (controller.DefaultPosition != Vector2.Zero) root.Position = new Vector2(place * m_SceneDistance, controller.DefaultPosition.Y);
     }
 
     private static void Arrange(Node root, float layer)

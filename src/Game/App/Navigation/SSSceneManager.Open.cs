@@ -11,6 +11,10 @@ public partial class SSSceneManager
     private sealed record Opening(string Name, object? Data = null, SSCallBackDelegate? OnActive = null, SSCallBackDelegate? OnDeactive = null)
     {
         public float Layer { get; init; }
+
+        /// <summary>Sets the scene's root apart from the others, where it has a position of its own.</summary>
+        public int Place { get; init; }
+
         public bool IsAnimated { get; init; }
 
         /// <summary>The music of the screen that it covers.</summary>
@@ -92,6 +96,7 @@ public partial class SSSceneManager
         Open(opening with
         {
             Layer = m_CurrentStackScreen.Count / (float)DEPTH_DISTANCE + 0.3f,
+            Place = -2 - m_CurrentStackScreen.Count,
             IsAnimated = true,
             CarriedBgm = ControllerOf(covered)?.CurrentBgm,
             Loaded = _ =>
@@ -124,6 +129,7 @@ public partial class SSSceneManager
         Open(opening with
         {
             Layer = count + 1,
+            Place = count + 1,
             IsAnimated = true,
             CarriedBgm = covered?.CurrentBgm,
             Done = () => Tell(covered, static c => c.OnFocus(false)),
@@ -168,7 +174,7 @@ public partial class SSSceneManager
         if (controller != null) (controller.OnActive, controller.OnDeactive) = (opening.OnActive, opening.OnDeactive);
         Activate(opening.Name);
         opening.Loaded?.Invoke(root);
-        Arrange(root, controller, opening.Layer);
+        Arrange(root, controller, opening.Layer, opening.Place);
         Tell(controller, c => c.OnSet(opening.Data));
         Play(opening.Name, opening.IsAnimated ? AnimType.SHOW : AnimType.NO_ANIM, () =>
         {

@@ -30,10 +30,10 @@ public partial class SSSceneManager
         StartRoutine(OpenMenu(new Opening(sceneName, data, onActive, onDeactive)));
 
     /// <summary>Closes the top popup, or the top screen above its root.</summary>
-    public virtual void Close(bool immediate = false, NoParamCallback? callback = null) => RequestClose(() => CloseAny(immediate, callback));
+    public virtual void Close(bool immediate = false, NoParamCallback? callback = null) => Request(() => CloseAny(immediate, callback));
 
     public virtual void ClosePopupWithName(string name, bool immediate = false, NoParamCallback? callback = null) =>
-        RequestClose(() =>
+        Request(() =>
         {
             if (string.IsNullOrEmpty(name) || !m_StackPopUp.Contains(name)) m_IsBusy = false;
             else ClosePopup(name, immediate, callback);
@@ -65,38 +65,18 @@ public partial class SSSceneManager
         work();
     }
 
-    private void RequestClose(Action work)
-    {
-        if (!m_CanClose)
-        {
-            Request(work);
-            return;
-        }
-
-        // A popup that is to open again waits for this, holding the turn.
-        m_CanClose = false;
-        work();
-    }
-
+    /// <summary>A popup that is open already opens again when it has been closed.</summary>
     private IEnumerator WaitForPopup(Opening opening, bool hasShield)
     {
         do yield return Wait.EndOfFrame;
-        while (m_IsBusy);
+        while (m_IsBusy || IsSceneActive(opening.Name));
         m_IsBusy = true;
-        if (IsSceneActive(opening.Name))
-        {
-            m_CanClose = true;
-            while (IsSceneActive(opening.Name)) yield return null;
-            m_CanClose = false;
-            m_IsBusy = true;
-        }
-
         OpenPopup(opening, hasShield);
     }
 
     private IEnumerator OpenMenu(Opening opening)
     {
         yield return null;
-        Open(opening with { Layer = 0.8f, Loaded = root => Menu = root });
+        Open(opening with { Layer = 0.8f, Place = -1, Loaded = root => Menu = root });
     }
 }

@@ -30,11 +30,13 @@ public partial class SSSceneManager : Component
     /// <summary>Scenes that are neither destroyed nor hidden.</summary>
     public List<string> m_DontDestroySceneList = [];
 
+    /// <summary>What darkens the scenes below a popup.</summary>
+    public Color m_DefaultShieldColor = Color.Black.WithAlpha(0.25f);
+
     private readonly Dictionary<string, Node> m_DictAllScene = [];
     private readonly Dictionary<string, List<string>> m_DictScreen = [];
     private readonly List<string> m_StackPopUp = [];
     private List<string> m_CurrentStackScreen = [];
-    private bool m_CanClose;
     private string m_GlobalBgm = "";
     private Node m_Scenes = null!;
     private Node m_Shields = null!;

@@ -4,7 +4,9 @@ namespace Starlume;
 
 public sealed partial class SceneManager
 {
-    /// <summary>Opens a popup by its id: a view, or a scene on the popup stack.</summary>
+    private const string SaleBundle = "scenes/iapsale";
+
+    /// <summary>Opens a popup by its id: a view, or a scene on the popup stack. The sale comes from the asset server.</summary>
     public void OpenPopup(Scenes popup, object? data = null)
     {
         HideBannerFor(popup);
@@ -14,9 +16,8 @@ public sealed partial class SceneManager
             return;
         }
 
-        AnalyticsHelper.LogOpenScene(popup.GetName());
-        Stacks?.PopUp(popup.GetName(), data);
-        popUpActive++;
+        if (popup == Scenes.IAPsale) Resources2.Load_AssetBundle(SaleBundle, _ => PopUp(popup, data), TellNoSale, static _ => { });
+        else PopUp(popup, data);
     }
 
     /// <summary>Opens a view as a screen; other ids have no such form.</summary>
@@ -51,6 +52,15 @@ public sealed partial class SceneManager
 
     /// <summary>A view of this name has become the screen.</summary>
     public void RegisterSVRoot(string currentTypeName) => CurrentScene = StateViewRegistry.IdOf(currentTypeName);
+
+    private void PopUp(Scenes popup, object? data)
+    {
+        AnalyticsHelper.LogOpenScene(popup.GetName());
+        Stacks?.PopUp(popup.GetName(), data);
+        popUpActive++;
+    }
+
+    private static void TellNoSale(string error) => LogV2.LogError("Scene IAPsale load error!" + error);
 
     private static void HideBannerFor(Scenes popup)
     {

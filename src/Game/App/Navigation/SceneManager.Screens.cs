@@ -23,9 +23,6 @@ public sealed partial class SceneManager
         ChangeScene(scene, data, playAnm, null);
     }
 
-    /// <summary>Loads the main menu, which then opens the screen. Without one the screen opens in the next frame.</summary>
-    public void LoadMenu(Scenes scene, object? d = null, SSCallBackDelegate? onLoaded = null) => StartRoutine(OpenNextFrame(scene, d, onLoaded));
-
     public void SetSmoothChangeToMainGame()
     {
         MessageBus.Annouce(new Message(MessageBusType.OnMergeSceneShowLoading));
@@ -58,17 +55,24 @@ public sealed partial class SceneManager
     private void OnProgressChangeScene(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
     {
         (BeforeScene, CurrentScene) = (CurrentScene, scene);
-        Stacks?.Screen(scene.GetName(), data, onLoaded);
+        if (Stacks is { } stacks)
+        {
+            stacks.Screen(scene.GetName(), data, onLoaded);
+            StartRoutine(CoverChange(stacks));
+        }
+
         AnalyticsHelper.LogOpenScene(scene.GetName());
         if (CurrentScene == Scenes.MergeSceneUI_1) AdsHelperV2.ShowBanner("", "mainmenu", false);
         if (IsGame(CurrentScene)) AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
     }
 
-    private IEnumerator OpenNextFrame(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
+    /// <summary>Between two screens there is nothing to see, for as long as the second one loads.</summary>
+    private static IEnumerator CoverChange(SSSceneManager stacks)
     {
+        SmoothSwichScene.Instance.ShowNow(killTween: true);
         yield return null;
-        OpenSceneNormal(scene, data);
-        onLoaded?.Invoke(null!);
+        yield return Wait.Until(() => !stacks.m_IsBusy);
+        SmoothSwichScene.Instance.Show(false);
     }
 
     private IEnumerator ChangeAnimated(Scenes scene, object? data, SSCallBackDelegate? onLoaded)

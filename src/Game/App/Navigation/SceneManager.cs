@@ -59,6 +59,7 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
         if (isInitialized || Stacks == null) return;
         isInitialized = true;
         Stacks.onSceneFocus += SetupMainMenu;
+        LoadPopupFlow();
     }
 
     public bool IsPopUpShow() => popUpActive > 0;

@@ -9,11 +9,18 @@ namespace Starlume;
 /// </summary>
 public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
 {
-    private const int Depth = 95;
-    public UiImage? objBG;
+    private const float FadeIn = 0.2f; // seconds
+
+    /// <summary>The picture with all that stands on it.</summary>
+    public UiGroup? objBG;
+
+    /// <summary>A second background, which a screen that has its own switches off.</summary>
     public Node? BG;
 
-    private UiImage Cover => objBG.IfAlive() ?? (objBG = MakeCover());
+    private UiGroup Cover => objBG.IfAlive() ?? (objBG = Template.Find("Ui/Cover").Build<UiGroup>(Node));
+
+    /// <summary>The change that it hides unloads scenes.</summary>
+    public override void OnCreate() => Node.Root.Keep();
 
     public void OffBG()
     {
@@ -29,14 +36,14 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     public void ShowNow(bool killTween = false)
     {
         if (killTween) Tween.Kill(Cover);
-        Cover.Enabled = true;
+        Cover.Node.Active = true;
         Cover.Alpha = 1;
     }
 
     public void Hide(float time, Action? callback = null) =>
-        Cover.FadeTo(0, time).RealTime().OnDone(() =>
+        Fade(0, time).OnDone(() =>
         {
-            Cover.Enabled = false;
+            Cover.Node.Active = false;
             callback?.Invoke();
         });
 
@@ -64,37 +71,25 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     {
         yield return null;
         Tween.Kill(Cover);
-        Cover.Enabled = true;
-        if (show)
+        if (!show && Cover.Alpha <= 0)
         {
-            Cover.Alpha = 0;
-            Cover.FadeTo(1, 0.2f).RealTime();
+            Cover.Node.Active = false;
+            yield break;
         }
-        else if (Cover.Alpha <= 0)
-        {
-            Cover.Enabled = false;
-        }
-        else
-        {
-            Cover.Alpha = 1;
-            Hide(fadeOut);
-        }
+
+        Cover.Node.Active = true;
+        Cover.Alpha = show ? 0 : 1;
+        if (show) Fade(1, FadeIn);
+        else Hide(fadeOut);
     }
 
     private IEnumerator ShowFuncSteps(Action func)
     {
         yield return null;
-        Cover.Enabled = true;
-        Cover.FadeTo(1, 0.1f).RealTime().OnDone(func);
+        Cover.Node.Active = true;
+        Fade(1, 0.1f).OnDone(func);
     }
 
-    private UiImage MakeCover()
-    {
-        var canvas = Node.GetOrAdd<UiCanvas>();
-        canvas.Depth = Depth;
-        var image = Node.AddRect<UiImage>("Cover");
-        (image.Gradient, image.GradientAngle, image.IsBackdrop) = (Look.Night, -90, true);
-        (image.Alpha, image.Enabled) = (0, false);
-        return image;
-    }
+    private Tween Fade(float alpha, float seconds) =>
+        Tween.To(Cover, () => Cover.Alpha, value => Cover.Alpha = value, alpha, seconds).RealTime();
 }

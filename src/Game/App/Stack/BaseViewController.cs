@@ -26,6 +26,12 @@ public abstract class BaseViewController : Component, IAnimationHandler
     {
         ScenePopupTracking.StoreCurrentPopup(Node.Name);
         Options = options;
+        if (PartyListener.CurrentMainMenuFeature is { } feature)
+        {
+            Dress(background, feature.backgroundUrl);
+            Dress(header, feature.headerImageURL);
+        }
+
         OnInitialized();
     }
 
@@ -42,4 +48,13 @@ public abstract class BaseViewController : Component, IAnimationHandler
     public virtual void OnAnimationStarted(bool isMoveIn) { }
 
     public override void OnDestroy() => OnClosed?.Invoke();
+
+    private static void Dress(UiImage? image, string? url)
+    {
+        if (!image.Alive() || !PartyListener.IsDataCached(url)) return;
+        ResourceLoaderManager.Instance.DownLoadTexture(url, texture =>
+        {
+            if (image.Alive()) image.Sprite = ImageFactory.TryGetSprite(Path.GetFileName(url!), texture);
+        });
+    }
 }

@@ -43,7 +43,12 @@ public sealed class GameStart : Component
         yield return GlobalService.Instance.WaitForSOTDBeforeFireEvent();
 
         // A game destroys the screens before it, so they must be put away before it opens.
-        new Node("ScenesManager").Add(new SSSceneManager { m_LoadingSceneName = Scenes.Loading.GetName(), m_ClearOnLoad = true });
+        new Node("ScenesManager").Add(new SSSceneManager
+        {
+            m_LoadingSceneName = Scenes.Loading.GetName(),
+            m_ClearOnLoad = true,
+            m_DefaultShieldColor = Color.Black.WithAlpha(0.6f),
+        });
         SceneManager.Instance.Initialize();
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
         yield return Wait.Until(() => SSSceneManager.Instance!.IsSceneActive(Scenes.MergeSceneUI_3.GetName()));
