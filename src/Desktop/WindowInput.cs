@@ -86,7 +86,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 TextInput.Type(SDL_GetClipboardText() ?? "");
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Keys.Press(NameOf(e.key.key));
+                Keys.Press(NameOf(e.key.key), TimeOf(e.key.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 Keys.Release(NameOf(e.key.key));

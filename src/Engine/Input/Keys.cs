@@ -13,6 +13,9 @@ public static class Keys
     /// <summary>The back key of the device.</summary>
     public const string Back = "Escape";
 
+    /// <summary>Real time at which the last key went down, which lies between two frames.</summary>
+    public static double PressTime { get; private set; }
+
     public static event Action<string>? Pressed;
     public static event Action<string>? Released;
 
@@ -20,7 +23,7 @@ public static class Keys
     public static bool WentDown(string key) => DownNow.Contains(key);
 
     /// <summary>From the window; a key that repeats while held counts once.</summary>
-    public static void Press(string key)
+    public static void Press(string key, double? time = null)
     {
         if (TextInput.IsOn && key != Back)
         {
@@ -29,6 +32,7 @@ public static class Keys
         }
 
         if (!Held.Add(key)) return;
+        PressTime = time ?? Clock.RealTime;
         Down.Add(key);
         Pressed?.Invoke(key);
     }

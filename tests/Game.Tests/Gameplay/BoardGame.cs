@@ -25,7 +25,6 @@ internal sealed class BoardGame : IDisposable
         Node = Template.Find("Gameplay/Board").Build();
         Screen = Node.Add<TestScreen>();
         Core = GamePlayCore.Instance;
-        Template.Find("Gameplay/Stage").Build(Core.cam.Node);
         Start = Template.Find("Gameplay/Tiles").Build().Need<TileSet>().Apply(Core);
         NoteHitPrecisionLogic.OnTileHit_PointerDown += (_, _, hit, _) => Hits.Add(hit);
         if (song != null)

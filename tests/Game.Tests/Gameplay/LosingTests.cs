@@ -25,7 +25,7 @@ public class LosingTests
         player.LookAgain();
         player.PlayUntil(() => game.Core.currentLoop == 1);
         Assert.Equal((1, 30), (lost, Counter.pefect));
-        player.AssertInTime();
+        player.AssertInTime(game.HeardClicks);
     }
 
     [Theory]

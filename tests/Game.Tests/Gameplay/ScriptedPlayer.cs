@@ -7,7 +7,7 @@ namespace Starlume.Game.Tests.Gameplay;
 /// Plays by fingers or by the lane keys alone: it looks at the board, and when the middle of a tile is where it wants it to be,
 /// it presses; long tiles it holds, slides it follows, big tiles it taps as often as they ask.
 /// </summary>
-internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
+internal sealed class ScriptedPlayer(Headless host, GamePlayCore core, bool usesKeys = false)
 {
     private const int KeyFrames = 3;
     private const int BigTileFrames = 6;
@@ -15,6 +15,8 @@ internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
     private readonly Dictionary<int, float> distances = [];
     private readonly HashSet<int> pressed = [];
     private int fingers;
+
+    public ScriptedPlayer(BoardGame game, bool usesKeys = false) : this(game.Host, game.Core, usesKeys) { }
 
     /// <summary>How far past the line the middle of a tile may be when it is pressed, in world units.</summary>
     public float Late { get; set; }
@@ -25,18 +27,17 @@ internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
     /// <summary>Real times at which the middle of each tile crossed the line.</summary>
     public List<double> Crossings { get; } = [];
 
-    private GamePlayCore Core => game.Core;
-    private float Line => Core.perfectLine.WorldPosition.Y;
+    private float Line => core.perfectLine.WorldPosition.Y;
 
     /// <summary>Plays until the condition holds.</summary>
     public void PlayUntil(Func<bool> isOver, double seconds = 400)
     {
         for (var frame = 0; !isOver(); frame++)
         {
-            if (frame * game.Host.FrameSeconds > seconds) throw new TimeoutException($"The game is not over at {Core.elapsedTime:0.0} s of loop {Core.currentLoop}.");
+            if (frame * host.FrameSeconds > seconds) throw new TimeoutException($"The game is not over at {core.elapsedTime:0.0} s of loop {core.currentLoop}.");
             foreach (var hand in hands.ToArray()) Go(hand);
-            foreach (var tile in Core.activeTiles.ToArray()) Look(tile);
-            game.Host.Step();
+            foreach (var tile in core.activeTiles.ToArray()) Look(tile);
+            host.Step();
         }
     }
 
@@ -48,23 +49,23 @@ internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
     }
 
     /// <summary>Each tile was at the line within 10 ms of its click.</summary>
-    public void AssertInTime()
+    public void AssertInTime(IEnumerable<double> heardClicks)
     {
-        foreach (var crossing in Crossings) Assert.Equal(crossing, game.HeardClicks.MinBy(click => Math.Abs(click - crossing)), 0.01);
+        foreach (var crossing in Crossings) Assert.Equal(crossing, heardClicks.MinBy(click => Math.Abs(click - crossing)), 0.01);
     }
 
     private void Look(TileBase tile)
     {
         var distance = tile.MiddleY - Line;
         if (distances.TryGetValue(tile.globalIndex, out var before) && before > 0 && distance <= 0)
-            Crossings.Add(Clock.RealTime - game.Host.FrameSeconds * distance / (distance - before));
+            Crossings.Add(Clock.RealTime - host.FrameSeconds * distance / (distance - before));
         distances[tile.globalIndex] = distance;
-        if (Core.isPlaying && distance <= -Late && !tile.IsRed && !Skips(tile) && pressed.Add(tile.globalIndex)) Press(tile);
+        if (core.isPlaying && distance <= -Late && !tile.IsRed && !Skips(tile) && pressed.Add(tile.globalIndex)) Press(tile);
     }
 
     private void Press(TileBase tile)
     {
-        var hand = new Hand(tile, 10 + fingers++ % 50) { Lane = tile.lane, Place = Core.cam.WorldToScreen(new Vector2(Core.LaneX(tile.lane), tile.MiddleY)) };
+        var hand = new Hand(tile, 10 + fingers++ % 50) { Lane = tile.lane, Place = core.cam.WorldToScreen(new Vector2(core.LaneX(tile.lane), tile.MiddleY)) };
         hands.Add(hand);
         Down(hand);
     }
@@ -99,7 +100,7 @@ internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
     {
         if (usesKeys)
         {
-            var lane = Math.Clamp((int)MathF.Round((slide.GetPosXByY(Line) - Core.LaneX(0)) / Core.tileSizeX), 0, 3);
+            var lane = Math.Clamp((int)MathF.Round((slide.GetPosXByY(Line) - core.LaneX(0)) / core.tileSizeX), 0, 3);
             if (lane == hand.Lane) return;
             Keys.Press(LaneKeys.Chosen[lane]);
             Keys.Release(LaneKeys.Chosen[hand.Lane]);
@@ -107,8 +108,8 @@ internal sealed class ScriptedPlayer(BoardGame game, bool usesKeys = false)
             return;
         }
 
-        var height = Core.cam.ScreenToWorld(hand.Place).Y;
-        hand.Place = Core.cam.WorldToScreen(new Vector2(slide.GetPosXByY(height), height));
+        var height = core.cam.ScreenToWorld(hand.Place).Y;
+        hand.Place = core.cam.WorldToScreen(new Vector2(slide.GetPosXByY(height), height));
         Touches.Move(hand.Finger, hand.Place);
     }
 

@@ -1,3 +1,4 @@
+using Starlume.Engine;
 using Starlume.Game.Tests.Charts;
 
 namespace Starlume.Game.Tests.Gameplay;
@@ -17,7 +18,7 @@ public class WholeSongTests
         Assert.Equal((600, 119, 120), (Counter.score, Counter.perfect_streak, Counter.tile_hit));
         Assert.Equal(1.5f, game.Core.CurrentScale);
         Assert.Equal(120, player.Crossings.Count);
-        player.AssertInTime();
+        player.AssertInTime(game.HeardClicks);
     }
 
     [Fact]
@@ -36,7 +37,7 @@ public class WholeSongTests
 
         player.PlayUntil(() => game.Core.currentLoop == 1);
         Assert.Equal(40, Counter.pefect);
-        player.AssertInTime();
+        player.AssertInTime(game.HeardClicks);
     }
 
     [Theory]
@@ -52,6 +53,43 @@ public class WholeSongTests
 
         Assert.Equal(Enumerable.Repeat(judgement, 20), game.Hits);
         Assert.Equal(20 * points, Counter.score);
+    }
+
+    [Theory]
+    [InlineData(0, HitPrecision.GREAT)]
+    [InlineData(0.9, HitPrecision.PERFECT)]
+    public void A_tap_is_judged_at_the_moment_of_the_press_not_of_the_frame_that_shows_it(double shareOfFrame, HitPrecision judgement)
+    {
+        using var game = new BoardGame(BoardGame.Beats(5));
+        game.PressStart();
+        var core = game.Core;
+        var climb = core.currentCameraSpeed * (float)game.Host.FrameSeconds;
+        // The first tile comes within the reach of a perfect tap during the next frame.
+        while (core.activeTiles.Count == 0 || core.activeTiles[0].MiddleY - core.perfectLine.WorldPosition.Y > core.getDistantPerfect + climb * 0.89f) game.Host.Step();
+        var tile = core.activeTiles[0];
+        Touches.Begin(1, core.cam.WorldToScreen(new(tile.Node.X, tile.MiddleY)), Clock.RealTime + game.Host.FrameSeconds * shareOfFrame);
+        game.Host.Step();
+        Assert.Equal([judgement], game.Hits);
+    }
+
+    [Fact]
+    public void A_minimised_game_waits_for_a_tap_and_goes_on_in_time()
+    {
+        using var game = new BoardGame(BoardGame.Beats(20, 1));
+        var player = new ScriptedPlayer(game);
+        game.PressStart();
+        player.PlayUntil(() => Counter.pefect == 5);
+        game.Host.Run(0.3);
+        World.SetPaused(true);
+        game.Host.Step();
+        World.SetPaused(false);
+        game.Host.Run(2);
+        Assert.False(game.Core.isPlaying);
+        game.Host.Tap(new(20, 20));
+        Assert.True(game.Core.isPlaying);
+        player.PlayUntil(() => game.Core.currentLoop == 1);
+        Assert.Equal(20, Counter.pefect);
+        player.AssertInTime(game.HeardClicks);
     }
 
     [Theory]

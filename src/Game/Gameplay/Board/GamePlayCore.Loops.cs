@@ -99,6 +99,13 @@ public sealed partial class GamePlayCore
         if (activeTiles.Count == 0) EndLastTile();
     }
 
+    /// <summary>How far the music had gone on, measured on the board, from the last picture to a moment after it.</summary>
+    internal float ClimbedUntil(double realTime)
+    {
+        var picture = Clock.RealTime - Clock.RealDelta;
+        return isPlaying ? currentCameraSpeed * (float)Math.Clamp(realTime - picture, 0, Clock.RealDelta) : 0;
+    }
+
     /// <summary>Ends the loop and clears the board.</summary>
     public void Stop()
     {

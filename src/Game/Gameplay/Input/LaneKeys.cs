@@ -58,7 +58,7 @@ public sealed class LaneKeys : Component
         if (finger.IsDown || IsForSlide(lane)) return;
         finger.IsDown = true;
         finger.Place = Aim(lane);
-        Touches.Begin(finger.Id, finger.Place);
+        Touches.Begin(finger.Id, finger.Place, Keys.PressTime);
     }
 
     private void OnKeyUp(string key)

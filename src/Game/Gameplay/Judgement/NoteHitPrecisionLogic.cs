@@ -33,7 +33,7 @@ public sealed class NoteHitPrecisionLogic : Component
 
     private void OnHit_Begin(TileBase tile, Vector2 worldPosition)
     {
-        var early = tile.MiddleY - game.perfectLine.WorldPosition.Y;
+        var early = tile.MiddleY - tile.ClimbedAtPress - game.perfectLine.WorldPosition.Y;
         var hit = Judge(MathF.Abs(early));
         game.CheckFeverModeCond();
         PerfectStreak(hit);

@@ -27,8 +27,9 @@ public sealed class SlideTile : TileBase
     public SpriteRenderer[] arrows = [];
     public Particles? particles;
 
-    public Color holdColor = Color.White;
-    public Color feverColor = Color.White;
+    /// <summary>Of the fill, at its lower and its upper end.</summary>
+    public Color[] holdColors = [Color.White, Color.White];
+    public Color[] feverColors = [Color.White, Color.White];
 
     private Press? finger;
     private float filled;
@@ -65,7 +66,8 @@ public sealed class SlideTile : TileBase
         // The path counts from lane 0, wherever the slide begins.
         base.UpdateLanePos(newLane, x - newLane * tileSizeX);
         path.Lay(noteData, newLane, GamePlayCore.Instance);
-        tileRenderer.Build(path, tileSizeX, ContentSize.Y, Color.White);
+        var own = OwnColors?.Colors is { Count: > 0 } colors ? colors : null;
+        tileRenderer.Build(path, tileSizeX, ContentSize.Y, own?[0] ?? Color.White, own?[^1] ?? Color.White);
         PlaceArrows();
         BuildOutline();
     }
@@ -92,6 +94,8 @@ public sealed class SlideTile : TileBase
 
     public override void OnFrame()
     {
+        var game = GamePlayCore.Instance;
+        if (game.isAutoplay && isHit) FillTo(game.syncLine.WorldPosition.Y - Node.WorldPosition.Y + Config.sliderFill);
         if (finger == null) return;
         var at = CurrentCamera.ScreenToWorld(finger.Position);
         if (!polygonCollider2D.Contains(at)) EndHold();
@@ -108,6 +112,9 @@ public sealed class SlideTile : TileBase
     private static TileConfig Config => ConfigManager.Instance.configsFrb?.defaultConfig.tileConfig ?? Defaults;
     private static readonly TileConfig Defaults = new();
 
+    /// <summary>The configuration may bring colours in place of the tile's.</summary>
+    private static TileConfigItem? OwnColors => Config is { enable: true } config ? config.GetSliderConfig() : null;
+
     private void FillTo(float height)
     {
         if (height <= filled) return;
@@ -118,7 +125,9 @@ public sealed class SlideTile : TileBase
             return;
         }
 
-        holdRenderer.Build(path, tileSizeX, filled, GamePlayCore.Instance.IsInFeverMode() ? feverColor : holdColor);
+        var (from, to) = GamePlayCore.Instance.IsInFeverMode() ? (feverColors[0], feverColors[1])
+            : OwnColors is { } own ? (own.HoldColor, own.HoldColor) : (holdColors[0], holdColors[1]);
+        holdRenderer.Build(path, tileSizeX, filled, from, to);
         holdRenderer.mesh.Alpha = tip.Alpha = 1;
         tip.Node.Position = new Vector2(path.XAt(filled), filled);
         for (; litArrows < usedArrows && arrows[litArrows].Node.Y <= filled; litArrows++)

@@ -5,7 +5,7 @@ namespace Starlume;
 
 /// <summary>
 /// Draws a band of even width along a path, up to any height. The first quarter of its picture is the beginning, the last one
-/// the end; what is between them is stretched.
+/// the end; what is between them is stretched. Its colour may change from the lower end to the upper one.
 /// </summary>
 public sealed class SlideTileRenderer : Component
 {
@@ -15,7 +15,7 @@ public sealed class SlideTileRenderer : Component
 
     public MeshRenderer mesh = null!;
 
-    internal void Build(SlidePath path, float width, float height, Color color)
+    internal void Build(SlidePath path, float width, float height, Color from, Color to)
     {
         rows.Clear();
         var cap = Math.Min(width * Cap, height / 2);
@@ -31,6 +31,7 @@ public sealed class SlideTileRenderer : Component
             var (y, v) = rows[i];
             var middle = new Vector2(path.XAt(y), y);
             var half = new Vector2(width / 2, 0);
+            var color = Color.Lerp(from, to, y / height);
             mesh.SetCorner(i * 2, middle - half, new Vector2(0, v), color);
             mesh.SetCorner(i * 2 + 1, middle + half, new Vector2(1, v), color);
             if (i == 0) continue;

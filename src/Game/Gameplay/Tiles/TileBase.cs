@@ -81,6 +81,9 @@ public abstract class TileBase : Component, IPressTarget
     /// <summary>Where the middle of the part that is pressed stands in the world.</summary>
     public float MiddleY => Node.WorldPosition.Y + tileSizeY / 2;
 
+    /// <summary>How far the board had gone on since the last picture when the finger came down.</summary>
+    public float ClimbedAtPress { get; private set; }
+
     /// <summary>The part that has to be pressed has gone by.</summary>
     public virtual bool IsTouchableAreaOutOfScreen(float bottomY) => Node.WorldPosition.Y + tileSizeY < bottomY;
 
@@ -98,6 +101,7 @@ public abstract class TileBase : Component, IPressTarget
         reachedSync = reachedSyncThisFrame = isHit = isShieldHit = false;
         dual_tile = null;
         bonus = 0;
+        ClimbedAtPress = 0;
         Node.WorldPosition = place.Position;
         hit_box.Order = Waiting - globalIndex;
         ShowFever(GamePlayCore.Instance.IsInFeverMode());
@@ -124,9 +128,11 @@ public abstract class TileBase : Component, IPressTarget
     public virtual void OnPress(Press press)
     {
         if (GamePlayCore.Instance.lockTap) return;
+        var game = GamePlayCore.Instance;
         Counter.touches += Touches.Count;
+        ClimbedAtPress = game.ClimbedUntil(press.Time);
         OnHit(press);
-        if (GamePlayCore.Instance.IsPausedByInterupt()) GamePlayCore.Instance.UnPauseInterup();
+        if (game.IsPausedByInterupt()) game.UnPauseInterup();
     }
 
     public virtual void OnRelease(Press press)
