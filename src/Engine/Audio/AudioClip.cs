@@ -44,7 +44,7 @@ public sealed class AudioClip : IMortal
 
     /// <summary>Reads and decodes a file on a worker thread, so that no frame waits for it.</summary>
     public static Task<AudioClip> LoadAsync(string path) =>
-        Task.Run(() => Decode(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)));
+        Background.Run(() => Decode(File.ReadAllBytes(path), Path.GetFileNameWithoutExtension(path)));
 
     /// <summary>Frees the samples; voices that play the clip fall silent.</summary>
     public void Destroy()

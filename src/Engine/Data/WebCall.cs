@@ -83,7 +83,7 @@ public sealed class WebCall : IWait, IDisposable
 
     public WebCall Start()
     {
-        _task ??= Task.Run(Run, _cancel.Token);
+        _task ??= Background.Run(Run);
         return this;
     }
 
@@ -103,7 +103,7 @@ public sealed class WebCall : IWait, IDisposable
         if (Device.IsForcedOffline) throw new HttpRequestException("No connection");
         using var request = new HttpRequestMessage(Method, Url) { Content = Content };
         foreach (var (name, value) in Headers) request.Headers.TryAddWithoutValidation(name, value);
-        using var answer = await Transport(request, _cancel.Token);
+        using var answer = await Transport(request, _cancel.Token).WaitAsync(_cancel.Token);
         _expected = answer.Content.Headers.ContentLength ?? 0;
         await using var body = await answer.Content.ReadAsStreamAsync(_cancel.Token);
         var content = new MemoryStream();

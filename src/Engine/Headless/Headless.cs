@@ -36,19 +36,19 @@ public sealed class Headless : IDisposable
     public void Run(double seconds) => Step((int)Math.Round(seconds / FrameSeconds));
 
     /// <summary>
-    /// Steps until the condition holds; a test that waits too long fails. Work on other threads gets real time to end,
-    /// however busy the machine is.
+    /// Steps until the condition holds; a test that waits too long fails. The world's seconds pass in no time; while there is
+    /// work on other threads they take longer, and on a busy machine the wait goes on.
     /// </summary>
     public void Until(Func<bool> condition, double seconds = 10, string what = "The condition")
     {
-        var patience = System.Diagnostics.Stopwatch.StartNew();
+        const double patience = 60;
+        var real = System.Diagnostics.Stopwatch.StartNew();
         for (var left = seconds; !condition(); left -= FrameSeconds)
         {
-            if (left <= 0 && patience.Elapsed.TotalSeconds > 20)
+            if (left <= 0 && (!Background.IsBusy || real.Elapsed.TotalSeconds > patience))
                 throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
-            // The world's seconds pass in no time, those of other threads do not.
-            Thread.Sleep(1);
+            if (Background.IsBusy) Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds / 4));
         }
     }
 

@@ -39,7 +39,7 @@ public sealed class SongCovers : MonoSingleton<SongCovers>
     public void Ask(string path, SongCover card)
     {
         _wishes.Push((path, card));
-        if (Interlocked.Exchange(ref _isReading, 1) == 0) Task.Run(Read);
+        if (Interlocked.Exchange(ref _isReading, 1) == 0) Background.Run(Read);
     }
 
     private void Read()

@@ -38,7 +38,7 @@ public sealed class ThemeLoader(string themeId)
     private void ReadPictures(Action onRead)
     {
         var pictures = BuiltIn.PathsBelow(themeId).Where(static path => !Path.HasExtension(path) && Path.GetExtension(BuiltIn.FileOf(path)) == ".png").ToArray();
-        Task.Run(() =>
+        Background.Run(() =>
         {
             for (var i = 0; i < pictures.Length; i++)
             {

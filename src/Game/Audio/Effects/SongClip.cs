@@ -27,7 +27,7 @@ internal static class SongClip
     private static System.Collections.IEnumerator Decode(byte[] bytes, string url, string? keepAs, Action<AudioClip?, string> done)
     {
         // A song takes some tenths of a second to decode.
-        var work = Task.Run(() => AudioClip.Decode(bytes, url));
+        var work = Background.Run(() => AudioClip.Decode(bytes, url));
         while (!work.IsCompleted) yield return null;
         if (!work.IsCompletedSuccessfully)
         {

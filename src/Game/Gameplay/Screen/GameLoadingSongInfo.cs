@@ -23,7 +23,7 @@ public sealed class GameLoadingSongInfo : Component
         if (shownCover == path || BuiltIn.FileOf(path) is not { } file) return;
         shownCover = path;
         coverBanner.Active = false;
-        Task.Run(() => Texture.Decode(File.ReadAllBytes(file), path)).ContinueWith(task => MainQueue.Post(() => ShowCover(path, task.Result)));
+        Background.Run(() => Texture.Decode(File.ReadAllBytes(file), path)).ContinueWith(task => MainQueue.Post(() => ShowCover(path, task.Result)));
     }
 
     public override void OnDestroy() => cover.Sprite?.Texture.Destroy();

@@ -1,0 +1,22 @@
+namespace Starlume.Engine;
+
+/// <summary>Work on other threads. It is counted, so that a test, whose seconds pass in no time, can wait for it.</summary>
+public static class Background
+{
+    private static int _pending;
+
+    public static bool IsBusy => Volatile.Read(ref _pending) > 0;
+
+    public static Task Run(Action work) => Count(Task.Run(work));
+
+    public static Task<T> Run<T>(Func<T> work) => Count(Task.Run(work));
+
+    public static Task<T> Run<T>(Func<Task<T>> work) => Count(Task.Run(work));
+
+    private static T Count<T>(T task) where T : Task
+    {
+        Interlocked.Increment(ref _pending);
+        task.ContinueWith(static _ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
+        return task;
+    }
+}
