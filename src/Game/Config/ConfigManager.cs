@@ -68,6 +68,10 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
 
     public ConfigDailyReward? Config_daily_reward { get; set; }
 
+    public ConfigWordHuntReward? configWordHunt { get; set; }
+
+    public ConfigKidModeAvatar? configKidModeAvatar { get; set; }
+
     public ConfigArtistDiscovery? configArtistDiscovery { get; set; }
 
     /// <summary>Hints of the loading screen.</summary>

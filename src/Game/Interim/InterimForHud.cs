@@ -3,11 +3,6 @@ using Starlume.Engine;
 
 namespace Starlume.Interim;
 
-internal static class PlaylistManager
-{
-    public static bool IsPlayingPlaylistMode => false;
-}
-
 /// <summary>A chest of rewards; some of them are free continues.</summary>
 internal static class MegaChestController
 {

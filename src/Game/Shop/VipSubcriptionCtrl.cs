@@ -19,5 +19,8 @@ public static class VipSubcriptionCtrl
     /// <summary>The offer may come up where membership would help.</summary>
     public static bool CanShowVipByContextual => false;
 
+    /// <summary>Offers of the shop and the daily calendar are held back.</summary>
+    public static bool StopFeatures => false;
+
     public static void OpenVipSubPopup(string placement, string source, int viewState = 0, Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
 }

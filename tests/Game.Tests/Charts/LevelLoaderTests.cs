@@ -182,6 +182,15 @@ public sealed class LevelLoaderTests : IDisposable
 
         service.Files = [LoginPage, server[AudioUrl]];
         Assert.Equal(["busy 141", "failed 143", "busy 141", "notes", "busy 144", "3 notes of One, 3 s"], Load());
+
+        File.WriteAllBytes(FileUtilities.GetWritablePath("content.mid"), server[ChartUrl]);
+        service.GetCacheSongData.UpdateSongIdSlotIdLocalName("abc", service.CurrentLevelDataSlotId, "content.mid", "");
+        service.GetCacheSongData.UpdateSongIdSlotIdLocalName("abc", service.CurrentBGMSlotId, "content.wav", "");
+        service.GetCacheSongData.SaveData();
+        Assert.Equal("content.wav", new CacheSongService().GetLocalFileNameBySongIdAndSlotId("abc", service.CurrentBGMSlotId, ""));
+        service.Files = [];
+        Device.IsForcedOffline = true;
+        Assert.Equal(["busy 141", "busy 144", "notes", "3 notes of One, 3 s"], Load());
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public class ServerCopyTests
         var local = player.GetPlayerData();
         local.countArtist["a"] = 3;
         local.tournament_id = "spring";
-        local.playlists = [new Playlist { name = "Mine" }];
+        local.playlists = [new Playlist { Id = "1", Name = "Mine" }];
         local.SyncLocalData.songFirstPlayed.AddRange(["a", "b"]);
         local.ActiveVipPassByDay(24);
         var server = new PlayerDataModel { coin = 70, kidProfileName = "Ann" };
@@ -24,7 +24,7 @@ public class ServerCopyTests
 
         var merged = PlayerDataService.Instance.GetPlayerData();
         Assert.Equal((70, "Ann", "spring", 3), (merged.Coin, merged.kidProfileName, merged.tournament_id, merged.countArtist["a"]));
-        Assert.Equal("Mine", Assert.Single(merged.playlists!).name);
+        Assert.Equal("Mine", Assert.Single(merged.playlists!).Name);
         Assert.Equal(["a", "b"], merged.SyncLocalData.songFirstPlayed);
         Assert.True(PlayerDataService.Instance.GetVipPass());
     }

@@ -37,6 +37,7 @@ public sealed class GameStart : Component
 
         var player = PlayerDataService.Instance;
         player.Init();
+        PlaylistManager.Instance.Load(player.GetPlayerData().playlists ??= []);
         // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.
         player.isTutorialDone = true;
         GlobalService.Instance.Initial();

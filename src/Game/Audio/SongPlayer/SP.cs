@@ -22,7 +22,7 @@ public static class SP
     public static float volume
     {
         get => Player.Volume;
-        set => Player.Volume = value;
+        set => Player.Volume = Math.Clamp(value, 0, 1);
     }
 
     /// <summary>1 to 4.</summary>

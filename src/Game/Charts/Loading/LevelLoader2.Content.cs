@@ -12,12 +12,19 @@ public partial class LevelLoader2
     private string pathLocalMidiQVN = "";
     private string pathLocalMp3QVN = "";
 
+    /// <summary>Whether the song's audio was on the machine when a file of the service failed.</summary>
+    private string FailedFrom =>
+        QVNHelper.Instance.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, QVNHelper.Instance.CurrentBGMSlotId, "").Length > 0 ? "local" : "online";
+
     private bool IsQvnDataCached(string qvnId)
     {
         var content = QVNHelper.Instance;
-        pathLocalMidiQVN = content.GetCacheSongData.GetLocalPath(qvnId, content.CurrentLevelDataSlotId, content.CurrentLevelDataContentId);
-        pathLocalMp3QVN = content.GetCacheSongData.GetLocalPath(qvnId, content.CurrentBGMSlotId, content.CurrentBGMContentId);
+        pathLocalMidiQVN = PathOf(content.CurrentLevelDataSlotId, content.CurrentLevelDataContentId);
+        pathLocalMp3QVN = PathOf(content.CurrentBGMSlotId, content.CurrentBGMContentId);
         return FileUtilities.IsFileExist(pathLocalMidiQVN, true) && FileUtilities.IsFileExist(pathLocalMp3QVN, true);
+
+        string PathOf(string slotId, string contentId) =>
+            content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(qvnId, slotId, contentId) is { Length: > 0 } name ? FileUtilities.GetWritablePath(name) : "";
     }
 
     private void PrepareQVNLevelData()
@@ -49,6 +56,7 @@ public partial class LevelLoader2
     {
         LogFirstSteps();
         BeginStep("141");
+        if (!PlayerDataService.Instance.isTutorialDone) LogOnboarding("FN Tutorial Decypt Data");
         LogLoading("get_midi_start", "qvn");
     }
 
@@ -56,7 +64,8 @@ public partial class LevelLoader2
     {
         timer = 0;
         ReportProgress(percentLoadMidi);
-        LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local");
+        LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime);
+        song.IsBlueprint = false;
         if (ReadNotes(info.bytes, IsCrypto(Path.GetFileName(info.localPath)), "qvn") is { } error)
         {
             UpdateStatus(false, Localization.Get("143") + "\n" + error);
@@ -69,7 +78,7 @@ public partial class LevelLoader2
 
     private void OnQVNLevelDataFail(string error)
     {
-        LogLoading("get_midi_fail_qvn", "online", error);
+        LogLoading("get_midi_fail_qvn", FailedFrom, error);
         OnQVNFail();
     }
 
@@ -85,6 +94,7 @@ public partial class LevelLoader2
 
     private void BeginQvnAudio()
     {
+        if (!PlayerDataService.Instance.isTutorialDone) LogOnboarding("FN Tutorial Loaded Midi");
         LogLoading("get_mp3_start", "qvn");
         BeginStep("144");
     }
@@ -92,18 +102,23 @@ public partial class LevelLoader2
     private void OnQVNSoundTrackSuccess(DownloadInfo info)
     {
         timer = 0;
-        LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local");
+        LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime);
         ReportProgress(1);
         StartRoutine(OpenSong(info.localPath, isOpen =>
         {
-            if (isOpen) LoadGame();
-            else OnQVNSoundTrackFail("The audio cannot be opened.");
+            if (!isOpen)
+            {
+                OnQVNSoundTrackFail("The audio cannot be opened.");
+                return;
+            }
+            if (useSuperpowered) ReportProgress(0);
+            LoadGame();
         }));
     }
 
     private void OnQVNSoundTrackFail(string error)
     {
-        LogLoading("get_mp3_fail_qvn", "online", error);
+        LogLoading("get_mp3_fail_qvn", FailedFrom, error);
         OnQVNFail();
     }
 

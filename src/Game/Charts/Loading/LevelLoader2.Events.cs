@@ -23,7 +23,8 @@ public partial class LevelLoader2
         ["get_mp3_fail_qvn"] = "from song_id time_download song_qvn_id song_name",
     };
 
-    private void LogLoading(string name, string from, string? error = null)
+    /// <summary>Without <paramref name="seconds"/> the step took the time since it began.</summary>
+    private void LogLoading(string name, string from, string? error = null, float? seconds = null)
     {
         var items = new List<object>();
         foreach (var key in LoadingEvents[name].Split(' '))
@@ -36,7 +37,7 @@ public partial class LevelLoader2
                 "song_id" => song.id,
                 "song_qvn_id" => song.qvnID,
                 "song_name" => song.songName,
-                "time_download" => (float)(Clock.RealTime - stepStarted),
+                "time_download" => seconds ?? (float)(Clock.RealTime - stepStarted),
                 _ => error ?? "",
             });
         }

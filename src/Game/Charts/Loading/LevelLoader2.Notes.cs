@@ -19,6 +19,7 @@ public partial class LevelLoader2
         }
         catch (CryptographicException exception)
         {
+            LogV2.LogError("Loi khi decrypt file mini: " + exception.Message);
             error = "error while decrypt midi file, " + exception.Message;
         }
         catch (Exception exception)

@@ -35,7 +35,7 @@ public partial class LevelLoader2
         if (IsFirstSong) LogOnboarding("FN Tutorial Decypt Data");
         if (!isLocal && !Device.IsOnline)
         {
-            LogLoading("get_midi_fail_s3", Origin(isLocal));
+            LogLoading("get_midi_fail_s3", Origin(isLocal), seconds: 0);
             Fail("140");
             return;
         }
@@ -43,8 +43,13 @@ public partial class LevelLoader2
         Download(url, giveUpSeconds: 5, retries: 2, bytes =>
         {
             LogLoading(bytes == null ? "get_midi_fail_s3" : "get_midi_success_s3", Origin(isLocal));
-            if (bytes == null) Fail("142");
-            else PrepareNoteData(bytes, isLocal, isCrypto);
+            if (bytes != null)
+            {
+                PrepareNoteData(bytes, isLocal, isCrypto);
+                return;
+            }
+            QVNAnalyticsHelper.GetMIDIFail(song.songName, "fail_to_downloaded_from_server");
+            Fail("142");
         });
     }
 
@@ -77,6 +82,7 @@ public partial class LevelLoader2
         }
         if (!Device.IsOnline)
         {
+            QVNAnalyticsHelper.GetMp3Fail(song.songName, "connection_status_is_disconnected");
             LogLoading("get_mp3_fail_s3", Origin(isLocal));
             Fail("140");
             return;
@@ -92,6 +98,7 @@ public partial class LevelLoader2
             else if (ConfigManager.Instance.configs is { IS_CHECK_HARDDISK: true } && bytes.Length / Megabyte >= Device.FreeMegabytes())
             {
                 ShowDiskFull();
+                QVNAnalyticsHelper.GetMp3Fail(song.songName, "over_load_hard_disk");
             }
             else
             {
@@ -106,6 +113,7 @@ public partial class LevelLoader2
         LogLoading(isOpen ? "get_mp3_success_s3" : "get_mp3_fail_s3", Origin(isLocal));
         if (isOpen)
         {
+            if (isLocal && useSuperpowered) ReportProgress(0);
             LoadGame();
         }
         else if (isLocal && CanRenew(song.GetAudioFileName(), song.urlAudioFile, song.versionAudioFile))
@@ -133,7 +141,6 @@ public partial class LevelLoader2
         {
             StarlumeNativeAudio.Instance.OpenAudio(path);
             yield return Wait.While(static () => SP.isOpeningAudio);
-            ReportProgress(0);
             onOpened(SP.isReadyToPlay);
             yield break;
         }

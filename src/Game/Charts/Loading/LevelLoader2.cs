@@ -63,6 +63,10 @@ public partial class LevelLoader2 : Component
         }
     }
 
+    public bool IsCurrentMidiCached => FileUtilities.IsFileExist(song.GetNoteDataName());
+
+    public bool IsCurrentAudioExistInLocal => FileUtilities.IsFileExist(song.GetAudioFileName());
+
     private static bool IsFirstSong => GlobalService.Instance.IsNewUser && !PlayerDataService.Instance.isTutorialDone;
 
     /// <summary>Starts a load; the events tell how it goes. The count says how often the player has tried again.</summary>
@@ -121,6 +125,7 @@ public partial class LevelLoader2 : Component
         isAwaited = false;
         StopAllRoutines();
         if (IsFirstSong) LogOnboarding("FN Tutorial Loaded MP3");
+        QVNHelper.Instance.GetCacheSongData.SaveData();
         OnSongParsed?.Invoke(notesData, song, clip);
     }
 

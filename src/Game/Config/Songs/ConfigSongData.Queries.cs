@@ -122,7 +122,7 @@ public partial class ConfigSongData
     public ConfigSongDataItem GetLastSong() => records[^1];
 
     /// <summary>No song is given by days or boxes.</summary>
-    public List<ConfigSongDataItem> GetAllSongDailyReward() => [];
+    public List<ConfigSongDataItem> GetAllSongDailyReward() => Where(song => song.IsSongDailyRewardEvent);
 
     public List<ConfigSongDataItem> GetSongEventOpenFromBox() => [];
 

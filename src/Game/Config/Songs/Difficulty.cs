@@ -8,4 +8,7 @@ public enum Difficulty
     Normal = 2,
     Advanced = 3,
     SuperHard = 4,
+
+    /// <summary>How many there are.</summary>
+    NUM_TYPE = 5,
 }

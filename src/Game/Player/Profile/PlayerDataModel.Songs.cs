@@ -139,7 +139,10 @@ public partial class PlayerDataModel
         if (Clock.Today <= UserFirstPlayDate)
             first_score += score - best;
         else if (ABTestManager.Instance.ABTestNextEvolution.isUsingTournament)
+        {
             APIRankingController.UpdateScore(tournament_id, score - best);
+            TournamentPopup.callUpdateScore = true;
+        }
         QuestManager.CountQuest(QuestType.AchieveNewHighscore, 1, true);
         song.scoreMult = Math.Max(song.score, score);
         song.score = Math.Max(song.score, plainScore);

@@ -3,23 +3,23 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A playlist of the player.</summary>
+/// <summary>A playlist: of the player, of the game's editors, or that of his favourites. The names are those of the profile's file.</summary>
 public class Playlist
 {
-    public string id = "";
-    public string name = "";
-    public int iconIndex;
-    public string? iconUrl;
-    public string? widecardUrl;
+    [JsonInclude] public string Id { get; set; } = "";
+    [JsonInclude] public string Name { get; set; } = "";
+    [JsonInclude] public int IconIndex { get; set; }
+    [JsonInclude] public string? IconUrl { get; set; }
+    [JsonInclude] public string? WidecardUrl { get; set; }
 
-    /// <summary>Content ids of the songs, in order.</summary>
-    public List<string> songIds = [];
-    public bool isFavorite;
-    public DateTime timeCreated = Clock.Now;
+    /// <summary>Content ids of the songs in order; a song without one is named by its catalogue id.</summary>
+    [JsonInclude] public List<string> SongIds { get; set; } = [];
+    [JsonInclude] public bool IsFavorite { get; set; }
+    [JsonInclude] public DateTime TimeCreated { get; set; } = Clock.Now;
 
     /// <summary>The id under which the playlist was shared, when it came from another player.</summary>
-    public string originalId = "";
+    [JsonInclude] public string OriginalId { get; set; } = "";
 
     /// <summary>Made by the editors, not by the player.</summary>
-    [JsonIgnore] public bool IsPersistent;
+    public bool IsPersistent { get; set; }
 }

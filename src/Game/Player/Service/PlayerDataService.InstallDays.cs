@@ -51,7 +51,10 @@ public partial class PlayerDataService
             {
                 install_day_0h += (now.Date - last.Date).Days;
                 if (from_yesterday)
+                {
+                    GameInitializer.CheckAndLogRetention();
                     AnalyticsHelper.LogNormalAnalytic("notkillapp", "", "");
+                }
             }
         }
         from_yesterday = true;

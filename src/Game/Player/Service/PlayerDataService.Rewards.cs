@@ -48,8 +48,10 @@ public partial class PlayerDataService
     /// <summary>Offers the calendar once a day, not on the first one, and no more once it is completed.</summary>
     public bool CanShowDailyRewardNormalPopUp()
     {
+        if (VipSubcriptionCtrl.StopFeatures || isNewUser)
+            return false;
         var reward = GetUserDailyReward();
-        if (isNewUser || reward.loop)
+        if (reward.loop)
             return false;
         return reward.timeOpen <= 0 || GlobalService.Instance.GetTimeLocal().Date != new DateTime(reward.timeOpen).Date;
     }
@@ -70,8 +72,10 @@ public partial class PlayerDataService
             AddCoin(reward.coin);
         else if (reward.diamond >= 1)
             AddRuby(reward.diamond, false);
-        else if (reward.continue_item >= 1 && ConfigManager.Instance.configsFrb is { isContinueByContinueItem: false } config)
-            AddCoin(config.coinRewardWhenOffContinueItemInDailyBonus);
+        else if (reward.continue_item >= 1)
+            AddCoin(ConfigManager.Instance.configsFrb is { isContinueByContinueItem: false } config ? config.coinRewardWhenOffContinueItemInDailyBonus : 0);
+        else if (reward.song > 0)
+            GiveDailySong();
         var completed = currClaimed >= LastDailyReward;
         GetPlayerData().DailyRewardNormal = new DailyRewardNormalUserClaimed
         {
@@ -81,6 +85,14 @@ public partial class PlayerDataService
             loop = completed || old.loop,
         };
         Save();
+        NotificationsManager.CheckNotifi(NotificationType.G2_dailyReward);
+    }
+
+    /// <summary>For testers: the calendar goes on after that day.</summary>
+    public void GMClaimReward(int day)
+    {
+        GetPlayerData().DailyRewardNormal = new DailyRewardNormalUserClaimed { currentClaimed = day };
+        ForceSave(true);
     }
 
     /// <summary>2 for a claimed reward, 1 for one that waits, 0 for a level that is not reached.</summary>
@@ -112,6 +124,19 @@ public partial class PlayerDataService
         profile.NeedSave();
     }
 
+    /// <summary>Gives the rewards of a step of the word hunt, once in a cycle.</summary>
+    public void ClaimWordHuntReward(int index, QuestReward[]? rewards)
+    {
+        var claimed = GetPlayerData().claimedWordHunts ??= [];
+        if (rewards is null || claimed.Contains(index))
+            return;
+        foreach (var reward in rewards)
+            reward.Reward("word_hunt");
+        claimed.Add(index);
+        Announce(MessageBusType.ClaimWordHunt);
+        ForceSave(true);
+    }
+
     public void AddWinLoseOnlineResult(bool isWin)
     {
         GetPlayerData().UpdateWinLose(isWin);
@@ -129,4 +154,17 @@ public partial class PlayerDataService
     public void MinusEloSystem(int points) => GetPlayerData().Elo_system -= points;
 
     public int GetEloSystem() => GetPlayerData().Elo_system;
+
+    /// <summary>One of the reward songs that the player does not own, with the offer to play it.</summary>
+    private void GiveDailySong()
+    {
+        var songs = ConfigManager.Instance.configSongData?.GetAllSongDailyReward().FindAll(song => !IsSongPurchased(song)) ?? [];
+        if (songs.Count == 0)
+            return;
+        var song = Rand.Pick(songs);
+        Own(song.GetCorrectSongId(), Clock.Now.Ticks);
+        Announce(MessageBusType.OnBuySong);
+        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel(
+            song.songName + "\n " + song.singerName, Localization.Get("549"), null, Localization.Get("31"), () => PlaySong(song), Localization.Get("547")));
+    }
 }

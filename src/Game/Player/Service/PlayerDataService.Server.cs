@@ -16,6 +16,8 @@ public partial class PlayerDataService
         if (oldState.vipPassByDayData is { isActiveVip: true } && state.vipPassByDayData is not { isActiveVip: true })
             state.vipPassByDayData = oldState.vipPassByDayData;
         state.shopData ??= oldState.shopData;
+        TournamentPopup.needCheckTournament = !string.IsNullOrEmpty(newPlayer.appsflyer_id)
+            && (TournamentPopup.needCheckTournament || newPlayer.appsflyer_id != old.appsflyer_id);
         if (string.IsNullOrEmpty(newPlayer.appsflyer_id))
             KeepTournament(old, newPlayer);
         if (newPlayer.currentQuests is null)
@@ -25,7 +27,10 @@ public partial class PlayerDataService
         newPlayer.sotdList = old.sotdList;
         if (ABTestManager.Instance.ABTestWordHunt.enabled)
             KeepWordHunt(old, newPlayer);
-        newPlayer.playlists ??= old.playlists;
+        if (newPlayer.playlists is null)
+            newPlayer.playlists = old.playlists;
+        else
+            KeepPlayedPlaylist(newPlayer.playlists);
         if (newPlayer.kidModeAvatarId == 0)
             newPlayer.kidModeAvatarId = old.kidModeAvatarId;
         if (newPlayer.kidProfileName.Length == 0)
@@ -34,6 +39,12 @@ public partial class PlayerDataService
         (newPlayer.countDifficulty, newPlayer.countGenre) = (old.countDifficulty, old.countGenre);
         newPlayer.device_sync_name = newPlayer.DeviceSyncName;
         playerData = newPlayer;
+        PlaylistManager.Instance.Load(newPlayer.playlists);
+        if (ABTestManager.Instance.ABTestWordHunt.enabled)
+        {
+            WordHuntManager.Instance.GenenateNewCycleIfNeeded();
+            Announce(MessageBusType.ClaimWordHunt);
+        }
         Announce(MessageBusType.UserDataChanged);
         Announce(MessageBusType.LifeChanged);
     }
@@ -59,6 +70,12 @@ public partial class PlayerDataService
         ForceSaveButNotNeedSync();
     }
 
+    /// <summary>The player is signed in to the social network with the account of this profile.</summary>
+    public bool IsLoginedFacebook() => FacebookManager.IsLogin && GetPlayerData().FacebookId.Length > 0;
+
+    /// <summary>The player is signed in with any account.</summary>
+    public bool IsLoggedIn() => IsLoginedFacebook();
+
     /// <summary>Takes over what the social network tells of the player.</summary>
     public void LinkFacebook(Dictionary<string, object> data)
     {
@@ -82,6 +99,18 @@ public partial class PlayerDataService
         profile.FacebookName = profile.FacebookFirstName = profile.FacebookMiddleName = profile.FacebookLastName = "";
         profile.FacebookLocation = profile.FacebookId = profile.Email = "";
         Save();
+    }
+
+    /// <summary>The playlist that is being played stays, and goes on in the server's copy of it, if there is one.</summary>
+    private static void KeepPlayedPlaylist(List<Playlist> playlists)
+    {
+        var manager = PlaylistManager.Instance;
+        if (manager.GetPlaylistById(manager.AutoplayPlaylistID) is not { } played)
+            return;
+        if (played.OriginalId.Length > 0 && playlists.Find(playlist => playlist.OriginalId == played.OriginalId) is { } same)
+            manager.SetIsPlayingPlaylistMode(true, same.Id);
+        if (!playlists.Exists(playlist => playlist.Id == played.Id))
+            playlists.Add(played);
     }
 
     private static void KeepTournament(PlayerDataModel old, PlayerDataModel profile)

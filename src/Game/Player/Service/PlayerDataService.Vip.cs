@@ -5,6 +5,9 @@ namespace Starlume;
 /// <summary>Membership, removed ads and what else is bought once; and the grants of bought items.</summary>
 public partial class PlayerDataService
 {
+    /// <summary>Preference that keeps on this device that ads were removed.</summary>
+    private const string RemovedAdsKey = "LOCAL_VIP_REMOVEADS";
+
     /// <summary>The highest membership reported in this run, as a <see cref="StorePackage"/> value.</summary>
     public int currentVipSubscription { get; private set; }
 
@@ -64,7 +67,7 @@ public partial class PlayerDataService
     public bool GetVipPass()
     {
         var profile = GetPlayerData();
-        return currentVipSubscription > 0 || profile.CheckVipPassByDay() || profile.IsVip != 0;
+        return GMTool.isCheatVip || currentVipSubscription > 0 || profile.CheckVipPassByDay() || profile.IsVip != 0;
     }
 
     public bool GetVipPassNoLimmit() => currentVipSubscription >= 1 || GetOldVippass();
@@ -96,6 +99,12 @@ public partial class PlayerDataService
         }
     }
 
+    private void RemoveAds()
+    {
+        AdHelper.Instance.SetVip(true);
+        SetRemoveAds(1);
+    }
+
     private void Grant(ItemBaseData item)
     {
         switch (item.ItemType)
@@ -110,8 +119,8 @@ public partial class PlayerDataService
                 AddGachaKey(item.Value);
                 break;
             case "Remove_Ads":
-                SetRemoveAds(1);
-                Prefs.SetInt("LOCAL_VIP_REMOVEADS", 1);
+                RemoveAds();
+                Prefs.SetInt(RemovedAdsKey, 1);
                 Prefs.Save();
                 break;
             case "Unlock_Song" when item is ItemSongData songs:

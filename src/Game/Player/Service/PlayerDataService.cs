@@ -28,7 +28,11 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     public string CurrentRoomBattlePass = "";
 
     /// <summary>The run's state must outlive the scene in which it was first asked for.</summary>
-    public override void OnCreate() => Node.Keep();
+    public override void OnCreate()
+    {
+        Node.Keep();
+        ListenToOthers();
+    }
 
     public override void OnStart() => StartRoutine(TellLostProfile());
 
@@ -68,8 +72,8 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
             InitNewData();
         if (Prefs.GetInt("VIP_PASS_PUSSCHASED", -1) == 1)
             SetVipPass(1);
-        if (Prefs.GetInt("LOCAL_VIP_REMOVEADS", -1) == 1)
-            SetRemoveAds(1);
+        if (Prefs.GetInt(RemovedAdsKey, -1) == 1)
+            RemoveAds();
         Save();
     }
 
@@ -80,6 +84,9 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
         LogV2.LogWarning("InitNewData PlayerDataService");
         playerData = PlayerDataModel.CreateNew();
         playerData.is_need_save = true;
+        // A new profile must not begin with the account of an old one.
+        if (FacebookManager.IsLogin)
+            FacebookManager.FBLogout();
     }
 
     /// <summary>Keeps the server's clock in the profile, so that it goes on from there after a restart without a connection.</summary>
@@ -93,6 +100,7 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     public void PlaySong(ConfigSongDataItem song)
     {
         GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
+        GlobalService.Instance.isInChartList = false;
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
 

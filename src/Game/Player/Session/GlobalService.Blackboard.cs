@@ -20,6 +20,10 @@ public partial class GlobalService
 
     /// <summary>The player's rank among friends before the game; -1 for none.</summary>
     public int lastFriendRank = -1;
+
+    /// <summary>The player's place in the tournament that has ended, and what it gives.</summary>
+    public int tournamentRank;
+    public List<QuestReward> tournamentReward = [];
     public ConfigSongDataItem? tutorialSongDataItem;
     public bool cacheIsTutorialDone;
 
@@ -42,6 +46,9 @@ public partial class GlobalService
     public bool isInChartList;
     public bool onBoardingStep;
     public bool isTriggerEvent_UserActivated;
+
+    /// <summary>The next level's reward was pointed out to the player in this run.</summary>
+    public bool cheatt;
     public bool discoverySeeAllClicked;
     public string detailedSongLocation = "";
     public string createPlaylistLocation = "";

@@ -3,6 +3,9 @@ namespace Starlume;
 /// <summary>What the chart readers leave here for the game that plays the chart.</summary>
 public partial class GlobalService
 {
+    /// <summary>Difficulty for which levels are generated.</summary>
+    public GameDifficulty currentGameDifficulty = GameDifficulty.Normal;
+
     public int MinBPM = 60;
     public int MaxBPM = 170;
 

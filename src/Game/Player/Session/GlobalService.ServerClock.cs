@@ -89,6 +89,8 @@ public partial class GlobalService
     /// <summary>The shop's sale runs from Friday evening to Sunday.</summary>
     public bool CheckOpenSaleIap()
     {
+        if (VipSubcriptionCtrl.StopFeatures)
+            return false;
         var config = ConfigManager.Instance.configsFrb;
         if (config is { testingWeeklySale_Christmas: true })
             return true;

@@ -116,6 +116,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
         CoinBonusPerfectStreak = 0;
         HightlessPerfect = 0;
         Counter.Clear();
+        DailyQuestService.Instance.ResetSession();
     }
 
     /// <summary>The player has tried the songs of an album.</summary>

@@ -1,0 +1,11 @@
+namespace Starlume;
+
+/// <summary>What the game tells the tournament's view, which is not there yet.</summary>
+public static class TournamentPopup
+{
+    /// <summary>A better score was sent, so that the places may have changed.</summary>
+    public static bool callUpdateScore;
+
+    /// <summary>The player's place must be asked for anew.</summary>
+    public static bool needCheckTournament;
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+
+namespace Starlume;
+
+/// <summary>Keeps the profile in step with the playlists and with the word hunt, which hold their state in memory only.</summary>
+public partial class PlayerDataService
+{
+    private void ListenToOthers()
+    {
+        var playlists = PlaylistManager.Instance;
+        playlists.OnLoaded += PlaylistManager_OnLoaded;
+        playlists.OnPlaylistChanged += PlaylistManager_OnPlaylistChanged;
+        playlists.OnFavoritesChanged += PlaylistManager_OnFavoritesChanged;
+        WordHuntManager.Instance.OnWordGenerated += WordHuntManager_OnWordGenerated;
+    }
+
+    private void PlaylistManager_OnPlaylistChanged(PlaylistManager sender, PlaylistEventArgs e)
+    {
+        if (e.lastUpdatedPlaylist is { IsFavorite: true } or { IsPersistent: true })
+            return;
+        GetPlayerData().playlists = e.playlists.FindAll(playlist => playlist is { IsFavorite: false, IsPersistent: false });
+        ForceSave(true);
+    }
+
+    /// <summary>The favourites are no playlist of the file: they are made from the player's favourite songs.</summary>
+    private void PlaylistManager_OnLoaded(PlaylistManager sender, PlaylistEventArgs e)
+    {
+        var songs = new List<string>();
+        foreach (var key in GetPlayerData().GetListIdSongFavourite())
+        {
+            if (!int.TryParse(key, CultureInfo.InvariantCulture, out var id))
+                songs.Add(key);
+            else if (ConfigManager.Instance.configSongData?.GetSongDataItemById(id) is { } song)
+                songs.Add(song.qvnID.Length > 0 ? song.qvnID : key);
+        }
+        sender.SetFavorites(songs, setNoNotify: true);
+    }
+
+    private void PlaylistManager_OnFavoritesChanged(PlaylistManager sender, PlaylistEventArgs e)
+    {
+        if (e.lastUpdatedPlaylist is not { } playlist)
+            return;
+        var favourites = GetPlayerData().GetListIdSongFavourite();
+        favourites.Clear();
+        favourites.AddRange(playlist.SongIds.Select(id => QVNHelper.Instance.GetSongDataFromCache(0, id)?.GetCorrectSongId() ?? id));
+        ForceSave(true);
+    }
+
+    private void WordHuntManager_OnWordGenerated(string word, List<string> letters)
+    {
+        var profile = GetPlayerData();
+        (profile.huntingWord, profile.huntedLetters) = (word, letters);
+        profile.WordHuntLastCycleTime = TimeManager.Instance.GameTime.Date;
+    }
+}

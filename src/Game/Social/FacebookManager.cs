@@ -1,0 +1,11 @@
+namespace Starlume;
+
+/// <summary>The social network. Nobody can sign in to it yet.</summary>
+public static class FacebookManager
+{
+    public static bool IsLogin => false;
+
+    public static void FBLogout()
+    {
+    }
+}

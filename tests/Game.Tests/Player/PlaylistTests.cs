@@ -1,0 +1,65 @@
+using Starlume.Engine;
+using Starlume.Game.Tests.Songs;
+
+namespace Starlume.Game.Tests.Player;
+
+public class PlaylistTests
+{
+    [Fact]
+    public void Playlists_and_favourites_follow_the_profile_and_the_profile_follows_them()
+    {
+        using var game = new Headless();
+        ConfigManager.Instance.configSongData = SongTable.Load(SongTable.Row(1, (40, "c1")), SongTable.Row(2));
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        profile.favorite = ["1", "2", "99", "c7"];
+        var manager = PlaylistManager.Instance;
+        Playlist? favourites = null;
+        manager.OnPlaylistChanged += (_, e) => favourites = e.lastUpdatedPlaylist;
+
+        manager.Load([new() { Id = "a", Name = "Mine", SongIds = ["c1"] }]);
+        Assert.Equal(["c1", "2", "c7"], favourites!.SongIds);
+
+        manager.SetFavorites(["2", "c7", "c1"], setNoNotify: false);
+        Assert.Equal(["2", "c7", "1"], profile.favorite);
+
+        profile.playlists = [manager.GetPlaylistById("a")!];
+        PlayerDataService.Instance.ForceSave(true);
+        var file = FileUtilities.DecodeData(File.ReadAllText(Path.Combine(Files.DataFolder, "ProfileService")));
+        Assert.Contains("\"playlists\":[{\"Id\":\"a\",\"Name\":\"Mine\",\"IconIndex\":0,\"IconUrl\":null,\"WidecardUrl\":null,\"SongIds\":[\"c1\"],\"IsFavorite\":false,\"TimeCreated\":", file);
+        game.Restart(kill: true);
+        Assert.Equal("Mine", Assert.Single(PlayerDataService.Instance.GetPlayerData().playlists!).Name);
+    }
+
+    [Fact]
+    public void A_played_playlist_goes_on_when_the_servers_profile_takes_over()
+    {
+        using var game = new Headless();
+        var manager = PlaylistManager.Instance;
+        manager.Load([new() { Id = "local", OriginalId = "shared" }]);
+        manager.SetIsPlayingPlaylistMode(true, "local");
+        PlayerDataService.Instance.SetDataFromServer(new() { playlists = [new() { Id = "server", OriginalId = "shared" }] });
+        Assert.Equal("server", manager.AutoplayPlaylistID);
+        Assert.NotNull(manager.GetPlaylistById("local"));
+        Assert.True(PlaylistManager.IsPlayingPlaylistMode);
+    }
+
+    [Fact]
+    public void The_word_hunt_is_kept_and_its_rewards_are_given_once_in_a_cycle()
+    {
+        using var game = new Headless();
+        var player = PlayerDataService.Instance;
+        var profile = player.GetPlayerData();
+        WordHuntManager.Instance.SetWord("STAR", ["S"]);
+        Assert.Equal(("STAR", "S"), (profile.huntingWord, Assert.Single(profile.huntedLetters!)));
+
+        QuestReward[] rewards = [new() { type = QuestRewardType.SHIELD, quantity = 2 }, new() { type = QuestRewardType.SONG_SHARD, quantity = 5 }];
+        player.ClaimWordHuntReward(1, rewards);
+        player.ClaimWordHuntReward(1, rewards);
+        Assert.Equal((2, 5), (profile.Inventory.boostShield, profile.SyncLocalData.CurrentSongShard));
+
+        for (var i = 0; i < 8; i++)
+            player.IncreaseWordHuntCycle();
+        player.ClaimWordHuntReward(1, rewards);
+        Assert.Equal(4, profile.Inventory.boostShield);
+    }
+}
