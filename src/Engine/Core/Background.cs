@@ -3,7 +3,8 @@ namespace Starlume.Engine;
 /// <summary>Work on other threads. It is counted, so that a test, whose seconds pass in no time, can wait for it.</summary>
 public static class Background
 {
-    private static int _pending;
+    // What an old world has begun ends in the new one.
+    [KeptAcrossWorlds] private static int _pending;
 
     public static bool IsBusy => Volatile.Read(ref _pending) > 0;
 

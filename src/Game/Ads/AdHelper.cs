@@ -27,6 +27,13 @@ public sealed class AdHelper : MonoSingleton<AdHelper>
 
     public void SetVip(bool value) => isVip = value;
 
+    /// <summary>Follows the sign-in, which can bring a player who is free of ads. Once is enough.</summary>
+    public void InitMessegeVip()
+    {
+        MessageBus.Instance.Unsubscribe(MessageBusType.FinishSyncLevelRanking, OnLoggedInServer);
+        MessageBus.Instance.Subscribe(MessageBusType.FinishSyncLevelRanking, OnLoggedInServer);
+    }
+
     /// <summary>Asks for a rewarded video. Its outcome comes as a message of the bus; a second request while one runs is ignored.</summary>
     public void ShowRewardedVideoAds(TypeReward type, string fromScene, string placementId, ConfigSongDataItem? song = null, bool selectTheme = false)
     {
@@ -59,6 +66,8 @@ public sealed class AdHelper : MonoSingleton<AdHelper>
         AdsV2.Raise(AdsEventType.INTER_SHOW_NOTREADY);
         Helpers.Callback(showPromotion);
     }
+
+    private void OnLoggedInServer(Message message) => SetVip(IsVip());
 
     private IEnumerator Grant()
     {

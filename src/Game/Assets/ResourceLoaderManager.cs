@@ -104,6 +104,9 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
         if (w is { IsDone: true, Error: null }) dicResourceLoader[key] = w;
     }
 
+    /// <summary>The kept transfers by their addresses.</summary>
+    public Dictionary<string, WebCall> GetLoader() => dicResourceLoader;
+
     public void ClearWWW(string url) => dicResourceLoader.Remove(url);
 
     /// <summary>Frees all that was loaded from an address.</summary>
@@ -120,6 +123,16 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
     {
         if (dicTextureLoader.Remove(key, out var texture) && texture.Alive()) texture.Destroy();
         dicResourceLoader.Remove(key);
+    }
+
+    /// <summary>Frees the kept song files.</summary>
+    public void FreeAudioAndAssetBundle()
+    {
+        foreach (var (url, transfer) in dicResourceLoader.Where(static entry => entry.Key.Contains(".mp3")).ToArray())
+        {
+            transfer.Dispose();
+            dicResourceLoader.Remove(url);
+        }
     }
 
     /// <summary>Frees all transfers and pictures. Sprites made of them must not be used any more.</summary>

@@ -1,7 +1,7 @@
 namespace Starlume;
 
 /// <summary>Constants that several parts of the game share: file keys, versions, names of preferences and limits.</summary>
-public static class GameConsts
+public static partial class GameConsts
 {
     public const string IS_NEW_USER = "IS_NEW_USER";
     public const string LAST_GAME_VERSION = "LAST_GAME_VERSION";

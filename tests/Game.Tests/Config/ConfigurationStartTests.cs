@@ -38,7 +38,7 @@ public class ConfigurationStartTests
         Start(world);
         Assert.Equal(1, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
 
-        WriteRemote("{}");
+        WriteRemote("""{"maxMultiplier": 2}""");
         world.Restart();
         Start(world);
         Assert.Equal(4, ConfigManager.Instance.configsFrb!.maxContinuePerGame);

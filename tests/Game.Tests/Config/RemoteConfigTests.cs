@@ -93,6 +93,18 @@ public class RemoteConfigTests
     }
 
     [Fact]
+    public void A_service_that_has_lost_its_values_takes_none_away()
+    {
+        using var world = new Headless();
+        WriteRemote("""{"maxMultiplier": 7}""");
+        var manager = Start(world);
+        WriteRemote("{}");
+        _ = manager.Fetchdata();
+        world.Until(() => manager.fetchCompleteOK);
+        Assert.Equal((7, false), (Config.maxMultiplier, GlobalService.Instance.IsFetchDataFbSuccess));
+    }
+
+    [Fact]
     public void The_last_fetch_serves_the_next_start_until_the_game_is_updated()
     {
         using var world = new Headless();

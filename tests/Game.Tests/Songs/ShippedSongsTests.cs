@@ -13,7 +13,8 @@ public class ShippedSongsTests
         ConfigManager.Instance.configSongData = table;
 
         Assert.NotEmpty(table);
-        Assert.DoesNotContain(game.Log, line => line.Contains("Song table") || line.Contains("Error line"));
+        Helpers.ValidateSongConfig(table, "the shipped table");
+        Assert.DoesNotContain(game.Log, line => line.Contains("Song table") || line.Contains("Error line") || line.Contains("Error parse"));
         foreach (var song in table)
         {
             Assert.Same(song, GlobalService.Instance.GetSongDataItemFromId("", song.id));

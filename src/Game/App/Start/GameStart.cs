@@ -18,6 +18,9 @@ public sealed class GameStart : Component
     {
         var start = Template.Find("Ui/Splash").Build<GameStart>();
         start.Node.Keep();
+        var log = new Node(nameof(LogV2Helper));
+        log.Keep();
+        log.Add<LogV2Helper>();
         start.StartRoutine(start.Steps());
     }
 

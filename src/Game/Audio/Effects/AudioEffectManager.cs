@@ -154,7 +154,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     /// <summary>It is decoded beside the frames: the first screen does not wait for it.</summary>
     private IEnumerator LoadMenuMusic()
     {
-        var loading = Task.Run(static () => BuiltIn.Load<AudioClip>(MenuMusic));
+        var loading = Background.Run(static () => BuiltIn.Load<AudioClip>(MenuMusic));
         yield return Wait.Until(() => loading.IsCompleted);
         bgEffect = loading.Result;
         // A song may have taken its place meanwhile.

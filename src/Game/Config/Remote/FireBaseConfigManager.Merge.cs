@@ -21,6 +21,7 @@ public sealed partial class FireBaseConfigManager
 
         try
         {
+            if (keys.Count == 0) throw new JsonException("There are no values.");
             var merged = JsonTree.ParseObject(LoadOldLocalConfig());
             foreach (var key in keys)
                 if (!TryMerge(merged, key, Source.GetValue(key)))

@@ -24,7 +24,7 @@ public sealed class RemoteConfigFile : IRemoteConfigSource
         var path = Path.Combine(Files.DataFolder, FileName);
         if (Device.IsForcedOffline || !File.Exists(path))
             throw new IOException("There is no connection.");
-        _fetched = JsonTree.ParseObject(await File.ReadAllTextAsync(path));
+        _fetched = JsonTree.ParseObject(await Background.Run(() => File.ReadAllText(path)));
     }
 
     public Task Activate()

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -11,9 +12,14 @@ public static class ExtendedGameObject
     /// <summary>Who hosts the notices; without one the copies are made all the same.</summary>
     public static Component? Behaviour { get; set; }
 
-    public static T? Instantiate<T>(Node source, Node? parent = null) where T : class
+    public static T? Instantiate<T>(Node source, Node? parent = null) where T : class => Announce<T>(source.Copy(parent));
+
+    /// <summary>The same at a place in the world; the angle in degrees.</summary>
+    public static T? Instantiate<T>(Node source, Vector2 position, float angle, Node? parent = null) where T : class =>
+        Announce<T>(source.Copy(parent, copy => (copy.WorldPosition, copy.Angle) = (position, angle)));
+
+    private static T? Announce<T>(Node copy) where T : class
     {
-        var copy = source.Copy(parent);
         Behaviour.IfAlive()?.StartRoutine(Tell());
         return copy as T ?? copy.Get<T>();
     }

@@ -59,6 +59,15 @@ public static class Helpers
         return compressionType.Length == 0 ? url : $"{url[..url.LastIndexOf('.')]}.{compressionType}";
     }
 
+    /// <summary>Names every song whose times cannot be read; for those who make song tables.</summary>
+    public static void ValidateSongConfig(ConfigSongData songs, string fileName)
+    {
+        foreach (var song in songs)
+            foreach (var time in song.str_SongClip.Split(';'))
+                if (!float.TryParse(time, NumberStyles.Float, CultureInfo.InvariantCulture, out _))
+                    LogV2.LogError($"[Editor] Error parse str_SongClip: {song.songName}\n{fileName}", verbose: true);
+    }
+
     /// <summary>Pairs of hexadecimal digits as the bytes of a number, the first pair the lowest.</summary>
     public static int ColorFromHex(string text)
     {
