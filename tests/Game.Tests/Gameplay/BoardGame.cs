@@ -55,9 +55,9 @@ internal sealed class BoardGame : IDisposable
         return reading.Notes ?? throw new InvalidDataException(reading.Error);
     }
 
-    /// <summary>Short tiles at even distances.</summary>
+    /// <summary>Short tiles at even distances, the first one between two frames.</summary>
     public static List<NoteData> Beats(int count, float seconds = 0.5f) =>
-        [.. Enumerable.Range(0, count).Select(i => new NoteData { timeAppear = 1 + i * seconds, timeAppearScaleApplied = 1 + i * seconds, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 })];
+        [.. Enumerable.Range(0, count).Select(i => new NoteData { timeAppear = 1.007f + i * seconds, timeAppearScaleApplied = 1.007f + i * seconds, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 })];
 
     /// <summary>Puts the player into a test, with the option's data.</summary>
     public static void Join(string test, string data) =>

@@ -72,7 +72,7 @@ public sealed partial class GamePlayCore
         }
 
         delaySync = Prefs.GetFloat("NORMAL_SYNC", (float)AudioOutput.Latency);
-        playAudioPoint = loopStart + LeadIn - delaySync;
+        playAudioPoint = loopStart + LeadIn - BeforeFirstNote - delaySync;
         return true;
     }
 
@@ -90,7 +90,7 @@ public sealed partial class GamePlayCore
         }
 
         Climb(seconds);
-        if (elapsedTime >= playAudioPoint) ActivateAudio();
+        if (elapsedTime >= playAudioPoint - OrderedAhead) ActivateAudio();
         if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));
         if (!MoveTiles()) return;

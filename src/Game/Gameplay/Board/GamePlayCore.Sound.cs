@@ -9,6 +9,12 @@ namespace Starlume;
 /// </summary>
 public sealed partial class GamePlayCore
 {
+    /// <summary>The start is ordered so many seconds before it is due, so that it falls between two frames.</summary>
+    private const double OrderedAhead = 0.1;
+
+    /// <summary>The song sounds a moment before its first note, whose strike would else be cut.</summary>
+    private const float BeforeFirstNote = 0.02f;
+
     /// <summary>The sound runs ahead of the view by this many seconds, because it takes as long to be heard.</summary>
     private float delaySync;
 
@@ -84,10 +90,12 @@ public sealed partial class GamePlayCore
 
     private void ActivateAudio()
     {
+        var wait = Math.Max(0, playAudioPoint - elapsedTime);
         playAudioPoint = double.MaxValue;
-        var time = SoundTime;
+        var time = SoundTime + wait * CurrentScale;
+        if (time < 0) (time, wait) = (0, wait - time / CurrentScale);
         Sound.Volume = 1;
-        Sound.Play(time);
+        Sound.Play(time, wait);
         OnAudioStart?.Invoke((float)time);
     }
 

@@ -50,12 +50,13 @@ internal sealed class SongSound
         AudioOutput.Song = source;
     }
 
-    public void Play(double time)
+    /// <summary>From a place of the clip on, at once or after some seconds.</summary>
+    public void Play(double time, double wait = 0)
     {
         // A source that has come to its end would begin anew.
         source!.Stop();
         source.Time = time;
-        source.Play();
+        source.PlayDelayed(wait);
     }
 
     public void Pause() => source.IfAlive()?.Pause();
