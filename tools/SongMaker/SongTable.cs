@@ -25,9 +25,10 @@ public static class SongTable
     public static string AudioFile(Score score) => $"{score.Name}.ogg";
 
     public static string Write(IEnumerable<Score> scores) =>
-        string.Concat(scores.OrderBy(score => int.Parse(score.Fact("id"))).Select(Row).Prepend(string.Join('\t', Columns)).Select(line => line + "\n"));
+        string.Concat(scores.OrderBy(score => int.Parse(score.Fact("id"))).Select((score, index) => Row(score, index + 1)).Prepend(string.Join('\t', Columns)).Select(line => line + "\n"));
 
-    private static string Row(Score score)
+    /// <param name="day">Day after the first start on which the song is the song of the day.</param>
+    private static string Row(Score score, int day)
     {
         // "unlock LEVEL 3", "unlock COIN 300", "unlock RUBY 20" or "unlock UNLOCK_BY_VIDEO 1".
         var unlock = score.Fact("unlock").Split(' ');
@@ -53,6 +54,7 @@ public static class SongTable
             ["types_Str"] = unlock[0],
             ["ActionPhase"] = "DEFAULT",
             ["genre"] = score.Fact("genre"),
+            ["sotdOrder"] = $"{day}",
             ["popularPos"] = score.Fact("popular", "6969"),
             ["noteTimeUnit"] = $"{Charts.ChartFile.NoteTimeUnit(score)}",
             ["difficulty"] = score.Fact("difficulty"),

@@ -45,7 +45,9 @@ public sealed class Headless : IDisposable
         var real = System.Diagnostics.Stopwatch.StartNew();
         for (var left = seconds; !condition(); left -= FrameSeconds)
         {
-            if (left <= 0 && (!Background.IsBusy || real.Elapsed.TotalSeconds > patience))
+            // The frames after the work take up what it brings.
+            if (Background.IsBusy && real.Elapsed.TotalSeconds < patience) left = Math.Max(left, 1);
+            if (left <= 0)
                 throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
             if (Background.IsBusy) Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds / 4));

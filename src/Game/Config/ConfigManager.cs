@@ -10,6 +10,7 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     private ConfigSongData? genreSongs;
     private ConfigSongData? onlineSongs;
     private ConfigSongData? shardSongs;
+    private ConfigArtistAndGenreData? artistsAndGenres;
     private MergeSceneType currentSceneType;
 
     /// <summary>The game configuration.</summary>
@@ -60,6 +61,9 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
         set => shardSongs = Mark(value, SongConfigType.SongShard);
     }
 
+    /// <summary>Songs for some countries.</summary>
+    public ConfigSpecialSong? ConfigSpecialSong { get; set; }
+
     public ConfigSongPack? configSongPack { get; set; }
 
     public ConfigUserLevel? configUserLevel { get; set; }
@@ -71,6 +75,18 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     public ConfigWordHuntReward? configWordHunt { get; set; }
 
     public ConfigKidModeAvatar? configKidModeAvatar { get; set; }
+
+    public ConfigDailyQuest? configDailyQuest { get; set; }
+
+    public ConfigArtistAndGenreData? ArtistAndGenreConfigData
+    {
+        get => artistsAndGenres;
+        set
+        {
+            artistsAndGenres = value;
+            value?.SplitArtistAndGenre();
+        }
+    }
 
     public ConfigArtistDiscovery? configArtistDiscovery { get; set; }
 

@@ -92,6 +92,21 @@ public static class SP
         else if (!Player.IsPlaying) Player.Play();
     }
 
+    /// <summary>Tempo and length of a file, or nothing when it is no sound. It reads the whole file: call it on another thread.</summary>
+    public static BeatInfo? GetBeatInfo(string path)
+    {
+        try
+        {
+            var clip = AudioClip.Decode(File.ReadAllBytes(path));
+            return new BeatInfo(BpmAnalyzer.AnalyzeBpm(clip), MathF.Floor(clip.Length), firstBeat: 0);
+        }
+        catch (Exception exception) when (exception is AudioFormatException or IOException or UnauthorizedAccessException)
+        {
+            LogV2.LogWarning($"No beat in '{path}': {exception.Message}");
+            return null;
+        }
+    }
+
     private static async Task Open(string path)
     {
         var own = ++openings;
@@ -99,4 +114,9 @@ public static class SP
         if (own == openings) Player.Clip = clip;
         else clip.Destroy();
     }
+
+    /// <param name="bpm">Beats a minute.</param>
+    /// <param name="duration">Whole seconds.</param>
+    /// <param name="firstBeat">Seconds.</param>
+    public sealed record BeatInfo(int bpm, float duration, float firstBeat);
 }

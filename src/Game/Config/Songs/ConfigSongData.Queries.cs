@@ -176,6 +176,14 @@ public partial class ConfigSongData
 
     public static void SortConfigSongDataItem(List<ConfigSongDataItem> songs) => songs.Sort((a, b) => a.id.CompareTo(b.id));
 
+    /// <summary>Songs of events first, those that a box opens last; the others keep their order.</summary>
+    public static void SortWithEventSongs(List<ConfigSongDataItem> songs)
+    {
+        var sorted = songs.OrderByDescending(song => song.IsSongEvent).ThenBy(song => song.IsSongEventOpenWithBox).ToList();
+        songs.Clear();
+        songs.AddRange(sorted);
+    }
+
     private static bool IsSoldSingly(ConfigSongDataItem song) => !song.Types_S.ToString().Contains("PACK") && song.Types_S != SongTypes.POPULAR;
 
     private static bool IsOwned(ConfigSongDataItem song)

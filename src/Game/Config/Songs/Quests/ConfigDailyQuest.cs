@@ -1,0 +1,22 @@
+namespace Starlume;
+
+/// <summary>The table of daily quests.</summary>
+public class ConfigDailyQuest : GConfigDataTable<ConfigDailyQuestItem>
+{
+    public ConfigDailyQuest()
+        : base(nameof(ConfigDailyQuest))
+    {
+    }
+
+    public ConfigDailyQuestItem? GetQuestItemById(int id) => FindRecordByIndex(nameof(ConfigDailyQuestItem.id), id);
+
+    /// <summary>The quests of a day group, those for the lowest level first.</summary>
+    public List<ConfigDailyQuestItem> GetQuestsByDay(string dayGroup) =>
+        [.. (FindRecordsByIndex(nameof(ConfigDailyQuestItem.dayGroup), dayGroup) ?? []).OrderBy(quest => quest.levelUnlock)];
+
+    protected override void OnDataLoaded()
+    {
+        RebuildIndexField<int>(nameof(ConfigDailyQuestItem.id));
+        RebuildIndexField<string>(nameof(ConfigDailyQuestItem.dayGroup));
+    }
+}

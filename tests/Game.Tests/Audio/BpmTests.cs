@@ -1,0 +1,40 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Audio;
+
+public class BpmTests
+{
+    private const int Frequency = 22050;
+
+    [Theory]
+    [InlineData(96)]
+    [InlineData(128)]
+    [InlineData(165)]
+    public void The_tempo_is_that_of_the_loudest_strikes(int bpm)
+    {
+        var samples = new float[Frequency * 40];
+        var noise = new Random(1);
+        for (var beat = 0; beat < 40 * bpm / 60; beat++)
+        {
+            // A strong strike on the beat, a weak one after it.
+            foreach (var (offset, volume) in new[] { (0.0, 0.8), (0.5, 0.2) })
+            {
+                var start = (int)((beat + offset) * 60 / bpm * Frequency);
+                for (var i = 0; i < 2000 && start + i < samples.Length; i++)
+                    samples[start + i] = (float)(volume * Math.Exp(-i / 400.0) * (noise.NextDouble() * 2 - 1));
+            }
+        }
+        Assert.Equal(bpm, BpmAnalyzer.AnalyzeBpm(new AudioClip("strikes", samples, 1, Frequency)));
+    }
+
+    [Fact]
+    public void A_file_that_is_no_sound_has_no_beat()
+    {
+        using var game = new Headless();
+        var path = FileUtilities.SaveFile("<html>"u8.ToArray(), "page.mp3")!;
+        Assert.Null(SP.GetBeatInfo(path));
+        File.WriteAllBytes(path, Wave.Silence(3));
+        Assert.Equal(new SP.BeatInfo(120, 3, 0), SP.GetBeatInfo(path));
+        Assert.Equal(-1, BpmAnalyzer.AnalyzeBpm(null));
+    }
+}

@@ -1,0 +1,35 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Songs;
+
+public class SmallTablesTests
+{
+    [Fact]
+    public void Special_songs_are_offered_in_their_countries()
+    {
+        using var game = new Headless();
+        Prefs.SetString("gm_tool_force_country", "TH");
+        string Row(int index, int id, string country) =>
+            $"{index}\t{id}\tSong {id}\tAnn\tVIP\t0\t{country}\t0\t1\t2\thttps://a.example/a.mid\thttps://a.example/a.mp3\t\t0\t0.25\t0;1;2\t1;1;1\t1500\t1000\t1\tDEFAULT\ttrue\t\tc{id}";
+        var table = new ConfigSpecialSong();
+        table.LoadFromString(string.Join('\n', "heading", Row(3, 1, "vn;th"), Row(1, 2, "all"), Row(2, 3, "jp"), Row(0, 4, "")));
+        PlayerDataService.Instance.GetPlayerData().favorite = ["1", "3"];
+
+        Assert.Equal([2, 1], table.GetSongSpecialDataItems().Select(row => row.id));
+        Assert.Equal("Song 1", Assert.Single(table.GetFavoriteSongs()).songName);
+        Assert.Null(table.GetSongDataById(3));
+        Assert.Same(table.records[0].GetSongItem(), table.GetFavoriteSongs()[0]);
+    }
+
+    [Fact]
+    public void Quests_of_a_day_come_by_level_and_may_leave_out_their_last_column()
+    {
+        var table = new ConfigDailyQuest();
+        table.LoadFromString("heading\nMon\t1\tPlay\tSCORE\t10\tgreater_or_equal\tone\t1\t2\t5\textra\nMon\t2\tPlay\tCOMBO\t10\t\t\t1\t2\t3");
+        Assert.Equal([2, 1], table.GetQuestsByDay("Mon").Select(quest => quest.id));
+        var quest = table.GetQuestItemById(1)!;
+        Assert.Equal((TYPEPARAM.GREATER_OR_EQUAL, TYPESHOWUI.ONE, DAILYQUEST_PARAM.SCORE), (quest.GetTypeParam(), quest.GetTypeShowUI(), quest.GetQuestType()));
+        Assert.Empty(table.GetQuestsByDay("Sun"));
+        Assert.Throws<FormatException>(() => new ConfigDailyQuest().LoadFromString("heading\nMon\t2\tPlay\tCOMBO\t10\t\t\t1\t2"));
+    }
+}
