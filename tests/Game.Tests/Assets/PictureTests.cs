@@ -41,8 +41,8 @@ public sealed class PictureTests : IDisposable
         _answer = null;
         var heard = 0;
         ResourceLoaderManager.Instance.DownloadSprite("https://x.example/a.png", _ => heard++);
-        _world.Run(15);
-        _world.Until(() => _asked.Count == 4);
+        // Step by step, so that every try gets its turn on a busy machine.
+        _world.Until(() => _asked.Count == 4, 60);
         _world.Run(1);
         _answer = good;
         ResourceLoaderManager.Instance.DownloadSprite("https://x.example/a.png", _ => heard++);

@@ -18,6 +18,7 @@ public sealed partial class GamePlaySceneController
         coreGamePlay.Setup(song.str_SongClip, song.str_SongSpeed, song.isChangePitch, notesData, clip, song.beginDistanceBySecond, song.gameSpeedBegin);
         HideLevelLoaderUI();
         StartLogicGame(song);
+        StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
         CheckAndShowCheckpoint();
     }
 

@@ -15,11 +15,11 @@ public class PlayScreenTests
         Assert.True(game.TakesTap());
         Assert.Equal(0, PlayerDataService.Instance.GetPlayerData().SongData["101"].score);
         PlayScreen.Core.isAutoplay = true;
-        game.Host.Until(() => PlayScreen.Core.elapsedTime > 20, 60, "The song");
+        game.Host.Run(20);
         Assert.Equal(PlayScreen.Core.elapsedTime, PlayScreen.Core.GetAudioTime(), 0.1);
-
-        MessageBus.Annouce(new Message(MessageBusType.EndGame, "user_quit"));
-        MessageBus.Annouce(new Message(MessageBusType.EndGame, "user_quit"));
+        game.Host.Run(PlayScreen.Core.GetAudioLength());
+        // The offer to go on has run out by now.
+        Assert.Equal(3, Counter.star);
         game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), what: "The result");
         Assert.Null(Scenery.Find<GamePlaySceneController>(includeInactive: true));
     }
