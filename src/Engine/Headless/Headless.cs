@@ -50,7 +50,10 @@ public sealed class Headless : IDisposable
             if (left <= 0)
                 throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
-            if (Background.IsBusy) Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds / 4));
+            if (!Background.IsBusy) continue;
+            Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds / 4));
+            // What the work brings still has to arrive in the world.
+            left = Math.Max(left, 1);
         }
     }
 

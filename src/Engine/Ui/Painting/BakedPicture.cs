@@ -13,6 +13,9 @@ internal sealed class BakedPicture<TLook> where TLook : struct, IEquatable<TLook
     private const int FramesOfRest = 8;
     private const int MostPixels = 8_000_000;
 
+    /// <summary>How much larger a baked picture may be shown before it is seen to be blurred.</summary>
+    private const float MostStretch = 1.2f;
+
     private SKImage? _image;
     private (TLook Look, Vector2 Size, float Scale) _baked;
     private (TLook Look, Vector2 Size, float Scale) _wanted;
@@ -50,7 +53,7 @@ internal sealed class BakedPicture<TLook> where TLook : struct, IEquatable<TLook
 
         if (_image == null || (!_baked.Equals(wanted) && Clock.Frame - _restingSince >= FramesOfRest)) Bake(painter, wanted, reach, owner, draw);
         // Another scale alone, as in a press or an opening popup, only stretches it.
-        if (_image == null || !_baked.Look.Equals(look) || _baked.Size != size) draw(owner, painter, size);
+        if (_image == null || !_baked.Look.Equals(look) || _baked.Size != size || scale > _baked.Scale * MostStretch) draw(owner, painter, size);
         else Show(canvas, matrix, reach, scale, painter.Fill(Color.White));
     }
 

@@ -6,10 +6,17 @@ namespace Starlume;
 /// <summary>Shows after a revive which tiles have to be tapped first, until the player does.</summary>
 public sealed class EffectTouchStart : Component
 {
-    /// <summary>One for each tile of a pair; they stand on the board.</summary>
-    public Node[] listEffectTouch = [];
+    /// <summary>Stands on the board; there are as many of it as tiles can be due together.</summary>
+    public Node hint = null!;
 
+    private readonly Node[] listEffectTouch = new Node[GamePlayCore.MAX_LANE];
     private GamePlayCore game = null!;
+
+    public override void OnCreate()
+    {
+        listEffectTouch[0] = hint;
+        for (var i = 1; i < listEffectTouch.Length; i++) listEffectTouch[i] = hint.Copy(Node);
+    }
 
     public override void OnEnable()
     {

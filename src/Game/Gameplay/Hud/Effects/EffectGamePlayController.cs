@@ -23,16 +23,22 @@ public sealed class EffectGamePlayController : Component
     public Node endlessUnlocked = null!;
 
     private int _star;
+    private bool isPraiseDue;
 
     public override void OnEnable()
     {
+        StarCrown3DController.OnRunEffectComplete += Praise;
         var config = ConfigManager.Instance.configsFrb?.accuracyTextConfig ?? new AccuracyTextConfig();
         var mode = config.IsEnabled ? COMBO_EFFECT_MODE_NEW : COMBO_EFFECT_MODE_CLASSIC_1;
         for (var i = 0; i < _comboEffects.Length; i++) _comboEffects[i].Active = i == mode;
         MessageBus.Instance.Subscribe(MessageBusType.ActionPhaseBG, OnStar);
     }
 
-    public override void OnDisable() => MessageBus.Instance?.Unsubscribe(MessageBusType.ActionPhaseBG, OnStar);
+    public override void OnDisable()
+    {
+        StarCrown3DController.OnRunEffectComplete -= Praise;
+        MessageBus.Instance?.Unsubscribe(MessageBusType.ActionPhaseBG, OnStar);
+    }
 
     private void OnStar(Message message)
     {
@@ -43,10 +49,19 @@ public sealed class EffectGamePlayController : Component
         {
             stateUnlockEndlessMode.Set(Counter.GetTextStateWhenFinishSong());
             endlessUnlocked.Active = StarCrownBar.Instance is { bDisableEndlessMode: false };
-            endless.Active = true;
+            isPraiseDue = true;
+            // The star has the stage until it has landed on the bar.
+            if (!StarCrown3DController.IsAnimStarCrown3D) Praise();
         }
 
         reachPointEffect.Show(star);
         AudioEffectManager.Instance.PlayStarCrownShow();
+    }
+
+    private void Praise()
+    {
+        if (!isPraiseDue) return;
+        isPraiseDue = false;
+        endless.Active = true;
     }
 }

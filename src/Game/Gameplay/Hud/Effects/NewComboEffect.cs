@@ -104,8 +104,8 @@ public sealed class NewComboEffect : Component
 
     private void ShowStreak(int streak)
     {
-        var passed = _streakMilestone.FindIndex(milestone => milestone > streak);
-        if (passed < 0) passed = _streakMilestone.Count;
+        var passed = 0;
+        while (passed < _streakMilestone.Count && _streakMilestone[passed] <= streak) passed++;
         _perfectEffects[Math.Min(passed, _perfectEffects.Length - 1)].OnShowEffect(0);
         _perfectTextEffect.Node.Angle = Rand.Range(0, MostTilt + 1);
         _perfectTextEffect.ShowPerfect(streak);
