@@ -22,6 +22,14 @@ internal sealed unsafe class GpuTarget : IPaintTarget
         _context = context;
     }
 
+    /// <summary>
+    /// False where Linux knows no graphics card: it would imitate one on the processor, which takes 100 MB and several times as long
+    /// for a frame as drawing there directly.
+    /// </summary>
+    public static bool IsWorthwhile =>
+        !OperatingSystem.IsLinux() || File.Exists("/dev/nvidiactl") || File.Exists("/dev/dxg")
+        || (Directory.Exists("/dev/dri") && Directory.EnumerateFiles("/dev/dri", "renderD*").Any());
+
     /// <summary>Must come before the window is made.</summary>
     public static void Prepare()
     {

@@ -49,7 +49,7 @@ internal sealed unsafe class Window : IDisposable
 
         var (width, height) = options.Size ?? FittingSize();
         const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (!options.WithoutGpu)
+        if (!options.WithoutGpu && GpuTarget.IsWorthwhile)
         {
             GpuTarget.Prepare();
             var window = SDL_CreateWindow(Title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
@@ -58,6 +58,8 @@ internal sealed unsafe class Window : IDisposable
             if (window != null) SDL_DestroyWindow(window);
         }
 
+        // Otherwise the system may show our pixels by way of the slow drawing that was to be avoided.
+        if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0"u8);
         var plain = SDL_CreateWindow(Title, width, height, flags);
         if (plain != null) return new Window(plain, new CpuTarget(plain), options);
         reason = SDL_GetError() ?? "";
@@ -67,7 +69,8 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Runs the world until it quits.</summary>
     public void Run()
     {
-        for (var frame = 1; !World.QuitRequested; frame++)
+        var frame = 0;
+        while (!World.QuitRequested)
         {
             _input.Poll(_lastFrame);
             if (_input.IsMinimised)
@@ -78,9 +81,10 @@ internal sealed unsafe class Window : IDisposable
             }
 
             World.SetPaused(false);
-            Show(frame == _options.Frames);
-            if (frame == 1 && _options.Frames != null) ReportStart();
-            if (frame == _options.Frames) World.Quit();
+            Show(isLast: frame > 0 && frame == _options.Frames);
+            if (_options.Frames == null || !GameStart.IsOver) continue;
+            if (frame == 0) ReportStart();
+            if (frame++ == _options.Frames) World.Quit();
         }
     }
 

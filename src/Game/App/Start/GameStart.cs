@@ -14,6 +14,9 @@ public sealed class GameStart : Component
 
     public UiGroup splash = null!;
 
+    /// <summary>The first screen can be read.</summary>
+    public static bool IsOver { get; private set; }
+
     public static void Run()
     {
         var start = Template.Find("Ui/Splash").Build<GameStart>();
@@ -57,7 +60,11 @@ public sealed class GameStart : Component
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
         yield return Wait.Until(() => SSSceneManager.Instance!.IsSceneActive(Scenes.MergeSceneUI_3.GetName()));
         yield return null;
-        Tween.To(splash, () => splash.Alpha, alpha => splash.Alpha = alpha, 0, 0.25f).OnDone(Node.Destroy);
+        Tween.To(splash, () => splash.Alpha, alpha => splash.Alpha = alpha, 0, 0.2f).OnDone(() =>
+        {
+            IsOver = true;
+            Node.Destroy();
+        });
     }
 
     private static IEnumerator LoadSongs(ConfigManager config)
