@@ -1,0 +1,68 @@
+using System.Diagnostics;
+using System.Numerics;
+using SkiaSharp;
+using Starlume.Engine;
+
+namespace Starlume.Benchmarks;
+
+/// <summary>Ten songs in a row: list, game, result, next game.</summary>
+public sealed class RoundBenchmarks : IBenchmarks
+{
+    private const int Songs = 10;
+
+    public IEnumerable<Benchmark> All
+    {
+        get
+        {
+            yield return new Benchmark("The memory that a tenth song needs more than a second one", 10, "MB", PlaySongs);
+        }
+    }
+
+    private static double PlaySongs()
+    {
+        using var world = new Headless();
+        using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
+        GameStart.Run();
+        Until(() => IsOpen(Scenes.MergeSceneUI_3) && Scenery.Find<SongCardUGUI>() != null);
+        Scenery.Find<SongCardUGUI>()!.OnSongPlay();
+        double second = 0;
+        for (var song = 1; ; song++)
+        {
+            TileStart? start = null;
+            Until(() => (start = Scenery.Find<TileStart>()) != null);
+            var core = GamePlayCore.Instance;
+            world.Tap(core.cam.WorldToScreen(start!.Node.WorldPosition + new Vector2(0, core.tileSizeY / 2)));
+            for (var frame = 0; frame < 120; frame++) Show();
+            MessageBus.Annouce(new Message(MessageBusType.EndGame, "benchmark"));
+            Until(() => IsOpen(Scenes.ResultUI));
+            for (var frame = 0; frame < 60; frame++) Show();
+            if (song == 2) second = Memory();
+            if (song == Songs) return Memory() - second;
+            ResultSceneController.Instance!.OnNextClick();
+        }
+
+        void Until(Func<bool> condition) => world.Until(() =>
+        {
+            Renderer.Draw(surface.Canvas, 588, 1045);
+            return condition();
+        });
+
+        void Show()
+        {
+            world.Step();
+            Renderer.Draw(surface.Canvas, 588, 1045);
+        }
+    }
+
+    private static bool IsOpen(Scenes screen) =>
+        SSSceneManager.Instance is { M_IsBusy: false } stacks && stacks.IsSceneActive(screen.GetName());
+
+    private static double Memory()
+    {
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        GC.Collect();
+        using var self = Process.GetCurrentProcess();
+        return self.WorkingSet64 / 1e6;
+    }
+}
