@@ -21,12 +21,11 @@ public partial class ConfigManager
     {
         get
         {
-            if (songOfTheDay is null && !JsonMapper.General.TryRead(configsFrb?.sotd_config, out songOfTheDay, out var mistake))
-            {
-                LogV2.LogError("Cant parse SOTD config " + mistake);
-                songOfTheDay = new();
-            }
-            return songOfTheDay;
+            if (songOfTheDay is not null) return songOfTheDay;
+            if (string.IsNullOrEmpty(configsFrb?.sotd_config)) return songOfTheDay = new();
+            if (JsonMapper.General.TryRead(configsFrb.sotd_config, out songOfTheDay, out var mistake)) return songOfTheDay;
+            LogV2.LogError("Cant parse SOTD config " + mistake);
+            return songOfTheDay = new();
         }
     }
 

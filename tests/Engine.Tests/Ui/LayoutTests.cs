@@ -72,7 +72,7 @@ public sealed class LayoutTests : IDisposable
         text.Wraps = true;
         text.Text = "Hello there, this is a message that does not fit into one line";
         _world.Step();
-        Assert.InRange(bubble.Rect.Width, 250, 300);
+        Assert.InRange(bubble.Rect.Width, 200, 300);
         Assert.InRange(bubble.Rect.Height, 100, 200);
         text.Text = "Hi";
         _world.Step();
@@ -89,5 +89,26 @@ public sealed class LayoutTests : IDisposable
         _world.Step();
         Assert.Equal(["5 5 100 50", "115 5 100 50", "225 5 100 50", "5 60 100 50"], boxes.Select(Place));
         Assert.Equal(115, grid.Node.Rect!.Height);
+    }
+
+    [Fact]
+    public void Centred_lines_are_about_equally_long_and_no_word_is_cut_for_it()
+    {
+        var text = _canvas.AddRect<UiText>("Text");
+        text.Wraps = true;
+        Vector2 Needs(string words, TextAlign align, float width)
+        {
+            (text.Text, text.Align) = (words, align);
+            return text.MeasureWithin(width);
+        }
+
+        const string words = "The reward of today is yours now";
+        var width = Needs(words, TextAlign.Left, 1000).X - 10;
+        var (plain, balanced) = (Needs(words, TextAlign.Left, width), Needs(words, TextAlign.Center, width));
+        Assert.Equal(plain.Y, balanced.Y);
+        Assert.InRange(balanced.X, width * 0.5f, width * 0.65f);
+
+        var word = Needs("Donaudampfschifffahrt", TextAlign.Left, 1000).X;
+        Assert.InRange(Needs("Donaudampfschifffahrt on us", TextAlign.Center, word + 20).X, word - 1, word + 20);
     }
 }

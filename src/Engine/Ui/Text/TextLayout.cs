@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using SkiaSharp;
 using Topten.RichTextKit;
 
@@ -12,6 +13,7 @@ internal sealed class TextLayout : IDisposable
 {
     private readonly List<(SKTextBlob Glyphs, SKColor Color, bool IsColored)> _runs = [];
     private readonly List<(SKRect Area, SKColor Color, bool IsColored)> _strokes = [];
+    private readonly float _shift;
 
     /// <param name="keepsBlock">For texts that are edited: <see cref="Block"/> can be asked afterwards.</param>
     public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style, bool keepsBlock = false)
@@ -36,8 +38,9 @@ internal sealed class TextLayout : IDisposable
         }
 
         block.Layout();
+        if (style.Align == TextAlign.Center && !keepsBlock && block.MaxWidth is { } width) _shift = (width - Balance(block, spans, width)) / 2;
         Size = new Vector2(block.MeasuredWidth, block.MeasuredHeight);
-        Left = block.MeasuredPadding.Left;
+        Left = block.MeasuredPadding.Left + _shift;
         IsTruncated = block.Truncated;
         foreach (var line in block.Lines)
             foreach (var run in line.Runs) Add(run);
@@ -60,14 +63,14 @@ internal sealed class TextLayout : IDisposable
         foreach (var (glyphs, color, isColored) in _runs)
         {
             if (isColored) paint.Color = Mix(color, own);
-            canvas.DrawText(glyphs, 0, 0, paint);
+            canvas.DrawText(glyphs, _shift, 0, paint);
             if (isColored) paint.Color = own;
         }
 
         foreach (var (area, color, isColored) in _strokes)
         {
             if (isColored) paint.Color = Mix(color, own);
-            canvas.DrawRect(area, paint);
+            canvas.DrawRect(area.Left + _shift, area.Top, area.Width, area.Height, paint);
             if (isColored) paint.Color = own;
         }
     }
@@ -76,6 +79,36 @@ internal sealed class TextLayout : IDisposable
     {
         foreach (var (glyphs, _, _) in _runs) glyphs.Dispose();
         _runs.Clear();
+    }
+
+    /// <summary>Makes centred lines about equally long, so that no word stands alone at the end; answers the width they then need.</summary>
+    private static float Balance(TextBlock block, IReadOnlyList<TextSpan> spans, float width)
+    {
+        var lines = block.LineCount;
+        if (lines < 2 || block.Truncated) return width;
+        var letters = string.Concat(spans.Select(span => span.Text)).EnumerateRunes().ToArray();
+        float narrow = width / 2, wide = width;
+        while (wide - narrow > 4)
+        {
+            var tried = (narrow + wide) / 2;
+            block.MaxWidth = tried;
+            if (block.LineCount == lines && !block.Truncated && !CutsWord(block, letters)) wide = tried;
+            else narrow = tried;
+        }
+
+        block.MaxWidth = wide;
+        block.Layout();
+        return wide;
+    }
+
+    /// <summary>A line ends within a word that was longer than the line. East of the alphabets every letter may end one.</summary>
+    private static bool CutsWord(TextBlock block, Rune[] letters)
+    {
+        foreach (var line in block.Lines)
+            if (line.End > 0 && line.End < letters.Length && IsOfWord(letters[line.End - 1]) && IsOfWord(letters[line.End])) return true;
+        return false;
+
+        static bool IsOfWord(Rune letter) => letter.Value < 0x1100 && Rune.IsLetterOrDigit(letter);
     }
 
     private static SKColor ToSkia(Color color) => (SKColor)new SKColorF(color.R, color.G, color.B, color.A);

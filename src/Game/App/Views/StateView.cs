@@ -23,5 +23,8 @@ public abstract class StateView : Component
     [Bindable]
     public virtual void Close() => Layer?.Close(this);
 
-    public virtual void OnKeyBack() => Close();
+    public virtual void OnKeyBack()
+    {
+        if (!SceneManager.Instance.GetIsLoadingShield()) Close();
+    }
 }
