@@ -3,6 +3,19 @@ namespace Starlume;
 /// <summary>What the generator of levels from analysed songs shares with the chart readers.</summary>
 public sealed partial class MidiGeneratorNew
 {
+    /// <summary>
+    /// Makes a level from the analysis of a song; the answer has its notes and the speed of the board. Until that is built it
+    /// answers the error.
+    /// </summary>
+    public void GenerateScoreVane(
+        byte[]? source,
+        string trackDuration,
+        string trackScale,
+        Action<float, List<NoteData>>? onProgress = null,
+        Action<List<NoteData>, float>? onComplete = null,
+        Action<string>? onError = null) =>
+        onError?.Invoke(source is null ? "GenVane: data null" : "Levels cannot be made from analysed songs yet.");
+
     /// <summary>The lane that plays together with this one.</summary>
     public static int GetIndexOfCouple(int lane) => lane switch { 0 => 2, 1 => 3, 2 => 0, _ => 1 };
 

@@ -32,4 +32,23 @@ public class SmallTablesTests
         Assert.Empty(table.GetQuestsByDay("Sun"));
         Assert.Throws<FormatException>(() => new ConfigDailyQuest().LoadFromString("heading\nMon\t2\tPlay\tCOMBO\t10\t\t\t1\t2"));
     }
+
+    [Fact]
+    public void Genres_come_in_the_order_of_the_configuration_and_lend_their_covers_to_songs()
+    {
+        using var game = new Headless();
+        GenreConfigInfo Genre(string name, string order) => new() { genre = name, order = order, songCover = name + ".jpg" };
+        ConfigManager.Instance.configsFrb = new() { genreConfig = new() { genreInfos = [Genre("pop", "5|1"), Genre("favorite", "1"), Genre("edm", "?"), Genre("rock", "2")] } };
+        Assert.Equal(["rock", "pop", "edm"], GenreController.SortedGenre!.Select(info => info.genre));
+        Assert.Equal([5, 1], new[] { 0, 1 }.Select(GenreController.GetGenreConfigInfo("pop")!.GetOrder));
+        Assert.Equal(1000, GenreController.GetGenreOrder("jazz"));
+
+        var song = new ConfigSongDataItem();
+        ConfigSongDataItem.CheckValidSongCover(song, "ROCK");
+        Assert.Equal("rock.jpg", song.coverUrl);
+
+        ConfigManager.Instance.ConfigGenreSong = SongTable.Load(SongTable.Row(1, (32, "Pop")), SongTable.Row(2, (32, "Rock")), SongTable.Row(3, (32, "pop")));
+        Assert.Equal([(1, 1), (3, 2)], GenreController.GetAndCacheSongsByGenre("Pop")!.Select(found => (found.id, found.indexInList)));
+        Assert.Same(GenreController.GetAndCacheSongsByGenre("pop"), GenreController.GetAndCacheSongsByGenre("POP"));
+    }
 }

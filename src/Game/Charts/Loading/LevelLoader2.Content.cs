@@ -64,9 +64,11 @@ public partial class LevelLoader2
     {
         timer = 0;
         ReportProgress(percentLoadMidi);
+        var name = Path.GetFileName(info.localPath);
+        isBlueprint = name.Contains(".zelbp4") || name.Contains(".blueprint");
         LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime);
-        song.IsBlueprint = false;
-        if (ReadNotes(info.bytes, IsCrypto(Path.GetFileName(info.localPath)), "qvn") is { } error)
+        song.IsBlueprint = isBlueprint;
+        if (ReadNotes(info.bytes, IsCrypto(name), "qvn") is { } error)
         {
             UpdateStatus(false, Localization.Get("143") + "\n" + error);
             OnQVNFail();

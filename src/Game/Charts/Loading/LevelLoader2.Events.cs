@@ -32,7 +32,7 @@ public partial class LevelLoader2
             items.Add(key);
             items.Add(key switch
             {
-                "type" => "midi",
+                "type" => isBlueprint ? "blueprintv4" : "midi",
                 "from" => from,
                 "song_id" => song.id,
                 "song_qvn_id" => song.qvnID,

@@ -31,6 +31,7 @@ public partial class LevelLoader2
         LogLoading("get_midi_start", "s3");
         var url = song.ChartUrl;
         var isCrypto = IsCrypto(url);
+        isBlueprint = url.Contains("zelbp4") && AbtestController.Instance.GetOptionAb(ABName.AB_STAGE_MILL) >= 0;
         GlobalService.Instance.CheckCachedData(song.GetNoteDataName(), (int)song.versionNoteData, ref url, out var isLocal);
         if (IsFirstSong) LogOnboarding("FN Tutorial Decypt Data");
         if (!isLocal && !Device.IsOnline)
@@ -63,7 +64,7 @@ public partial class LevelLoader2
         }
 
         if (!isLocal) FileUtilities.SaveFile(data, song.GetNoteDataName());
-        OnMidiParsed?.Invoke();
+        if (!isBlueprint) OnMidiParsed?.Invoke();
         PrepareSoundTrack();
     }
 

@@ -27,6 +27,9 @@ public partial class LevelLoader2 : Component
     private List<NoteData> notesData = [];
     private AudioClip? clip;
 
+    /// <summary>The chart is the analysis of a song, of which a level is made.</summary>
+    private bool isBlueprint;
+
     /// <summary>Rises with every load, so that answers to an earlier one are told from those to the present one.</summary>
     private int load;
 

@@ -55,7 +55,7 @@ public partial class ConfigSongDataItem
     {
         if (song.coverUrl.Length > 0 || string.IsNullOrWhiteSpace(genre))
             return;
-        if (cacheGenre?.Find(info => string.Equals(info.genre, genre, StringComparison.OrdinalIgnoreCase)) is not { } found)
+        if ((cacheGenre ?? GenreController.SortedGenre)?.Find(info => string.Equals(info.genre, genre, StringComparison.OrdinalIgnoreCase)) is not { } found)
             return;
         song.coverUrl = found.songCover;
         song.squareCover = found.iconPath;
