@@ -98,6 +98,20 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void The_home_is_loaded_anew_behind_a_cover()
+    {
+        var cover = SmoothSwichScene.Instance;
+        var home = SceneManager.Instance;
+        After(() => home.OpenScene(Scenes.MergeSceneUI_3));
+        Assert.False(cover.objBG!.Node.Active);
+        Clock.Scale = 0;
+        Assert.Contains("MergeSceneUI_3 destroy", After(cover.ResetSongList, 1.9));
+        Assert.Equal((Scenes.Empty, 1f), (home.CurrentScene, cover.objBG.Alpha));
+        Assert.Contains("MergeSceneUI_3 create", After(static () => { }));
+        Assert.Equal((Scenes.MergeSceneUI_3, false), (home.CurrentScene, cover.objBG.Node.Active));
+    }
+
+    [Fact]
     public void A_popup_that_is_open_opens_again_after_it_was_closed()
     {
         After(() => _stacks.Screen("TestA"));

@@ -37,4 +37,18 @@ public sealed class LogTests : IDisposable
         Assert.EndsWith("</b>a\nb\n\n\n\n\n", Assert.Single(_world.Log));
         Assert.Equal("x", Prefs.GetString(LogV2.DEBUG2_PREFS));
     }
+
+    [Fact]
+    public void A_viewer_gets_the_printed_lines_and_who_wrote_them()
+    {
+        var lines = new List<Util.LogMessage>();
+        Util.Logger.onLog += lines.Add;
+        new Node("Log").Add(new LogV2Helper { NGTLog = true });
+        _world.Step();
+        LogV2.LogError("ads", "hidden");
+        LogV2.LogError("ads", 12, verbose: true);
+        var line = Assert.Single(lines);
+        Assert.Equal(("ads", "12", LogType.Error), (line.CategoryName, line.Text, line.LogType));
+        Assert.StartsWith(nameof(A_viewer_gets_the_printed_lines_and_who_wrote_them), line.StackTrace);
+    }
 }

@@ -58,7 +58,7 @@ public sealed partial class SceneManager
         if (Stacks is { } stacks)
         {
             stacks.Screen(scene.GetName(), data, onLoaded);
-            StartRoutine(CoverChange(stacks));
+            StartRoutine(CoverChange(stacks, isLifted: scene != Scenes.Empty));
         }
 
         AnalyticsHelper.LogOpenScene(scene.GetName());
@@ -66,10 +66,11 @@ public sealed partial class SceneManager
         if (IsGame(CurrentScene)) AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
     }
 
-    /// <summary>Between two screens there is nothing to see, for as long as the second one loads.</summary>
-    private static IEnumerator CoverChange(SSSceneManager stacks)
+    /// <summary>Between two screens there is nothing to see, for as long as the second one loads; and on the empty one.</summary>
+    private static IEnumerator CoverChange(SSSceneManager stacks, bool isLifted)
     {
         SmoothSwichScene.Instance.ShowNow(killTween: true);
+        if (!isLifted) yield break;
         yield return null;
         yield return Wait.Until(() => !stacks.m_IsBusy);
         SmoothSwichScene.Instance.Show(false);
@@ -78,7 +79,7 @@ public sealed partial class SceneManager
     private IEnumerator ChangeAnimated(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
     {
         onSceneChange?.Invoke(scene);
-        yield return Wait.Seconds(0.12);
+        yield return Wait.RealSeconds(0.12);
         OnProgressChangeScene(scene, data, onLoaded);
     }
 
@@ -86,13 +87,13 @@ public sealed partial class SceneManager
     {
         AudioEffectManager.Instance.PlayGoToGame();
         if (GlobalService.Instance.CurrentSongPlay is { } song) LevelLoader2.OpenAhead(song);
-        yield return Wait.Seconds(0.3);
+        yield return Wait.RealSeconds(0.3);
         OnProgressChangeScene(scene, data, onLoaded);
     }
 
     private IEnumerator ChangeSmoothly(object? data)
     {
-        yield return Wait.Seconds(0.01);
+        yield return Wait.RealSeconds(0.01);
         OpenScene(Scenes.GamePlay, data);
     }
 }

@@ -47,23 +47,19 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
             callback?.Invoke();
         });
 
-    public void MoveToGamePlay()
-    {
-        Show();
-        GoThroughEmpty(Scenes.GamePlay);
-    }
+    public void MoveToGamePlay() => GoThroughEmpty(Scenes.GamePlay);
 
     /// <summary>Loads the home screen anew.</summary>
-    public void ResetSongList()
-    {
-        Show();
-        GoThroughEmpty(Scenes.MergeSceneUI_3);
-        SSSceneManager.Instance?.DestroyScene(Scenes.MergeSceneUI_3.GetName());
-    }
+    public void ResetSongList() => GoThroughEmpty(Scenes.MergeSceneUI_3);
 
+    /// <summary>Leaves everything behind, and opens a screen from there. The screen that was open is not kept for it.</summary>
     private void GoThroughEmpty(Scenes next)
     {
-        SceneManager.Instance.OpenScene(Scenes.Empty);
+        ShowFunc(() =>
+        {
+            SceneManager.Instance.OpenScene(Scenes.Empty);
+            SSSceneManager.Instance?.DestroyScene(next.GetName());
+        });
         Tween.Call(this, 2, () => SceneManager.Instance.OpenScene(next)).RealTime();
     }
 
