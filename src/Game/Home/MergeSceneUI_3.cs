@@ -16,6 +16,9 @@ public sealed class MergeSceneUI_3 : SSController
 
     public override void OnShow() => SmoothSwichScene.Instance.Show(false);
 
+    [Bindable]
+    public void OnSettings() => SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup);
+
     public override void OnKeyBack()
     {
         if (IsManagerFree) SceneManager.Instance.QuitGame();

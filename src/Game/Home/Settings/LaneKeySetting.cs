@@ -1,0 +1,55 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The four keys of the lanes. After a tap on one, the next key that is pressed takes its place.</summary>
+public sealed class LaneKeySetting : Component
+{
+    private static readonly Color Waiting = Look.Pink;
+
+    /// <summary>The key caps, from left to right.</summary>
+    public List<UiButton> caps = [];
+
+    private int _asked = -1;
+
+    public override void OnCreate()
+    {
+        for (var i = 0; i < caps.Count; i++)
+        {
+            var lane = i;
+            caps[i].Click.Add(() => Ask(_asked == lane ? -1 : lane));
+        }
+    }
+
+    public override void OnEnable()
+    {
+        Keys.Pressed += Take;
+        Ask(-1);
+    }
+
+    public override void OnDisable() => Keys.Pressed -= Take;
+
+    /// <summary>Waits for the new key of a lane; -1 for none.</summary>
+    private void Ask(int lane)
+    {
+        _asked = lane;
+        var keys = LaneKeys.Chosen;
+        for (var i = 0; i < caps.Count; i++)
+        {
+            caps[i].Node.GetInChildren<UiText>()!.Text = i == lane ? "…" : keys[i];
+            caps[i].Node.Need<UiImage>().BorderColor = i == lane ? Waiting : Color.White.WithAlpha(0.2f);
+        }
+    }
+
+    private void Take(string key)
+    {
+        if (_asked < 0 || key == Keys.Back || key.Contains(' ') || key.Length == 0) return;
+        var keys = LaneKeys.Chosen;
+        // A key that another lane had changes places with the old one.
+        var other = Array.IndexOf(keys, key);
+        if (other >= 0) keys[other] = keys[_asked];
+        keys[_asked] = key;
+        LaneKeys.Chosen = keys;
+        Ask(-1);
+    }
+}

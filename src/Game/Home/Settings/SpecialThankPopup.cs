@@ -1,0 +1,4 @@
+namespace Starlume;
+
+/// <summary>The credits; all of them stand in its template.</summary>
+public sealed class SpecialThankPopup : StateView;
