@@ -45,7 +45,23 @@ public sealed class CosmeticController : Component
     public TileSet GetTileSet() => dataTheme!.GetTileSet();
 
     /// <summary>Places the loaded theme.</summary>
-    public void ApplyThemes() => dataTheme = Place(themeLoader!.Object!) ?? Place(Template.Find(ID_BG_DEFAULT));
+    public void ApplyThemes()
+    {
+        dataTheme.IfAlive()?.Node.Destroy();
+        dataTheme = Place(themeLoader!.Object!) ?? Place(Template.Find(ID_BG_DEFAULT));
+    }
+
+    /// <summary>
+    /// Puts another theme in the place of the present one, before a game begins. One without tiles keeps those of the one that
+    /// goes; what is no theme changes nothing.
+    /// </summary>
+    public void ApplyThemesByThemeLoader(Template loaded)
+    {
+        if (Place(loaded) is not { } theme) return;
+        theme.tileSet ??= GetTileSet().Node.Copy(theme.Node).Need<TileSet>();
+        dataTheme!.Node.Destroy();
+        dataTheme = theme;
+    }
 
     private static string AssetOf(string themeId)
     {

@@ -11,6 +11,10 @@ public class ThemeNormal : ThemeController
     public Particles? particleStarFly;
     public Particles? particleWinter;
 
+    /// <summary>The perfect line as most players see it, and as the whole area in which a tap is perfect, for players of its tests.</summary>
+    public Node? classicLine;
+    public Node? perfectArea;
+
     protected bool isInfever { get; private set; }
 
     private static bool HasMoods => GlobalService.Instance.IsMoodChangeAvailable;
@@ -19,6 +23,10 @@ public class ThemeNormal : ThemeController
     {
         base.OnEnable();
         if (particleWinter != null) particleWinter.Node.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
+        var tests = ABTestManager.Instance;
+        var hasArea = tests.IsABPerfectLineOptimization || tests.ABPerfectLineOptimization3 >= 0;
+        if (classicLine != null) classicLine.Active = !hasArea;
+        if (perfectArea != null) perfectArea.Active = hasArea;
     }
 
     protected override void OnChangeActionPhase(Message message)

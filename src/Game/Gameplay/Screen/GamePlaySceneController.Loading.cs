@@ -46,6 +46,7 @@ public sealed partial class GamePlaySceneController
         }
 
         _Cosmetic.StartLoadCosmetic();
+        UpdateComplete();
     }
 
     [Bindable]
@@ -143,8 +144,18 @@ public sealed partial class GamePlaySceneController
         if (abtestPredownload && songItem != null) PreDownloadSongManager.Instance.UpdateSongState(songItem.id.ToString(), isDone: true);
         if (isSetUp || songLdState != LoadingState.Loaded || !_Cosmetic.IsThemesReady) return;
         isSetUp = true;
-        SetupGame();
-        ShowThemeShop();
+        try
+        {
+            SetupGame();
+            ShowThemeShop();
+        }
+        catch (Exception exception)
+        {
+            // A theme from elsewhere may be broken; the player must not be left before a full bar.
+            EngineLog.Exception(exception, this);
+            isSetUp = false;
+            UpdateError(Localization.Get("647"));
+        }
     }
 
     /// <summary>Hints take turns, one a visit.</summary>

@@ -9,7 +9,7 @@ public class PlayScreenTests
     {
         using var game = new PlayScreen();
         PlayScreen.Choose(PlayScreen.Song(101));
-        game.Host.Until(() => PlayScreen.IsUncovered, what: "The board");
+        game.Host.Until(() => PlayScreen.IsUncovered, 60, "The board");
         Assert.Equal("100%", PlayScreen.Screen.textPercent.Text);
 
         Assert.True(game.TakesTap());
