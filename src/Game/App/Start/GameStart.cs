@@ -43,6 +43,7 @@ public sealed class GameStart : Component
 
         var player = PlayerDataService.Instance;
         player.Init();
+        player.BuildCacheCategoryPosition();
         PlaylistManager.Instance.Load(player.GetPlayerData().playlists ??= []);
         // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.
         player.isTutorialDone = true;

@@ -31,6 +31,8 @@ public partial class PlayerDataService
     /// <summary>Counts a song's artist, difficulty, genre and album when it is played for the first time.</summary>
     public void CaculateCategoryPosition(ConfigSongDataItem song)
     {
+        MoveToEnd(OnlinePos, song);
+        MoveToEnd(PopularPos, song);
         var profile = GetPlayerData();
         if (profile.SongsPlayed.Exists(played => played.IsSong(song.id, song.qvnID)))
             return;
@@ -40,6 +42,9 @@ public partial class PlayerDataService
                 CountOne(profile.countArtist, song.artistId);
             if (song.difficulty >= 0)
                 CountOne(profile.countDifficulty, song.difficulty.ToString(CultureInfo.InvariantCulture));
+            var genre = song.genre.ToLowerInvariant();
+            if (GenreController.SortedGenre?.Find(info => info.genre.Length > 0 && genre.Contains(info.genre)) is { } known)
+                CountOne(profile.countGenre, known.genre);
         }
         var album = song.packid >= 1 ? song.packid : song.fakePackid;
         if (album >= 1)
@@ -51,6 +56,47 @@ public partial class PlayerDataService
         GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var record) ? record : null;
 
     public int GetTotalStarWithSongId(ConfigSongDataItem song) => GetSongData(song)?.star ?? 0;
+
+    public List<KeyValuePair<string, int>> GetSortedGenrePlayed() => Sorted(GetPlayerData().countGenre);
+
+    public List<KeyValuePair<string, int>> GetSortedArtistPlayed() => Sorted(GetPlayerData().countArtist);
+
+    public List<KeyValuePair<int, int>> GetSortedAlbumPlayed() => Sorted(GetPlayerData().countAlbums);
+
+    public int NumPlayedByGenre(string genre) => GetPlayerData().countGenre.GetValueOrDefault(genre);
+
+    public int NumPlayedByArtist(string artist) => GetPlayerData().countArtist.GetValueOrDefault(artist);
+
+    public int NumPlayedByAlbum(int album) => GetPlayerData().countAlbums.GetValueOrDefault(album);
+
+    public int NumPlayedByDifficulty(int difficulty) =>
+        GetPlayerData().countDifficulty.GetValueOrDefault(difficulty.ToString(CultureInfo.InvariantCulture));
+
+    public void ClearSongData() => GetPlayerData().ClearPlayerSongs();
+
+    public void ClearRecommendSongPlay() => GetPlayerData().DailyMix_ListSong = [];
+
+    public void ClearRecommendSongPlayed() => GetPlayerData().DailyMix_ListSongPlayed = [];
+
+    public void AddSongRecommendPlayed(int songId)
+    {
+        var played = GetPlayerData().DailyMix_ListSongPlayed;
+        if (played.Contains(songId))
+            LogV2.LogError("is added");
+        else
+            played.Add(songId);
+    }
+
+    /// <summary>The most played first; equal counts keep their order.</summary>
+    private static List<KeyValuePair<TKey, int>> Sorted<TKey>(Dictionary<TKey, int> counts)
+        where TKey : notnull =>
+        [.. counts.OrderByDescending(count => count.Value)];
+
+    private static void MoveToEnd(List<ConfigSongDataItem> songs, ConfigSongDataItem song)
+    {
+        if (songs.Remove(song))
+            songs.Add(song);
+    }
 
     private static void CountOne<TKey>(Dictionary<TKey, int> counts, TKey key)
         where TKey : notnull =>

@@ -82,7 +82,7 @@ public partial class GlobalService
     }
 
     /// <summary>A stored song of the day: "id|content id".</summary>
-    private static (int Id, string QvnId) ReadSongOfDay(string entry)
+    internal static (int Id, string QvnId) ReadSongOfDay(string entry)
     {
         var parts = entry.Split('|', 2);
         return (int.TryParse(parts[0], out var id) ? id : 0, parts.ElementAtOrDefault(1) ?? "");
