@@ -17,6 +17,9 @@ public partial class SSSceneManager
 
         public bool IsAnimated { get; init; }
 
+        /// <summary>It is the request that all others wait for.</summary>
+        public bool HasTurn { get; init; } = true;
+
         /// <summary>The music of the screen that it covers.</summary>
         public string? CarriedBgm { get; init; }
 
@@ -182,7 +185,7 @@ public partial class SSSceneManager
             if (IsSceneActive(opening.Name)) Focus(opening.Name, isOpened: true, opening.CarriedBgm);
             HideShieldEmpty();
             opening.Done?.Invoke();
-            m_IsBusy = false;
+            if (opening.HasTurn) m_IsBusy = false;
         });
     }
 

@@ -77,6 +77,6 @@ public partial class SSSceneManager
     private IEnumerator OpenMenu(Opening opening)
     {
         yield return null;
-        Open(opening with { Layer = 0.8f, Place = -1, Loaded = root => Menu = root });
+        Open(opening with { Layer = 0.8f, Place = -1, HasTurn = false, Loaded = root => Menu = root });
     }
 }
