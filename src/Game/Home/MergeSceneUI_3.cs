@@ -7,6 +7,14 @@ public sealed class MergeSceneUI_3 : SSController
 {
     public Node pages = null!;
 
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        MessageBus.Instance.Subscribe(MessageBusType.OnMergeSceneShowLoading, OnShowLoading);
+    }
+
+    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.OnMergeSceneShowLoading, OnShowLoading);
+
     public override void OnSet(object? data)
     {
         if (pages.Children.Count == 0) Template.Find("Scene/UGUI/UGUI_Home").Build(pages);
@@ -23,4 +31,7 @@ public sealed class MergeSceneUI_3 : SSController
     {
         if (IsManagerFree) SceneManager.Instance.QuitGame();
     }
+
+    /// <summary>A song was chosen; the tap is answered at once, while its screen is on the way.</summary>
+    private void OnShowLoading(Message message) => SmoothSwichScene.Instance.Show();
 }

@@ -6,10 +6,11 @@ namespace Starlume;
 /// </summary>
 /// <param name="Star">Stars and crowns reached, 0 to 6.</param>
 /// <param name="Best">The best score before this game.</param>
+/// <param name="Streak">The longest run of good hits.</param>
 /// <param name="Experience">Gained in the level that unlocks songs.</param>
 /// <param name="Reward">The row of the level that was reached with it, if any.</param>
 public sealed record GameResult(
-    ConfigSongDataItem Song, int Score, int Star, int Best, int Coins, int Diamonds, int Experience,
+    ConfigSongDataItem Song, int Score, int Star, int Best, int Perfects, int Streak, int Coins, int Diamonds, int Experience,
     LevelProgress Before, LevelProgress After, ConfigUserLevelItem? Reward)
 {
     private const string Settled = "Settled";
@@ -30,8 +31,8 @@ public sealed record GameResult(
         var reward = reached.Count > 0 ? ConfigManager.Instance.configUserLevel?.GetConfigUserByLevel(reached[^1]) : null;
         var coinPerTile = ConfigManager.Instance.configsFrb?.coinPerTile ?? 0;
         _last = new GameResult(
-            song, Counter.score, Counter.star, GlobalService.Instance.lastHighscore, (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected,
-            Counter.diamond_collected, experience, before, LevelProgress.Now, reward);
+            song, Counter.score, Counter.star, GlobalService.Instance.lastHighscore, Counter.pefect, Counter.perfect_streak,
+            (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected, Counter.diamond_collected, experience, before, LevelProgress.Now, reward);
         player.AddCoin(_last.Coins + (reward?.rewardCoin ?? 0));
         if (_last.Diamonds + (reward?.rewardRuby ?? 0) is > 0 and var won) player.AddRuby(won, false);
         if (reward is { rewardSong.Length: > 0 }) player.BuySong(reward.rewardSong);

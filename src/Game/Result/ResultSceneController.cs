@@ -22,10 +22,14 @@ public sealed class ResultSceneController : SSController
     public UiText level = null!;
     public UiText experience = null!;
     public UiImage levelBar = null!;
-    public Node coins = null!;
-    public UiNumber coinsWon = null!;
-    public Node diamonds = null!;
-    public UiNumber diamondsWon = null!;
+    public UiNumber perfects = null!;
+    public UiNumber streak = null!;
+    public UiNumber coins = null!;
+    public UiNumber diamonds = null!;
+
+    /// <summary>Seen only when there are any.</summary>
+    public Node diamondsWon = null!;
+
     public UiText nextTitle = null!;
     public LevelUpPanel levelUp = null!;
 
@@ -71,6 +75,7 @@ public sealed class ResultSceneController : SSController
         if (_next == null) return;
         AnalyticsHelper.LogSongClick(_next);
         GlobalService.Instance.SetSongToPlay(_next, _next.ActionPhase, GAME_PLAY_MODE.NORMAL, "nextsong");
+        SmoothSwichScene.Instance.Show();
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
 
@@ -81,6 +86,7 @@ public sealed class ResultSceneController : SSController
         AnalyticsHelper.LogSongClick(song);
         GlobalService.Instance.CurrentSongPlayType = "replay";
         GlobalService.Instance.ResetDataForNewGame();
+        SmoothSwichScene.Instance.Show();
         SceneManager.Instance.SetSmoothChangeToMainGameRepLay();
     }
 
@@ -99,8 +105,8 @@ public sealed class ResultSceneController : SSController
         best.Text = result.IsNewBest || result.Best == 0 ? "" : $"{Localization.Get("result.best")} {result.Best:N0}";
         ShowLevel(result.Before, result.Before.Share);
         experience.Text = result.Experience > 0 ? Localization.Get("result.xp", result.Experience) : "";
-        (coinsWon.Value, diamondsWon.Value) = (result.Coins, result.Diamonds);
-        (coins.Active, diamonds.Active) = (result.Coins > 0, result.Diamonds > 0);
+        (perfects.Value, streak.Value, coins.Value, diamonds.Value) = (result.Perfects, result.Streak, result.Coins, result.Diamonds);
+        diamondsWon.Active = result.Diamonds > 0;
         _next = NextSong.After(result.Song);
         nextTitle.Text = _next.songName;
     }

@@ -9,12 +9,13 @@ namespace Starlume;
 /// </summary>
 public sealed class SongCovers : MonoSingleton<SongCovers>
 {
-    /// <summary>Covers kept: several screens full.</summary>
-    private const int Kept = 48;
+    /// <summary>Pixels kept: several screens full of cards.</summary>
+    private const int Kept = 48 * 160 * 160;
 
     private readonly Dictionary<(string Path, int Pixels), Sprite> _ready = [];
     private readonly LinkedList<(string Path, int Pixels)> _used = [];
     private readonly ConcurrentStack<(string Path, SongCover Card)> _wishes = new();
+    private int _pixels;
     private int _isReading;
 
     /// <summary>The resource path of a song's cover; songs without one of their own have that of their genre.</summary>
@@ -77,6 +78,7 @@ public sealed class SongCovers : MonoSingleton<SongCovers>
         {
             _ready[(path, pixels)] = new Sprite(texture);
             _used.AddFirst((path, pixels));
+            _pixels += texture.Width * texture.Height;
             ForgetOldest();
         }
 
@@ -85,10 +87,13 @@ public sealed class SongCovers : MonoSingleton<SongCovers>
 
     private void ForgetOldest()
     {
-        if (_used.Count <= Kept) return;
-        // The card that still shows it asks again when it is next filled.
-        _ready.Remove(_used.Last!.Value, out var oldest);
-        _used.RemoveLast();
-        oldest!.Texture.Destroy();
+        // The one that has just come stays, however large. A card that still shows another asks again when it is next filled.
+        while (_pixels > Kept && _used.Count > 1)
+        {
+            _ready.Remove(_used.Last!.Value, out var oldest);
+            _used.RemoveLast();
+            _pixels -= oldest!.Texture.Width * oldest.Texture.Height;
+            oldest.Texture.Destroy();
+        }
     }
 }
