@@ -177,6 +177,9 @@ public sealed class NavigationTests : IDisposable
     public void A_screen_that_does_not_exist_or_fails_leaves_the_way_free()
     {
         _world.Expect("broken");
+        After(() => SceneManager.Instance.OpenScene(Scenes.ResultUI));
+        Assert.Empty(After(() => SceneManager.Instance.OpenScene(Scenes.Lobby)));
+        Assert.Equal(Scenes.ResultUI, SceneManager.Instance.CurrentScene);
         After(() => _stacks.Screen("TestA"));
         After(() => _stacks.PopUp("Nowhere"));
         After(() => _stacks.PopUp("TestP", new Broken()));

@@ -54,6 +54,13 @@ public sealed partial class SceneManager
 
     private void OnProgressChangeScene(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
     {
+        if (Template.TryFind("Scenes/" + scene.GetName()) == null)
+        {
+            // The player stays where he is, rather than before nothing.
+            LogV2.LogError($"There is no screen '{scene.GetName()}'.", verbose: true);
+            return;
+        }
+
         (BeforeScene, CurrentScene) = (CurrentScene, scene);
         if (Stacks is { } stacks)
         {
