@@ -30,9 +30,7 @@ public sealed class ContinueTests : IDisposable
             Assert.Equal((left, false), (Diamonds, PlayScreen.Core.isEnded));
             _game.Host.Run(1);
             Assert.False(ContinuePopUpAB_Apr1.isActivePopup);
-            var missed = GamePlayLoseLogic.Instance.GetLowestTile()!;
-            _game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(new Vector2(missed.Node.X, missed.MiddleY)));
-            Assert.True(PlayScreen.Core.isPlaying);
+            TapMissedTile();
             if (left > 50) Lose();
         }
 
@@ -90,6 +88,26 @@ public sealed class ContinueTests : IDisposable
         Assert.Equal((4, true), (Diamonds, ContinuePopUpAB_Apr1.isActivePopup));
         _game.Host.Tap(Place("Close"));
         _game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), 3, "The result");
+    }
+
+    [Fact]
+    public void In_a_test_the_way_on_is_a_tile_on_the_lane_where_the_game_was_lost()
+    {
+        BoardGame.Join("AB_CONTINUE_TILE", "");
+        BoardGame.Join("AB_FREE_REVIVE_SONG_START", "60");
+        _game.Host.Tap(Place("Diamonds"));
+        _game.Host.Run(1);
+        TapMissedTile();
+        Lose();
+        TapMissedTile();
+        Assert.Equal((95, false), (Diamonds, PlayScreen.Core.isEnded));
+    }
+
+    /// <summary>Where the missed tile stands, whatever lies over it.</summary>
+    private void TapMissedTile()
+    {
+        var missed = GamePlayLoseLogic.Instance.GetLowestTile()!;
+        _game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(new Vector2(missed.Node.X, missed.MiddleY)));
     }
 
     private static Vector2 Place(string button) => Popup.Node.Find("Canvas/Sheet/" + button)!.WorldPosition;

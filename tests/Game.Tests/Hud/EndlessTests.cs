@@ -11,7 +11,7 @@ public class EndlessTests
     [InlineData(1, false)]
     public void After_the_song_it_goes_on_faster_once_enough_songs_were_begun(int counted, bool isOffered)
     {
-        using var game = new PlayScreen();
+        using var game = new PlayScreen(framesPerSecond: 20);
         AnalyticsHelper.SetAccummulatedCount("song_unlock", counted);
         game.Play(PlayScreen.Song(101));
         var core = PlayScreen.Core;

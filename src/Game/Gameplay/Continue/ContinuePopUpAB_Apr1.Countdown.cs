@@ -66,7 +66,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     private void StopCountdown()
     {
         isCounting = false;
-        xBtn.Active = true;
+        Show(xBtn, true);
         auEffect.Stop();
     }
 
@@ -77,7 +77,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         auEffect.Stop();
         if (ContinueChoices.IsIn(ABName.AB_CONTINUE_NO_THANKS)) Show(noThanksBtns, true);
         else if (!PlayerDataService.Instance.GetUnlimitlifeNoLimmit()) FinishGame();
-        else xBtn.Active = true;
+        else Show(xBtn, true);
     }
 
     private void SetFill(float value)
@@ -85,6 +85,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         // With a count-down of no seconds there is nothing to be left.
         value = cacheTimeCountdown = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
         fillImg.FillAmount = AB_fillAmount.FillAmount = value;
+        reviveTile.UpdateProgress(value);
         AB_flare.Active = value > 0;
         AB_flare.Angle = -360 * value;
         secondsLeft.Value = (int)MathF.Ceiling(value * Config.countdownTimeContinue - 0.01f);

@@ -14,7 +14,8 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     public UiStates visualState = null!;
     public UiStates backgroundBtnVState = null!;
 
-    public Node xBtn = null!;
+    /// <summary>The way out once the count-down has stopped.</summary>
+    public Node[] xBtn = [];
     public Node[] closeButtons = [];
     public Node[] noThanksBtns = [];
 
@@ -99,6 +100,9 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
         return continue2Button;
     }
 
+    private static string Layout =>
+        AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 0 or 1 ? "rectangle" : IsActiveABReviveTile() ? "tile" : "ring";
+
     private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
 
     private void InitPriceForContinue()
@@ -108,8 +112,9 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
         diamondText.Text = "×" + priceToContinue;
         Show(closeButtons, false);
         Show(noThanksBtns, false);
-        xBtn.Active = false;
-        visualState.Set(ContinueChoices.IsIn(ABName.AB_CONTINUE_V2) && AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) <= 1 ? "rectangle" : "ring", animated: false);
+        Show(xBtn, false);
+        visualState.Set(Layout, animated: false);
+        if (Layout == "tile") ShowTiles();
         if (ContinueChoices.IsIn(ABName.AB_COLOR_REVIVE_BTN))
             backgroundBtnVState.Set(Math.Min(AbtestController.Instance.GetOptionAb(ABName.AB_COLOR_REVIVE_BTN) + 1, backgroundBtnVState.States.Count - 1), animated: false);
         ShowWays();

@@ -1,0 +1,65 @@
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>In a test the ways on are tiles on the board in place of a sheet of buttons.</summary>
+public sealed partial class ContinuePopUpAB_Apr1
+{
+    public ReviveTile reviveTile = null!;
+    public ReviveTile reviveTileOnlyForVIP = null!;
+
+    /// <summary>The ways on are tiles.</summary>
+    public static bool IsActiveABReviveTile() => ContinueChoices.IsIn(ABName.AB_CONTINUE_TILE);
+
+    [Bindable]
+    public void TapReviveTile()
+    {
+        Prefs.SetInt("REVIVED", 1);
+        if (TypeOfTile == "normal") ShowVideoReward();
+        else ContinueGameFreeForVip();
+    }
+
+    [Bindable]
+    public void TapVipTile()
+    {
+        Prefs.SetInt("REVIVED", 1);
+        NonVipContinueGameFreeForVip();
+    }
+
+    /// <summary>What the tile offers: a game that is lost soon after its start goes on for free.</summary>
+    private static string TypeOfTile
+    {
+        get
+        {
+            var player = PlayerDataService.Instance;
+            if (MegaChestController.freeReviveCount >= 1) return "extra_revive";
+            if (Counter.time_played < FreeSeconds) return "free";
+            return player.GetVipPass() || player.GetUnlimitlifeNoLimmit() || ContinueChoices.IsTutorialRevive ? "vip" : "normal";
+        }
+    }
+
+    private static float FreeSeconds
+    {
+        get
+        {
+            var tests = AbtestController.Instance;
+            var text = tests.GetDataOptionAb(ABName.AB_NO_AD_FREE_REVIVE_SONG_START).Split(',') is [_, var second] ? second : tests.GetDataOptionAb(ABName.AB_FREE_REVIVE_SONG_START);
+            return float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
+        }
+    }
+
+    private void ShowTiles()
+    {
+        var failed = GamePlayLoseLogic.Instance.GetLowestTile();
+        var isBig = failed is BigTile;
+        var lane = isBig || failed == null ? 0 : failed.lane;
+        // The tile stands clear of the pair's other one.
+        if (failed?.noteData.type == NoteDataType.Dual_Multi) lane = lane == 2 ? 0 : lane == 1 ? 3 : lane;
+        var type = TypeOfTile;
+        reviveTile.Refresh(type, lane, showProgress: true);
+        reviveTileOnlyForVIP.Node.Active = false;
+        if (type == "normal" && GlobalService.ENABLE_SUBSCRIPTION && CheckShow2ButtonState(numContinue))
+            reviveTileOnlyForVIP.Refresh("vip", isBig ? 3 : (lane + 2) % GamePlayCore.MAX_LANE, showProgress: false);
+    }
+}
