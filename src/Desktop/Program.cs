@@ -26,6 +26,7 @@ internal static class Program
         // No long pauses of the collector while the player taps.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         if (options.Data != null) Files.DataFolder = options.Data;
+        FirstUse.Prepare();
 
         using var window = Window.TryOpen(options, out var reason);
         if (window == null)

@@ -1,10 +1,12 @@
 using System.Diagnostics;
+using System.Globalization;
 using Starlume.Benchmarks;
 using Starlume.Engine;
 
 // Prints everything that has a limit: dotnet run -c Release --project tests/Benchmarks [words of a name]
 Statics.Remember(typeof(World).Assembly, typeof(Starlume.ConfigManager).Assembly);
-EngineLog.Written += static (_, _, _) => { };
+// The log of what runs would stand between the rows.
+Console.SetError(TextWriter.Null);
 var wanted = string.Join(' ', args);
 var groups = typeof(IBenchmarks).Assembly.GetTypes()
     .Where(type => type.IsClass && type.IsAssignableTo(typeof(IBenchmarks)))
@@ -20,6 +22,9 @@ foreach (var benchmark in groups.SelectMany(group => group.All).Where(benchmark 
     var verdict = high <= benchmark.Limit ? "OK" : "OVER";
     Console.WriteLine($"| {benchmark.Name,-64} | {median,9:0.###} | {high,9:0.###} | {benchmark.Limit,9:0.###} | {benchmark.Unit,-5} | {verdict,-4} |");
 }
+
+if (File.Exists("/proc/loadavg") && double.TryParse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture, out var load) && load > Environment.ProcessorCount)
+    Console.WriteLine($"The machine has {load:0} programs at work for {Environment.ProcessorCount} processors: times are longer than the game's own.");
 
 static List<double> Measure(Benchmark benchmark, double seconds)
 {

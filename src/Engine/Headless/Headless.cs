@@ -17,6 +17,7 @@ public sealed class Headless : IDisposable
     public Headless(double framesPerSecond = 60)
     {
         FrameSeconds = 1 / framesPerSecond;
+        ClearAwayAtTheEnd(_dataFolder);
         Start();
     }
 
@@ -101,6 +102,12 @@ public sealed class Headless : IDisposable
         Statics.Renew();
         if (_errors.Count > 0) throw new InvalidOperationException("The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors.Distinct().Take(5)));
     }
+
+    /// <summary>Nobody disposes of a test that fails while it is made, and work on other threads may still write after the test.</summary>
+    private static void ClearAwayAtTheEnd(string folder) => AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+    {
+        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+    };
 
     private void Start()
     {

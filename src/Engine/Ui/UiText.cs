@@ -26,6 +26,13 @@ public sealed partial class UiText : UiLettering, IMeasured
     private List<TextSpan>? _spans;
     private (float Width, Vector2 Size)? _measured;
 
+    /// <summary>Loads the tables and fonts that the first text would wait for. Safe on any thread.</summary>
+    public static void Prepare()
+    {
+        foreach (var weight in Enum.GetValues<FontWeight>())
+            new TextLayout([new TextSpan("1")], new TextStyle(20, weight, 1, TextAlign.Left, float.PositiveInfinity, float.PositiveInfinity, 0, false)).Dispose();
+    }
+
     [Authored]
     public string Text
     {
