@@ -37,6 +37,9 @@ public sealed record GameResult(
         if (_last.Diamonds + (reward?.rewardRuby ?? 0) is > 0 and var won) player.AddRuby(won, false);
         if (reward is { rewardSong.Length: > 0 }) player.BuySong(reward.rewardSong);
         player.ForceSave(true);
+        if (!_last.IsNewBest) return _last;
+        GlobalService.Instance.UpdateBestScore(song.id, song.qvnID, _last.Score);
+        GlobalService.Instance.SyncLocalData();
         return _last;
     }
 

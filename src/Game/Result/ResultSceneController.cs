@@ -51,6 +51,7 @@ public sealed class ResultSceneController : SSController
     public override void OnDestroy()
     {
         if (Instance == this) Instance = null;
+        if (World.IsRunning) GlobalService.Instance.StartRoutine(GlobalService.Instance.CheckSongOfTheDay());
     }
 
     public override void OnSet(object? data)

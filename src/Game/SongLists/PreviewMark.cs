@@ -33,7 +33,7 @@ public sealed class PreviewMark : Component
         ring.Angle -= 360 * TurnsPerSecond * Clock.RealDelta;
         if (!_isHeard) return;
         for (var i = 0; i < bars.Count; i++)
-            bars[i].Node.Scale = new(1, 0.55f + 0.45f * MathF.Sin((float)Clock.RealTime * (7 + 2 * i) + i));
+            bars[i].Node.Scale = new(1, 0.65f + 0.35f * MathF.Sin((float)Clock.RealTime * (7 + 2 * i) + i));
     }
 
     private void Played(Message message) => Show(IsMeant, isHeard: true);

@@ -29,6 +29,10 @@ public sealed class SongCardUGUI : ItemInSongList
 
     public PreviewMark preview = null!;
 
+    /// <summary>"HOT", "NEW" and the like on the cover's corner.</summary>
+    public UiImage label = null!;
+    public UiText labelText = null!;
+
     /// <summary>Position in the list, for the analytics.</summary>
     [NotAuthored] public int tempPos = -1;
 
@@ -70,7 +74,10 @@ public sealed class SongCardUGUI : ItemInSongList
         var song = Model;
         cover.Fill(song);
         title.Text = song.songName;
-        artist.Text = song.singerName;
+        if (GlobalService.Instance.IsSongOfTheDay(song.qvnID, song.id))
+            artist.SetMarkup("<color=#FFC94A>{0}</color>  {1}", Localization.Get("547"), song.singerName);
+        else (artist.HasMarkup, artist.Text) = (false, song.singerName);
+        ShowLabel(song.typeSong);
         preview.Fill(song);
         ShowRecord(song);
         ShowOffer(SongOffer.Of(song));
@@ -124,6 +131,13 @@ public sealed class SongCardUGUI : ItemInSongList
         AnalyticsHelper.LogSongClick(Model);
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
+
+    private void ShowLabel(string name)
+    {
+        label.Node.Active = name.Length > 0;
+        label.Color = LabelConfig.GetLabelColor(name);
+        labelText.Text = Localization.Get(name);
     }
 
     private void ShowRecord(ConfigSongDataItem song)

@@ -24,6 +24,7 @@ public sealed class UGUI_Home : Component
     public override void OnEnable()
     {
         Listen(MessageBus.Instance.Subscribe);
+        GlobalService.Instance.OnSetSOTD += SongOfTheDayChanged;
         if (_tabs.Count > 0) ShowSongs(keepsPlace: true);
     }
 
@@ -32,6 +33,7 @@ public sealed class UGUI_Home : Component
         if (!World.IsRunning) return;
         PlayerDataService.Instance.PosHomeTab = new(0, 1 - list.Scroll.Position.Y);
         Listen(MessageBus.Instance.Unsubscribe);
+        GlobalService.Instance.OnSetSOTD -= SongOfTheDayChanged;
     }
 
     public override void OnStart()
@@ -86,9 +88,21 @@ public sealed class UGUI_Home : Component
 
     private void ShowSongs(bool keepsPlace)
     {
-        _songs = ConfigManager.Instance.configSongData?.GetSongListFilter2(selectedSongTab) ?? [];
+        _songs = [.. ConfigManager.Instance.configSongData?.GetSongListFilter2(selectedSongTab) ?? []];
+        BringSongOfTheDay();
         empty.Active = _songs.Count == 0;
         list.SetCount(_songs.Count, resetPosition: !keepsPlace);
+    }
+
+    /// <summary>The song of the day has a place of its own near the top.</summary>
+    private void BringSongOfTheDay()
+    {
+        var session = GlobalService.Instance;
+        var place = _songs.FindIndex(song => session.IsSongOfTheDay(song.qvnID, song.id));
+        if (place < 0) return;
+        var ofTheDay = _songs[place];
+        _songs.RemoveAt(place);
+        _songs.Insert(Math.Clamp(session.sotdPosition, 0, _songs.Count), ofTheDay);
     }
 
     private Node NewCard(UiList list, int index)
@@ -100,6 +114,7 @@ public sealed class UGUI_Home : Component
         return row;
     }
 
+    private void SongOfTheDayChanged(GlobalService session, (int Id, string QvnId)? song) => ShowSongs(keepsPlace: true);
     private void SongsChanged(Message message) => ShowSongs(keepsPlace: true);
     private void CardsChanged(Message message) => list.Refresh();
     private void MoveToTab(Message message) => Choose(message.data as string);
