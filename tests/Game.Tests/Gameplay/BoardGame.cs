@@ -9,8 +9,11 @@ internal sealed class BoardGame : IDisposable
 {
     private readonly SoundRecorder sound = new();
 
-    /// <param name="song">A shipped song whose own sound is played; otherwise the notes are clicks.</param>
-    public BoardGame(List<NoteData> notes, float speed = 1500, double framesPerSecond = 60, Action? configure = null, string? song = null)
+    /// <summary>A song of clicks, one at every note.</summary>
+    public BoardGame(List<NoteData> notes, float speed = 1500, double framesPerSecond = 60, Action? configure = null)
+        : this(notes, new ConfigSongDataItem { id = 1, songName = "clicks", str_SongClip = "0", str_SongSpeed = "1", beginDistanceBySecond = speed }, null, framesPerSecond, configure) { }
+
+    private BoardGame(List<NoteData> notes, ConfigSongDataItem song, string? soundFile, double framesPerSecond, Action? configure)
     {
         Host = new Headless(framesPerSecond);
         MessageBus.Instance.Initialize();
@@ -18,7 +21,7 @@ internal sealed class BoardGame : IDisposable
         ConfigManager.Instance.configsFrb = new GameConfigFirebase();
         PlayerDataService.Instance.isTutorialDone = true;
         configure?.Invoke();
-        GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { id = 1, songName = "test" };
+        GlobalService.Instance.CurrentSongPlay = song;
         // No screen of the game is open, so the menus would have their music.
         AudioEffectManager.Instance.MuteBGSound(true);
         AudioOutput.Listener = sound.Hear;
@@ -27,13 +30,13 @@ internal sealed class BoardGame : IDisposable
         Core = GamePlayCore.Instance;
         Start = Template.Find("Gameplay/Tiles").Build().Need<TileSet>().Apply(Core);
         NoteHitPrecisionLogic.OnTileHit_PointerDown += (_, _, hit, _) => Hits.Add(hit);
-        if (song != null)
+        if (soundFile != null)
         {
-            StarlumeNativeAudio.Instance.OpenAudio(BuiltIn.FileOf($"local_song/1_{song}", typeof(AudioClip))!);
+            StarlumeNativeAudio.Instance.OpenAudio(soundFile);
             Host.Until(() => SP.isReadyToPlay);
         }
 
-        Core.Setup("0", "1", false, notes, song == null ? Clicks(notes) : null, speed, 1);
+        Core.Setup(song.str_SongClip, song.str_SongSpeed, false, notes, soundFile == null ? Clicks(notes) : null, song.beginDistanceBySecond, 1);
         Start.ShowAtLane(1);
     }
 
@@ -48,11 +51,13 @@ internal sealed class BoardGame : IDisposable
     /// <summary>Real times at which clicks of the song could be heard.</summary>
     public IReadOnlyList<double> HeardClicks => sound.Clicks;
 
-    /// <summary>The notes of a shipped song.</summary>
-    public static List<NoteData> Chart(string song, ChartFeatures? features = null)
+    /// <summary>A shipped song with every kind of tile, with its own sound or with a click at every note.</summary>
+    public static BoardGame Of(string name, bool isHeard)
     {
-        var reading = ChartReading.Of(BuiltIn.Need<byte[]>($"local_song/1_{song}.mid"), features ?? new ChartFeatures(), ChartReading.Song250());
-        return reading.Notes ?? throw new InvalidDataException(reading.Error);
+        var reading = ChartReading.Of(BuiltIn.Need<byte[]>($"local_song/1_{name}.mid"), ChartReading.Everything, ChartReading.Song250());
+        var song = reading.Song;
+        (song.id, song.songName) = (1, name);
+        return new(reading.Notes ?? throw new InvalidDataException(reading.Error), song, isHeard ? BuiltIn.FileOf($"local_song/1_{name}", typeof(AudioClip)) : null, 60, null);
     }
 
     /// <summary>Short tiles at even distances, the first one between two frames.</summary>
@@ -75,9 +80,9 @@ internal sealed class BoardGame : IDisposable
     private static AudioClip Clicks(List<NoteData> notes)
     {
         const int frequency = 48000;
-        var samples = new float[(int)((notes[^1].timeAppearScaleApplied + notes[^1].durationScaleApplied + 2) * frequency)];
+        var samples = new float[(int)((notes[^1].timeAppear + notes[^1].duration + 2) * frequency)];
         foreach (var note in notes)
-            for (var i = 0; i < 96; i++) samples[(int)(note.timeAppearScaleApplied * frequency) + i] = i % 2 == 0 ? 0.8f : -0.8f;
+            for (var i = 0; i < 96; i++) samples[(int)(note.timeAppear * frequency) + i] = i % 2 == 0 ? 0.8f : -0.8f;
         return new AudioClip("clicks", samples, 1, frequency);
     }
 }

@@ -24,7 +24,7 @@ internal sealed class ScriptedPlayer(Headless host, GamePlayCore core, bool uses
     /// <summary>Tiles that the player lets go by.</summary>
     public Func<TileBase, bool> Skips { get; set; } = static _ => false;
 
-    /// <summary>Real times at which the middle of each tile crossed the line.</summary>
+    /// <summary>Real times at which the middle of each tile crossed the line; big tiles do so amid their taps.</summary>
     public List<double> Crossings { get; } = [];
 
     private float Line => core.perfectLine.WorldPosition.Y;
@@ -57,7 +57,7 @@ internal sealed class ScriptedPlayer(Headless host, GamePlayCore core, bool uses
     private void Look(TileBase tile)
     {
         var distance = tile.MiddleY - Line;
-        if (distances.TryGetValue(tile.globalIndex, out var before) && before > 0 && distance <= 0)
+        if (tile is not BigTile && distances.TryGetValue(tile.globalIndex, out var before) && before > 0 && distance <= 0)
             Crossings.Add(Clock.RealTime - host.FrameSeconds * distance / (distance - before));
         distances[tile.globalIndex] = distance;
         if (core.isPlaying && distance <= -Late && !tile.IsRed && !Skips(tile) && pressed.Add(tile.globalIndex)) Press(tile);

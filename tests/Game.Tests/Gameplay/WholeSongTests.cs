@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Starlume.Game.Tests.Charts;
 
 namespace Starlume.Game.Tests.Gameplay;
 
@@ -92,6 +91,17 @@ public class WholeSongTests
         player.AssertInTime(game.HeardClicks);
     }
 
+    [Fact]
+    public void Tiles_are_in_time_through_the_sections_of_a_song_and_after_a_big_tile()
+    {
+        using var game = BoardGame.Of("can_can", isHeard: false);
+        var player = new ScriptedPlayer(game);
+        game.PressStart();
+        player.PlayUntil(() => game.Core.currentLoop == 2);
+        Assert.Equal(2 * game.Core.noteDatas.Count(note => note.type != NoteDataType.Big_Tile), player.Crossings.Count);
+        player.AssertInTime(game.HeardClicks);
+    }
+
     [Theory]
     [InlineData("ode_to_joy", false)]
     [InlineData("ode_to_joy", true)]
@@ -99,7 +109,7 @@ public class WholeSongTests
     [InlineData("can_can", true)]
     public void Fingers_and_keys_play_every_kind_of_tile_of_a_shipped_song(string song, bool usesKeys)
     {
-        using var game = new BoardGame(BoardGame.Chart(song, ChartReading.Everything), song: song);
+        using var game = BoardGame.Of(song, isHeard: true);
         var completed = new HashSet<NoteData>();
         game.Core.OnTileHit_Completed += tile => completed.Add(tile.noteData);
         game.PressStart();

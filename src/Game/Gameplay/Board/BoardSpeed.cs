@@ -5,12 +5,13 @@ namespace Starlume;
 /// <summary>
 /// How fast the view climbs at each moment of a loop, in world units a second: the song's speed, which may change with its
 /// tempo, times the factor of the section; it creeps while a big tile is tapped. Times are seconds since the song's beginning
-/// at the speed that the loop plays.
+/// at the speed that the loop plays. Charts count theirs on an axis on which each section is shortened by its factor; the sound
+/// knows nothing of that, and so <see cref="SongTime"/> takes it back.
 /// </summary>
 internal sealed class BoardSpeed
 {
     /// <summary>A big tile stays at the line for its taps, from a moment before its note on.</summary>
-    private const double Creep = 0.2, CreepLead = 0.2;
+    private const double Creep = 0.1, CreepLead = 0.2;
 
     private readonly List<(double From, double Speed)> pieces = [];
     private readonly List<(double From, double Until)> creeps = [];
@@ -35,7 +36,7 @@ internal sealed class BoardSpeed
     {
         creeps.Clear();
         foreach (var note in notes)
-            if (note.type == NoteDataType.Big_Tile) creeps.Add((note.timeAppearScaleApplied - CreepLead, note.timeAppearScaleApplied + note.durationScaleApplied));
+            if (note.type == NoteDataType.Big_Tile) creeps.Add((SongTime(note.timeAppearScaleApplied) - CreepLead, SongTime(note.timeAppearScaleApplied) + note.duration));
         pieces.Clear();
         foreach (var (from, until) in creeps)
         {
@@ -44,7 +45,7 @@ internal sealed class BoardSpeed
         }
 
         foreach (var (time, _) in tempo) pieces.Add((time / scale, 0));
-        foreach (var start in SectionStarts()) pieces.Add((start / scale, 0));
+        foreach (var start in starts) pieces.Add((start / scale, 0));
         pieces.Sort(static (a, b) => a.From.CompareTo(b.From));
         for (var i = 0; i < pieces.Count; i++)
         {
@@ -55,6 +56,20 @@ internal sealed class BoardSpeed
 
     /// <summary>The factor by which the song's chart was spread; long tiles are shortened by it.</summary>
     public float ContentSpeed => contentSpeed;
+
+    /// <summary>The second of the song's sound that a chart means.</summary>
+    public double SongTime(double chartTime)
+    {
+        var (chartStart, start, factor) = (0.0, 0.0, FactorOf(0));
+        for (var i = 1; i < starts.Count; i++)
+        {
+            var next = chartStart + (starts[i] - start) / factor;
+            if (next > chartTime) break;
+            (chartStart, start, factor) = (next, starts[i], FactorOf(i));
+        }
+
+        return start + (chartTime - chartStart) * factor;
+    }
 
     public double At(double time)
     {
@@ -88,27 +103,12 @@ internal sealed class BoardSpeed
 
     private double Factor(double songTime)
     {
-        var factor = factors.Count > 0 ? factors[0] : 1;
-        var index = 0;
-        foreach (var start in SectionStarts())
-        {
-            if (start <= songTime) factor = factors[index];
-            index++;
-        }
-
-        return factor > 0 ? factor : 1;
+        var factor = FactorOf(0);
+        for (var i = 1; i < starts.Count && starts[i] <= songTime; i++) factor = FactorOf(i);
+        return factor;
     }
 
-    /// <summary>Where the sections begin on the axis on which each is stretched by its factor.</summary>
-    private IEnumerable<double> SectionStarts()
-    {
-        var scaled = 0.0;
-        for (var i = 0; i < Math.Min(starts.Count, factors.Count); i++)
-        {
-            scaled = i == 0 ? starts[0] : scaled + (starts[i] - starts[i - 1]) / (factors[i - 1] > 0 ? factors[i - 1] : 1);
-            yield return scaled;
-        }
-    }
+    private double FactorOf(int section) => section < factors.Count && factors[section] > 0 ? factors[section] : 1;
 
     private static List<float> Read(string text, string? song)
     {

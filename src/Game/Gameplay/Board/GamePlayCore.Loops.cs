@@ -55,12 +55,12 @@ public sealed partial class GamePlayCore
         LogV2.Log("StartGame");
         var (first, last) = (noteDatas[0], noteDatas[^1]);
         Speeds.Begin(CurrentScale, noteDatas);
-        Sound.Prepare(first.timeAppearScaleApplied, CurrentScale);
-        var end = last.timeAppearScaleApplied + last.durationScaleApplied;
+        Sound.Prepare(TimeOf(first) * CurrentScale, CurrentScale);
+        var end = TimeOf(last) * CurrentScale + last.duration;
         var length = Sound.Length;
         var holdsSongTwice = length > end + LongestTail && length / 2 >= end;
         currentAudioLength = (holdsSongTwice ? length / 2 : length) / CurrentScale;
-        loopStart = elapsedTime = first.timeAppearScaleApplied / CurrentScale - LeadIn;
+        loopStart = elapsedTime = TimeOf(first) - LeadIn;
         syncLine.WorldPosition = perfectLine.WorldPosition;
         (NextNote, nextMood, isFirstHit, isEndLastTile) = (0, 0, true, false);
         (isPlaying, isEnded) = (true, false);
@@ -91,7 +91,7 @@ public sealed partial class GamePlayCore
 
         Climb(seconds);
         if (elapsedTime >= playAudioPoint - OrderedAhead) ActivateAudio();
-        if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
+        if (nextMood < moods.Count && elapsedTime * CurrentScale >= Speeds.SongTime(moods[nextMood].time))
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));
         if (!MoveTiles()) return;
         if (abtestShield) shield.IfAlive()?.CountDownShield(seconds);
@@ -131,10 +131,13 @@ public sealed partial class GamePlayCore
 
     public bool IsFirstLoop() => currentLoop < 1;
 
+    /// <summary>When a note sounds, on the clock of <see cref="elapsedTime"/>.</summary>
+    internal double TimeOf(NoteData note) => Speeds.SongTime(note.timeAppearScaleApplied) / CurrentScale;
+
     /// <summary>How much of the board passes the line in the first seconds of a note.</summary>
     internal float LengthOf(NoteData note, float seconds)
     {
-        var time = note.timeAppearScaleApplied / CurrentScale;
+        var time = TimeOf(note);
         return (float)Speeds.Distance(time, time + seconds / CurrentScale) - tileSizeY * (Speeds.ContentSpeed - 1);
     }
 
@@ -145,7 +148,7 @@ public sealed partial class GamePlayCore
     {
         cam.Node.Y = height;
         viewHeight = height;
-        elapsedTime = tile.noteData.timeAppearScaleApplied / CurrentScale;
+        elapsedTime = TimeOf(tile.noteData);
     }
 
     private static void EndGame(string reason) => MessageBus.Annouce(new Message(MessageBusType.EndGame, reason));

@@ -44,6 +44,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
         Counter.touches += Touches.Count;
         foreach (var tile in activeTiles)
         {
+            if (tile is BigTile big && big.ForgivesTap()) return;
             if (tile.isHit || tile.isShieldHit || !tile.IsTouchable || !tile.IsYInsideTouchableRange(worldPosition)) continue;
             if (!CheckShieldStatus()) LoseClickWrong(tile, worldPosition);
             return;

@@ -6,22 +6,37 @@ namespace Starlume;
 /// <summary>Two lanes wide and taken by several taps, each of them judged. A fill and a number tell how many are still wanted.</summary>
 public sealed class BigTile : TileBase
 {
+    private const float PlayedAlpha = 0.3f;
+
     /// <summary>Against a short tile.</summary>
     private const float Height = 1.5f;
+
+    /// <summary>Whoever taps a big tile does not stop at the very last tap: for so many seconds others do no harm.</summary>
+    private const float Grace = 0.4f;
 
     public SpriteRenderer fillSprite = null!;
     public BoardDigits textTapCount = null!;
     public Particles? particle;
 
     private int tapTime;
+    private float lastTap;
+
+    /// <summary>A tap beside the tile: true when it belongs to those on it, since the player is still at it.</summary>
+    public bool ForgivesTap()
+    {
+        if (!isHit || Clock.Time - lastTap >= Grace) return false;
+        lastTap = Clock.Time;
+        return true;
+    }
 
     public override void Setup(in TilePlace place)
     {
         var size = new Vector2(place.Size.X * 2, place.Size.Y * Height);
-        base.Setup(place with { Size = size, Position = place.Position + new Vector2(place.Size.X / 2, 0) });
+        // The board creeps during the taps; half-way through them the tile's middle is at the line.
+        var shift = new Vector2(place.Size.X / 2, (place.Size.Y - size.Y + place.Length) / 2);
+        base.Setup(place with { Size = size, Position = place.Position + shift });
         sprite.Size = size;
-        sprite.Alpha = 1;
-        if (feverSprite != null) (feverSprite.Size, feverSprite.Alpha) = (size, 1);
+        if (feverSprite != null) feverSprite.Size = size;
         textTapCount.Node.Position = new Vector2(0, size.Y / 2);
         tapTime = 0;
         ShowTaps();
@@ -42,6 +57,7 @@ public sealed class BigTile : TileBase
     protected override void DoHitEffect(Vector2 worldPosition)
     {
         tapTime++;
+        lastTap = Clock.Time;
         ShowTaps();
         particle?.Play();
     }
@@ -56,8 +72,11 @@ public sealed class BigTile : TileBase
     {
         var wanted = Math.Max(noteData.numberOfTap, 1);
         var done = Math.Min(tapTime, wanted);
-        fillSprite.Alpha = done > 0 ? 1 : 0;
+        sprite.Alpha = done < wanted ? 1 : PlayedAlpha;
+        if (feverSprite != null) feverSprite.Alpha = sprite.Alpha;
+        fillSprite.Alpha = done > 0 ? sprite.Alpha : 0;
         fillSprite.Size = new Vector2(tileSizeX, tileSizeY * done / wanted);
-        textTapCount.Show(wanted - done);
+        if (done < wanted) textTapCount.Show(wanted - done);
+        else textTapCount.Hide();
     }
 }
