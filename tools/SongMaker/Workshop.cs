@@ -1,3 +1,4 @@
+using System.Text;
 using Starlume.SongMaker.Charts;
 using Starlume.SongMaker.Scores;
 using Starlume.SongMaker.Sound;
@@ -11,6 +12,9 @@ public sealed class Workshop(string content)
     private const double MenuLoudness = -18;
     private const double Ceiling = -1.05;
 
+    /// <summary>About 110 kilobits a second: a song takes some 1.6 MB.</summary>
+    private const double Quality = 3;
+
     private string Songs => Path.Combine(content, "songs");
     private string Resources => Path.Combine(content, "Resources");
 
@@ -23,13 +27,19 @@ public sealed class Workshop(string content)
         return new Workshop(Path.Combine(folder?.FullName ?? throw new DirectoryNotFoundException("run this inside the repository"), "content"));
     }
 
-    /// <summary>Makes all charts and the song table.</summary>
-    public void MakeCharts()
+    /// <summary>All charts and the song table, as they should stand in their files.</summary>
+    public IEnumerable<(string Path, byte[] Content)> Charts()
     {
         var songs = ReadScores([]).ToList();
         foreach (var score in songs)
-            File.WriteAllBytes(ChartPath(score), ChartFile.Write(ChartMaker.Make(score)));
-        File.WriteAllText(Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), SongTable.Write(songs));
+            yield return (ChartPath(score), ChartFile.Write(ChartMaker.Make(score)));
+        yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), Encoding.UTF8.GetBytes(SongTable.Write(songs)));
+    }
+
+    public void MakeCharts()
+    {
+        foreach (var (path, file) in Charts())
+            File.WriteAllBytes(path, file);
     }
 
     /// <summary>Makes the sound files of the named songs, or of all.</summary>
@@ -37,9 +47,8 @@ public sealed class Workshop(string content)
     {
         foreach (var score in ReadScores(names))
         {
-            var mix = Mixer.Make(score);
-            var sound = Publish(mix.Sound, SongLoudness, AudioPath(score), score.Fact("title"), score.Fact("composer"));
-            Console.WriteLine($"{score.Name}: {(double)sound.Length / Stereo.Rate:0.0} s, melody {mix.MelodyLead:+0.0;-0.0} dB above the rest");
+            var sound = Publish(Mixer.Make(score), SongLoudness, AudioPath(score), score.Fact("title"), score.Fact("composer"));
+            Console.WriteLine($"{score.Name}: {(double)sound.Length / Stereo.Rate:0.0} s");
         }
     }
 
@@ -47,7 +56,7 @@ public sealed class Workshop(string content)
     public void MakeSounds()
     {
         foreach (var (name, sound) in EffectMaker.Make(Path.Combine(content, "sounds", "effects.txt")))
-            OggFile.Write(sound, Path.Combine(Resources, "sounds", name + ".ogg"), 4, name, "Starlume");
+            OggFile.Write(sound, Path.Combine(Resources, "sounds", name + ".ogg"), Quality, name, "Starlume");
         foreach (var score in Directory.GetFiles(Path.Combine(content, "sounds"), "*.song").Order().Select(ScoreReader.Read))
         {
             var loop = Mixer.Loop(score);
@@ -56,7 +65,7 @@ public sealed class Workshop(string content)
             twice.Add(loop, 1);
             twice.Add(loop, 1, loop.Length);
             var sound = Mastering.Run(twice, MenuLoudness, Ceiling).Slice(loop.Length, loop.Length);
-            OggFile.Write(sound, Path.Combine(Resources, "sounds", score.Name + ".ogg"), 4, score.Name, "Starlume");
+            OggFile.Write(sound, Path.Combine(Resources, "sounds", score.Name + ".ogg"), Quality, score.Name, "Starlume");
         }
     }
 
@@ -71,8 +80,6 @@ public sealed class Workshop(string content)
             var report = new SongReport(chart, sound);
             Console.WriteLine(report);
             var faults = report.Faults().ToList();
-            if (!File.ReadAllBytes(ChartPath(score)).AsSpan().SequenceEqual(ChartFile.Write(chart)))
-                faults.Add("the chart was not made from this score: make the song again");
             faults.ForEach(fault => Console.WriteLine($"    {fault}"));
             good &= faults.Count == 0;
         }
@@ -86,7 +93,7 @@ public sealed class Workshop(string content)
         while (true)
         {
             var sound = Mastering.Run(mix, loudness, ceiling);
-            OggFile.Write(sound, path, 4, title, artist);
+            OggFile.Write(sound, path, Quality, title, artist);
             var over = 20 * Math.Log10(Mastering.TruePeak(OggFile.Read(path))) - Ceiling;
             if (over <= 0)
                 return sound;

@@ -44,8 +44,9 @@ public sealed class ResultTests : IDisposable
     {
         var songs = ConfigManager.Instance.configSongData!;
         Assert.Equal(102, NextSong.After(songs.GetSongDataItemById(101)!).id);
-        // 105 and those after it are locked for a new player.
-        Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(104)!).id);
+        // Of those after 104 only the last is open to a new player.
+        Assert.Equal(118, NextSong.After(songs.GetSongDataItemById(104)!).id);
+        Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(118)!).id);
     }
 
     private void Start()

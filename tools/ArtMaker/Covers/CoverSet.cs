@@ -21,6 +21,10 @@ static class CoverSet
         ("spring", "#8FE0F0", "#3FA888", "#E8FFE0", Things.Blossom),
         ("sakura", "#FF9AB8", "#5A3FD0", "#FFDCC8", Scenery.Volcano),
         ("drunken_sailor", "#FFA86B", "#14607E", "#FFE0B0", Scenery.Ship),
+        ("when_the_saints", "#FFB86B", "#7A1E5E", "#FFE8B0", Festive.Trumpet),
+        ("jingle_bells", "#6AB8FF", "#2A2F9E", "#E8F6FF", Festive.Sleigh),
+        ("la_cucaracha", "#FF7A5A", "#8A1E6A", "#FFD890", Festive.Sombrero),
+        ("twinkle", "#5A6BFF", "#23106A", "#C8D0FF", Festive.LittleStar),
 
         ("playlist_water", "#4BD0FF", "#1B2FA8", "#D7F6FF", Scenery.River),
         ("playlist_night", "#4A6BFF", "#160F4E", "#B9C6FF", Scenery.Night),

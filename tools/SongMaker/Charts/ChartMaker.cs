@@ -13,11 +13,13 @@ public static class ChartMaker
         var tiles = new List<Tile>();
         foreach (var part in score.Parts.Where(part => part.Band.Layers.Any(layer => layer.Pattern == "melody")))
             tiles.AddRange(MakeTiles(score, part, tiles.Count > 0 ? tiles[^1] : null));
-        SpreadPairs(tiles, (int)(score.Tempo / 60 * Ticks.PerQuarter * score.Fact("difficulty") switch { "0" => 3.6, "1" => 2.4, _ => 1.5 }));
-        Shorten(tiles, score.Tile, breath: Math.Max(score.Tile / 2, (int)(0.2 * score.Tempo / 60 * Ticks.PerQuarter)));
+        SpreadPairs(tiles, OfSeconds(score.Fact("difficulty") switch { "0" => 3.6, "1" => 2.4, _ => 1.5 }));
+        Shorten(tiles, score.Tile, breath: Math.Max(score.Tile / 2, OfSeconds(0.2)));
         tiles = [.. tiles.OrderBy(tile => tile.Tick).ThenBy(tile => tile.Kind == TileKind.Companion)];
-        LaneChooser.Choose(tiles, score.Tile, quick: (int)(0.36 * score.Tempo / 60 * Ticks.PerQuarter));
+        LaneChooser.Choose(tiles, score.Tile, quick: OfSeconds(0.36));
         return new Chart(score, tiles);
+
+        int OfSeconds(double seconds) => (int)(seconds * score.Tempo / 60 * Ticks.PerQuarter);
     }
 
     private static List<Tile> MakeTiles(Score score, Part part, Tile? before)
@@ -146,14 +148,17 @@ public static class ChartMaker
         }
     }
 
-    /// <summary>The notes at which a slide bends: a tile's height apart, and with time left for the next tile.</summary>
+    /// <summary>The notes at which a slide bends: a new pitch, a tile's height apart, and with time left for the next tile.</summary>
     private static List<Step> Bends(Tile slide, int end, int unit)
     {
         var bends = new List<Step>();
-        foreach (var step in slide.Path!)
+        var (tick, pitch) = (slide.Tick, slide.Pitch);
+        foreach (var step in slide.Path!.Where(step => step.Tick <= end))
         {
-            if (step.Tick <= end && step.Tick - (bends.LastOrDefault()?.Tick ?? slide.Tick) >= unit)
-                bends.Add(step);
+            if (step.Tick - tick < unit || step.Pitch == pitch)
+                continue;
+            bends.Add(step);
+            (tick, pitch) = (step.Tick, step.Pitch);
         }
         return bends;
     }

@@ -107,16 +107,17 @@ public static class LaneChooser
         }
     }
 
-    /// <summary>The lanes of a slide that starts in a lane, and how often the edge of the board stops it.</summary>
+    /// <summary>The lanes of a slide that starts in a lane, and what it costs that the edge of the board turns it back.</summary>
     private static (int[] Lanes, double Blocked) Follow(Tile slide, int lane)
     {
         var lanes = new int[slide.Path!.Count];
         var (pitch, blocked) = (slide.Pitch, 0.0);
         for (var i = 0; i < lanes.Length; i++)
         {
-            var wanted = lane + Math.Sign(slide.Path[i].Pitch - pitch);
-            lanes[i] = Math.Clamp(wanted, 0, 3);
-            blocked += lanes[i] == lane ? 3 : 0;
+            var way = Math.Sign(slide.Path[i].Pitch - pitch);
+            var isEdge = lane + way is < 0 or > 3;
+            lanes[i] = isEdge ? lane - way : lane + way;
+            blocked += isEdge ? 3 : 0;
             (lane, pitch) = (lanes[i], slide.Path[i].Pitch);
         }
         return (lanes, blocked);

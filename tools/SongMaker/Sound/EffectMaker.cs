@@ -4,8 +4,8 @@ namespace Starlume.SongMaker.Sound;
 
 /// <summary>
 /// Makes the short sounds of the game from a list in which a sound is a few instruments with a few notes each:
-/// "sound NAME quarters-a-minute [seconds]", then indented lines "instrument decibels notes". Sounds with a length in
-/// seconds are cut to it exactly, so that they can loop.
+/// "sound NAME quarters-a-minute [-3db] [seconds]", then indented lines "instrument decibels notes". Sounds with a length
+/// in seconds are cut to it exactly, so that they can loop.
 /// </summary>
 public static class EffectMaker
 {
@@ -21,12 +21,14 @@ public static class EffectMaker
             var voices = lines.Skip(i + 1).TakeWhile(line => line.StartsWith(' ')).ToList();
             if (head[0] != "sound")
                 throw new FormatException($"{path}: \"{lines[i]}\" begins no sound");
-            yield return (head[1], Make(voices, double.Parse(head[2]), head.Length > 3 ? double.Parse(head[3]) : null));
+            var level = head.FirstOrDefault(word => word.EndsWith("db"))?[..^2] ?? "0";
+            var seconds = head.Skip(3).FirstOrDefault(word => !word.EndsWith("db"));
+            yield return (head[1], Make(voices, double.Parse(head[2]), double.Parse(level), seconds is null ? null : double.Parse(seconds)));
             i += 1 + voices.Count;
         }
     }
 
-    private static Stereo Make(List<string> voices, double tempo, double? seconds)
+    private static Stereo Make(List<string> voices, double tempo, double level, double? seconds)
     {
         var (mix, hall) = (new Stereo(8 * Stereo.Rate), new Stereo(8 * Stereo.Rate));
         foreach (var words in voices.Select(line => line.Split(' ', 3, StringSplitOptions.RemoveEmptyEntries)))
@@ -41,7 +43,7 @@ public static class EffectMaker
             hall.Add(sound, gain * (float)instrument.Reverb);
         }
         mix.Add(new Reverb(0.9).Run(hall), 0.5f);
-        mix.Scale((float)Math.Min(Math.Pow(10, (Loudest - Loudness.Loudest(mix)) / 20), Math.Pow(10, Ceiling / 20) / Mastering.TruePeak(mix)));
+        mix.Scale((float)Math.Min(Math.Pow(10, (Loudest + level - Loudness.Loudest(mix)) / 20), Math.Pow(10, Ceiling / 20) / Mastering.TruePeak(mix)));
         return seconds is { } exact ? mix.Slice(0, (int)(exact * Stereo.Rate)) : mix.Slice(0, End(mix));
     }
 

@@ -15,18 +15,18 @@ public sealed class FontSource(int program, bool drums = false) : ISoundSource
     /// <summary>Players of slow instruments start a little early so that they are heard in time, and so do ours.</summary>
     public void Render(IReadOnlyList<Tone> tones, Stereo target)
     {
-        var attacks = drums ? [] : tones.Select(tone => tone.Pitch / 4).Distinct().ToDictionary(region => region, region => Attack(region * 4 + 2));
-        Play([.. tones.Select(tone => tone with { Start = tone.Start - attacks.GetValueOrDefault(tone.Pitch / 4) })], target);
+        var attacks = drums ? [] : tones.Select(tone => tone.Pitch).Distinct().ToDictionary(pitch => pitch, Attack);
+        Play([.. tones.Select(tone => tone with { Start = tone.Start - attacks.GetValueOrDefault(tone.Pitch) })], target);
     }
 
     /// <summary>How long a note takes until it is heard to begin, in seconds.</summary>
     private double Attack(int pitch)
     {
-        const int window = Stereo.Rate / 200;
-        var test = new Stereo(Stereo.Rate / 4);
-        Play([new Tone(0, 0.2, pitch, 1)], test);
-        var powers = test.Left.Zip(test.Right, (left, right) => left * left + right * right).Chunk(window).Select(chunk => chunk.Sum()).ToList();
-        return Math.Min(0.08, (double)powers.FindIndex(power => power >= powers.Max() * 0.3) * window / Stereo.Rate);
+        const double start = 0.1;
+        const double likely = 0.04;
+        var test = new Stereo(Stereo.Rate / 2);
+        Play([new Tone(start, 0.3, pitch, 1)], test);
+        return Math.Clamp(likely + Onsets.Offset(test, start + likely), 0, 0.08);
     }
 
     private void Play(List<Tone> tones, Stereo target)

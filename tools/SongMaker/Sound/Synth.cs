@@ -26,7 +26,7 @@ public sealed class Synth(SynthPatch patch) : ISoundSource
             // Voices in step at the attack keep its snap; from then on they drift apart.
             phases[v] = voices == 1 ? 0 : random.NextDouble() * 0.35;
             steps[v] = Math.Pow(2, place * patch.Detune / 1200);
-            var pan = place == 0 ? 0 : v % 2 == 0 ? -0.85 : 0.85;
+            var pan = place == 0 ? 0 : v % 2 == 0 ? -patch.Spread : patch.Spread;
             lefts[v] = Math.Sqrt((1 - pan) / 2 / voices);
             rights[v] = Math.Sqrt((1 + pan) / 2 / voices);
         }

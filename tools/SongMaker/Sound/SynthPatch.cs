@@ -11,9 +11,12 @@ public enum Wave
 /// <summary>The settings of our own synthesizer for one sound. Times are in seconds, frequencies in Hertz.</summary>
 public sealed record SynthPatch(Wave Wave)
 {
-    /// <summary>Oscillators a note, spread evenly over <see cref="Detune"/> cents to both sides and over the stereo field.</summary>
+    /// <summary>Oscillators a note, spread evenly over <see cref="Detune"/> cents to both sides.</summary>
     public int Voices { get; init; } = 1;
     public double Detune { get; init; }
+
+    /// <summary>How far apart they lie: 0 is the middle, 1 left and right. An odd one stays in the middle.</summary>
+    public double Spread { get; init; } = 0.85;
     public double Width { get; init; } = 0.5;
 
     /// <summary>Share of a sine an octave below.</summary>
