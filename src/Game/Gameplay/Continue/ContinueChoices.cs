@@ -31,6 +31,7 @@ public static class ContinueChoices
     /// <summary>Earlier continues of this game decide on the ways.</summary>
     public static ContinueWays For(int numContinue)
     {
+        if (MegaChestController.freeReviveCount >= 1) return ContinueWays.Free;
         if (IsHighValueUser && !IsFreeForVip) return ContinueWays.Diamonds;
         if (ContinuePopUpAB_Apr1.CheckShow2ButtonState(numContinue)) return ContinueWays.Video | ContinueWays.Membership;
         if (IsFreeForVip) return ContinueWays.Free;

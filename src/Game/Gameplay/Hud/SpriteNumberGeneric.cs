@@ -19,9 +19,13 @@ public sealed class SpriteNumberGeneric : Component
     /// <summary>The fever badge is in use.</summary>
     private bool showEffect;
 
+    /// <summary>The other badge is still to be shown.</summary>
+    private bool awaitsMultiplier;
+
     public override void OnCreate()
     {
         showEffect = AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is [_, not "on"];
+        awaitsMultiplier = MultiplierSystem.Instance.IsUsingMultiplier;
         x2Fever.Active = multiplier.Active = false;
         MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
         RenderNumber(0);
@@ -49,7 +53,8 @@ public sealed class SpriteNumberGeneric : Component
     {
         RenderNumber(score);
         jump.Restart();
-        if (multiplier.Active || !MultiplierSystem.Instance.IsUsingMultiplier) return;
+        if (!awaitsMultiplier) return;
+        awaitsMultiplier = false;
         textMultiplier.Value = MultiplierSystem.Instance.TotalMultiplier;
         multiplier.Active = true;
     }

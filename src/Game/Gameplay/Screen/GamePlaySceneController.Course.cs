@@ -47,6 +47,7 @@ public sealed partial class GamePlaySceneController
     {
         UnRegisterLoading();
         GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
+        AdsV2.eventHook -= HandleEventAdsWhenShowEndlessPopup;
         coreGamePlay.OnGameStart -= OnGameStarted;
         if (MessageBus.Instance is not { } bus) return;
         bus.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
