@@ -80,9 +80,9 @@ internal sealed class BoardGame : IDisposable
     private static AudioClip Clicks(List<NoteData> notes)
     {
         const int frequency = 48000;
-        var samples = new float[(int)((notes[^1].timeAppear + notes[^1].duration + 2) * frequency)];
+        var samples = new float[(int)((notes[^1].timeAppearScaleApplied + notes[^1].durationScaleApplied + 2) * frequency)];
         foreach (var note in notes)
-            for (var i = 0; i < 96; i++) samples[(int)(note.timeAppear * frequency) + i] = i % 2 == 0 ? 0.8f : -0.8f;
+            for (var i = 0; i < 96; i++) samples[(int)(note.timeAppearScaleApplied * frequency) + i] = i % 2 == 0 ? 0.8f : -0.8f;
         return new AudioClip("clicks", samples, 1, frequency);
     }
 }

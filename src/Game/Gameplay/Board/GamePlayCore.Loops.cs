@@ -55,8 +55,8 @@ public sealed partial class GamePlayCore
         LogV2.Log("StartGame");
         var (first, last) = (noteDatas[0], noteDatas[^1]);
         Speeds.Begin(CurrentScale, noteDatas);
-        Sound.Prepare(TimeOf(first) * CurrentScale, CurrentScale);
-        var end = TimeOf(last) * CurrentScale + last.duration;
+        Sound.Prepare(first.timeAppearScaleApplied, CurrentScale);
+        var end = last.timeAppearScaleApplied + last.durationScaleApplied;
         var length = Sound.Length;
         var holdsSongTwice = length > end + LongestTail && length / 2 >= end;
         currentAudioLength = (holdsSongTwice ? length / 2 : length) / CurrentScale;
@@ -91,7 +91,7 @@ public sealed partial class GamePlayCore
 
         Climb(seconds);
         if (elapsedTime >= playAudioPoint - OrderedAhead) ActivateAudio();
-        if (nextMood < moods.Count && elapsedTime * CurrentScale >= Speeds.SongTime(moods[nextMood].time))
+        if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));
         if (!MoveTiles()) return;
         if (abtestShield) shield.IfAlive()?.CountDownShield(seconds);
@@ -132,7 +132,7 @@ public sealed partial class GamePlayCore
     public bool IsFirstLoop() => currentLoop < 1;
 
     /// <summary>When a note sounds, on the clock of <see cref="elapsedTime"/>.</summary>
-    internal double TimeOf(NoteData note) => Speeds.SongTime(note.timeAppearScaleApplied) / CurrentScale;
+    internal double TimeOf(NoteData note) => note.timeAppearScaleApplied / CurrentScale;
 
     /// <summary>How much of the board passes the line in the first seconds of a note.</summary>
     internal float LengthOf(NoteData note, float seconds)

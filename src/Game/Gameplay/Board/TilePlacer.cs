@@ -51,7 +51,7 @@ internal sealed class TilePlacer(GamePlayCore game)
     private void Place(TileBase tile, NoteData note, int lane, float y)
     {
         var size = new Vector2(game.tileSizeX, game.tileSizeY);
-        tile.Setup(new TilePlace(note, lane, new Vector2(game.LaneX(lane), y), size, game.LengthOf(note, note.duration), game.NextTileIndex()));
+        tile.Setup(new TilePlace(note, lane, new Vector2(game.LaneX(lane), y), size, game.LengthOf(note, note.durationScaleApplied), game.NextTileIndex()));
         var (box, offset) = note.duration < ShortNote ? game.HitBoxes.Short : game.HitBoxes.Long;
         tile.SetBoxSize(box, offset);
         game.activeTiles.Add(tile);

@@ -27,14 +27,14 @@ internal sealed class SlidePath
         {
             var before = EndLane;
             EndLane = isPair ? InHalf(note, lane, i) : Shifted(note, lane, i);
-            seconds += note.segmentDurationScaled![i] * note.speedBegin;
+            seconds += note.segmentDurationScaled![i];
             var x = EndLane * game.tileSizeX;
             // A piece shorter than a tile goes only half the way.
             if (note.segmentMidi![i] < MidiGeneratorNew.tickPerTile) x += game.tileSizeX / 2 * Math.Sign(before - EndLane);
             points.Add(new Vector2(x, game.LengthOf(note, seconds)));
         }
 
-        if (points.Count == 1) points.Add(points[0] with { Y = game.LengthOf(note, note.duration) });
+        if (points.Count == 1) points.Add(points[0] with { Y = game.LengthOf(note, note.durationScaleApplied) });
     }
 
     /// <summary>Where the path is at a height.</summary>
