@@ -19,12 +19,3 @@ internal sealed class PreDownloadSongManager : Singleton<PreDownloadSongManager>
     {
     }
 }
-
-internal static class PlayScreenAnswers
-{
-    extension(AnalyticsHelper)
-    {
-        public static void LogLoadingResult(string type, string songId, string songName, float seconds, string result) =>
-            EngineLog.Info($"[event] loading_result {type} {songId} {songName} {seconds:0.00} {result}");
-    }
-}

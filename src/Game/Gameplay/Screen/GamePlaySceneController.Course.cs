@@ -25,6 +25,7 @@ public sealed partial class GamePlaySceneController
         isOver = true;
         LogV2.Log("EndGame: " + reason);
         coreGamePlay.Stop();
+        ImageFactory.FlushMemory();
         QuestManager.CountQuest(QuestType.AchieveScore, Counter.score, incremental: false);
         QuestManager.CountQuest(QuestType.PerfectStreak, Counter.perfect_streak, incremental: false);
         Prefs.SetFloat("WordHunt_Duration", Prefs.GetFloat("WordHunt_Duration") + Counter.time_played);
@@ -57,8 +58,14 @@ public sealed partial class GamePlaySceneController
 
     private void OnGameStarted(int loop)
     {
-        if (loop < 1) startPlayTime = Clock.Now;
+        if (loop > 0) return;
+        startPlayTime = Clock.Now;
+        AdsHelperV2.HideBanner(force: true);
     }
 
-    private void OnEndGame(Message message) => EndGame(message.data as string ?? "no_reason");
+    private void OnEndGame(Message message)
+    {
+        AdsHelperV2.HideBanner();
+        EndGame(message.data as string ?? "no_reason");
+    }
 }

@@ -28,7 +28,13 @@ public sealed partial class GamePlaySceneController
         // The game that tries a theme ends with the trial, not with a lost tile.
         if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES) GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
         // The song counts as played from its first start.
-        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(song.id, 0, 0, 0, RecordOfSong is { isWatchRewarded: true }, song.qvnID);
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(song.id, 0, 0, 0, IsUnlockedByVideo(song), song.qvnID);
         PlayerDataService.Instance.Save();
+    }
+
+    private static bool IsUnlockedByVideo(ConfigSongDataItem song)
+    {
+        var (id, qvnId) = AdHelper.Instance.songIdToUnlock;
+        return RecordOfSong is { isWatchRewarded: true } || (song.qvnID.Length > 0 && song.qvnID == qvnId) || (song.id >= 1 && song.id == id);
     }
 }
