@@ -23,7 +23,7 @@ internal sealed class VoicePlayer(Voice voice)
     public void Mix(Span<float> mix, Span<float> scratch, long frame, bool isPaused)
     {
         Follow(voice.Cue, isPaused);
-        var pace = _clip is null ? default : Pace.Of(voice, _clip);
+        var pace = _clip is { } clip ? Pace.Of(voice, clip) : default; // also for a destroyed one, which must come to its end
         if (_isMoving) _played += mix.Length / 2;
         if (_isMoving && pace.Time > 0) Sound(mix, scratch, pace);
         _tail.AddTo(mix);

@@ -99,7 +99,7 @@ public static class Pointer
             if (Vector2.Distance(press.Start, press.Position) < DragDistance) return;
             press.HasMoved = true;
             press.DragNode = FindDrag(press);
-            if (press.DragNode == null) return;
+            if (!press.DragNode.Alive()) return;
             // A list that starts to scroll takes the finger from the button it was pressed on.
             if (press.DragNode != press.PressNode) Release(press);
             if (press.DragNode != press.ClickNode) press.ClickNode = null;
@@ -113,7 +113,7 @@ public static class Pointer
     {
         press.IsCancelled = cancelled;
         Release(press);
-        if (!cancelled && press.ClickNode != null && press.ClickNode == Find<IClickTarget>(press.Over))
+        if (!cancelled && press.ClickNode.Alive() && press.ClickNode == Find<IClickTarget>(press.Over))
             Send<IClickTarget>(press.ClickNode, press, static (target, press) => target.OnClick(press));
         Send<IDragTarget>(press.DragNode, press, static (target, press) => target.OnDragEnd(press));
         Hover(press, null);
@@ -141,7 +141,7 @@ public static class Pointer
 
     private static Node? FindDrag(Press press)
     {
-        for (var node = Find<IDragTarget>(press.Hit); node != null; node = Find<IDragTarget>(node.Parent))
+        for (var node = Find<IDragTarget>(press.Hit); node.Alive(); node = Find<IDragTarget>(node.Parent))
             foreach (var component in node.Components)
                 if (component is IDragTarget target && component.IsWorking && target.WantsDrag(press)) return node;
         return null;
@@ -150,7 +150,7 @@ public static class Pointer
     /// <summary>The node itself or the nearest one above it with a working component of the kind.</summary>
     private static Node? Find<T>(Node? node) where T : class
     {
-        for (; node != null; node = node.Parent)
+        for (; node.Alive(); node = node.Parent)
             foreach (var component in node.Components)
                 if (component is T && component.IsWorking) return node;
         return null;

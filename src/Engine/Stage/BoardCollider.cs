@@ -24,7 +24,7 @@ public abstract class BoardCollider : Component
     {
         BoardCollider? top = null;
         foreach (var collider in Working)
-            if (collider.IsOn(layerMask) && (top == null || collider.IsAbove(top)) && collider.Bounds.Contains(world) && collider.Contains(world)) top = collider;
+            if (collider.IsOn(layerMask) && (!top.Alive() || collider.IsAbove(top)) && collider.Bounds.Contains(world) && collider.Contains(world)) top = collider;
         return top;
     }
 

@@ -52,7 +52,7 @@ public abstract class BoardVisual : Visual
     /// <summary>Inside a canvas it is the canvas that draws it, in the canvas's units.</summary>
     public override void OnEnable()
     {
-        if (Node.GetInParents<UiCanvas>() == null) BoardOrder.Add(this);
+        if (!Node.GetInParents<UiCanvas>().Alive()) BoardOrder.Add(this);
     }
 
     public override void OnDisable() => BoardOrder.Remove(this);

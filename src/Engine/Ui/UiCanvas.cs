@@ -21,7 +21,7 @@ public sealed class UiCanvas : View, ITouchSurface
 
     public override void OnCreate()
     {
-        if (Node.Rect != null || Camera != null) return;
+        if (Node.Rect != null || Camera.Alive()) return;
         var rect = Node.MakeRect();
         rect.Size = Screen.Size;
         rect.AnchoredPosition = Screen.Size / 2;
@@ -67,7 +67,7 @@ public sealed class UiCanvas : View, ITouchSurface
     public Node? HitTest(Vector2 screen)
     {
         var point = ToWorld(screen);
-        for (var node = Node.Parent; node != null; node = node.Parent)
+        for (var node = Node.Parent; node.Alive(); node = node.Parent)
             foreach (var component in node.Components)
                 if (component is UiBranch { IsWorking: true } branch && !branch.LetsTouchesIn(point)) return null;
         return HitBranch(Node, point);
@@ -86,7 +86,7 @@ public sealed class UiCanvas : View, ITouchSurface
     private static float InheritedAlpha(Node? from)
     {
         var alpha = 1f;
-        for (var node = from; node != null; node = node.Parent)
+        for (var node = from; node.Alive(); node = node.Parent)
             foreach (var component in node.Components)
                 if (component is UiBranch { IsWorking: true } branch) alpha *= branch.BranchAlpha;
         return alpha;

@@ -20,7 +20,7 @@ public sealed class UiGroup : UiBranch
     /// <summary>Whether all groups above let a widget answer.</summary>
     public static bool AllowsUse(Node node)
     {
-        for (var above = node; above != null; above = above.Parent)
+        for (var above = node; above.Alive(); above = above.Parent)
             foreach (var component in above.Components)
                 if (component is UiGroup { IsWorking: true, Interactable: false }) return false;
         return true;

@@ -31,6 +31,9 @@ public sealed class UiImage : UiGraphic, IMeasured
 
     [Authored] public Sprite? Sprite { get; set; }
 
+    /// <summary>Also when it was destroyed: it then draws nothing, not the shape of an image without one.</summary>
+    private bool HasSprite => Sprite is { };
+
     /// <summary>The name of a shipped icon; it fits into the rectangle.</summary>
     [Authored] public string? Icon { get; set; }
 
@@ -94,7 +97,7 @@ public sealed class UiImage : UiGraphic, IMeasured
             _fillClip.Apply(canvas, area, Fill, FillAmount);
         }
 
-        var isCheap = Sprite == null && Icon == null && Gradient == null && Border <= 0;
+        var isCheap = !HasSprite && Icon == null && Gradient == null && Border <= 0;
         if (isCheap || painter.IsOnCard) PaintBody(painter, size);
         else _body.Paint(painter, LookOfBody(), size, 1, 1, this, static (image, painter, size) => image.PaintBody(painter, size));
         if (isPart) canvas.Restore();
@@ -112,7 +115,7 @@ public sealed class UiImage : UiGraphic, IMeasured
         if (!string.IsNullOrEmpty(Icon)) PaintIcon(painter.Canvas, Icon, size, FillPaint(painter, new Vector2(Icons.Box)));
         else if (Sprite.Alive()) PaintSprite(painter, Sprite, area);
         // A sprite that was destroyed leaves nothing, rather than a plain patch.
-        else if (Sprite == null) PaintShape(painter.Canvas, area, FillPaint(painter, size));
+        else if (!HasSprite) PaintShape(painter.Canvas, area, FillPaint(painter, size));
     }
 
     private void PaintGlow(Painter painter, Vector2 size)

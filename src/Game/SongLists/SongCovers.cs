@@ -70,7 +70,7 @@ public sealed class SongCovers : MonoSingleton<SongCovers>
     private void Keep(string path, Texture texture, SongCover card)
     {
         var pixels = card.pixels;
-        if (IsDestroyed || Find(path, pixels) is not null)
+        if (IsDestroyed || Find(path, pixels).Alive())
         {
             texture.Destroy();
         }

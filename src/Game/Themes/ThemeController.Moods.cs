@@ -28,7 +28,7 @@ public partial class ThemeController
     {
         var index = mapIndexForBg[Math.Clamp(mood, 0, mapIndexForBg.Length - 1)];
         if (index >= moodChangeBgs.Length) return;
-        if (bgSprite != null && bgSprite.Sprite != moodChangeBgs[index]) FadeTo(bgSprite, previousSpriteRenderer!, moodChangeBgs[index]);
+        if (bgSprite.Alive() && bgSprite.Sprite != moodChangeBgs[index]) FadeTo(bgSprite, previousSpriteRenderer!, moodChangeBgs[index]);
         GlobalService.Instance.bgIdxMoodChange = index;
         MessageBus.Annouce(new Message(MessageBusType.ChangeTile));
     }
@@ -36,7 +36,7 @@ public partial class ThemeController
     private void PrepareBackground()
     {
         bgSprite = scale?.Node.Find(BG_MAIN)?.Get<SpriteRenderer>();
-        if (bgSprite == null) return;
+        if (!bgSprite.Alive()) return;
         previousSpriteRenderer = bgSprite.Node.Copy(bgSprite.Node.Parent, static copy => copy.Name = "PreviousSprite").Need<SpriteRenderer>();
         previousSpriteRenderer.SortingOrder = bgSprite.SortingOrder - 1;
         previousSpriteRenderer.Enabled = false;

@@ -64,14 +64,14 @@ public partial class ThemeController : Component
     {
         if (!GamePlayCore.IsInstanceValid()) return;
         var game = GamePlayCore.Instance;
-        if (scale != null)
+        if (scale.Alive())
         {
             scale.mainCam = game.cam;
             scale.Scale();
         }
 
         shouldSwitchLine = AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is [_, not "on"];
-        if (verticalLineTemplate != null)
+        if (verticalLineTemplate.Alive())
         {
             PlaceLines(verticalLineTemplate, normalLine, game);
             if (shouldSwitchLine)
@@ -99,7 +99,7 @@ public partial class ThemeController : Component
         var isFever = color != Color.White;
         if (!shouldSwitchLine)
         {
-            if (bgSprite != null) bgSprite.Color = color;
+            if (bgSprite.Alive()) bgSprite.Color = color;
             return;
         }
 
@@ -125,7 +125,7 @@ public partial class ThemeController : Component
 
     private static void MoveToLine(Node? picture, GamePlayCore game)
     {
-        if (picture != null) picture.WorldPosition = picture.WorldPosition with { Y = game.perfectLine.WorldPosition.Y };
+        if (picture.Alive()) picture.WorldPosition = picture.WorldPosition with { Y = game.perfectLine.WorldPosition.Y };
     }
 
     private void OnSyncLineChanged(Message message)
@@ -137,6 +137,6 @@ public partial class ThemeController : Component
 
     private void OnChangeFeverLine(Message message)
     {
-        if (perfectLineFever != null && message.data is 0 or 1) perfectLineFever!.Active = message.data is 1;
+        if (perfectLineFever.Alive() && message.data is 0 or 1) perfectLineFever!.Active = message.data is 1;
     }
 }

@@ -22,11 +22,11 @@ public class ThemeNormal : ThemeController
     public override void OnEnable()
     {
         base.OnEnable();
-        if (particleWinter != null) particleWinter.Node.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
+        if (particleWinter.Alive()) particleWinter.Node.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
         var tests = ABTestManager.Instance;
         var hasArea = tests.IsABPerfectLineOptimization || tests.ABPerfectLineOptimization3 >= 0;
-        if (classicLine != null) classicLine.Active = !hasArea;
-        if (perfectArea != null) perfectArea.Active = hasArea;
+        if (classicLine.Alive()) classicLine.Active = !hasArea;
+        if (perfectArea.Alive()) perfectArea.Active = hasArea;
     }
 
     protected override void OnChangeActionPhase(Message message)
@@ -65,7 +65,7 @@ public class ThemeNormal : ThemeController
 
     private void Show(Particles? particles)
     {
-        if (particles == null) return;
+        if (!particles.Alive()) return;
         particles.Node.Active = true;
         if (isInfever && !shouldSwitchLine) particles.Stop();
         else particles.Play();
@@ -73,6 +73,6 @@ public class ThemeNormal : ThemeController
 
     private static void Hide(Particles? particles)
     {
-        if (particles != null) particles.Node.Active = false;
+        if (particles.Alive()) particles.Node.Active = false;
     }
 }

@@ -45,7 +45,7 @@ public static class Layout
         }
 
         if (!isMeasured) size = node.Rect?.Size ?? Vector2.Zero;
-        if (item == null) return size;
+        if (!item.Alive()) return size;
         if (item.Preferred.X >= 0) size.X = item.Preferred.X;
         if (item.Preferred.Y >= 0) size.Y = item.Preferred.Y;
         return Vector2.Max(size, item.Min);
@@ -86,7 +86,7 @@ public static class Layout
     private static Node? TopOf(Node node)
     {
         var top = IsArranged(node) ? node : null;
-        for (var above = node.Parent; above != null && IsArranged(above); above = above.Parent) top = above;
+        for (var above = node.Parent; above.Alive() && IsArranged(above); above = above.Parent) top = above;
         return top;
     }
 

@@ -120,13 +120,13 @@ public sealed class UiList : Component
             if (Holds(index)) continue;
             var node = _factory(this, index);
             _shown.Add(new Row(index, node));
-            if (node != null)
+            if (node.Alive())
             {
                 node.Active = true;
                 Layout.Now(node);
             }
 
-            Resize(index, node == null ? 0 : SizeOf(node) + Spacing);
+            Resize(index, !node.Alive() ? 0 : SizeOf(node) + Spacing);
             // A row that turned out shorter than expected makes room for more.
             last = Math.Max(last, InView().Last);
         }

@@ -56,7 +56,7 @@ public partial class SSSceneManager
     private void CloseScene(string name, bool immediate, bool canDestroy, Action done)
     {
         var controller = ControllerOf(name);
-        if (controller == null)
+        if (!controller.Alive())
         {
             // Its root may be gone; what waits for the close must go on all the same.
             done();

@@ -14,7 +14,7 @@ public partial class SSSceneManager
     /// <summary>Puts a scene's cameras and canvases on their layer, in the order that they have among themselves.</summary>
     private static void Arrange(Node root, SSController? controller, float layer, int place)
     {
-        if (controller == null) return;
+        if (!controller.Alive()) return;
         if (controller.ShouldChangeCanvasOrder) Arrange(root, layer);
         if (controller.OverrideCamDepth is { cam: { } camera } own && camera.Alive()) camera.Depth = own.depth;
         if (controller.DefaultPosition != Vector2.Zero) root.Position = new Vector2(place * m_SceneDistance, controller.DefaultPosition.Y);

@@ -127,7 +127,7 @@ public partial class SSSceneManager
 
         var count = m_StackPopUp.Count;
         var covered = Top is { } top ? ControllerOf(top) : null;
-        if (hasShield) ShieldOn(covered == null ? 0 : count);
+        if (hasShield) ShieldOn(!covered.Alive() ? 0 : count);
         m_StackPopUp.Add(opening.Name);
         Open(opening with
         {
@@ -174,7 +174,7 @@ public partial class SSSceneManager
     {
         var root = m_DictAllScene[opening.Name];
         var controller = ControllerOf(opening.Name);
-        if (controller != null) (controller.OnActive, controller.OnDeactive) = (opening.OnActive, opening.OnDeactive);
+        if (controller.Alive()) (controller.OnActive, controller.OnDeactive) = (opening.OnActive, opening.OnDeactive);
         Activate(opening.Name);
         opening.Loaded?.Invoke(root);
         Arrange(root, controller, opening.Layer, opening.Place);
@@ -208,7 +208,7 @@ public partial class SSSceneManager
         Tell(controller, static c => c.OnFocus(true));
         if (isOpened) Tell(controller, static c => c.OnShow());
         TellFocus(sceneName);
-        if (controller == null) return;
+        if (!controller.Alive()) return;
         if (isOpened) PlayOpened(controller, carriedBgm ?? "");
         else PlayUncovered(controller);
     }
@@ -237,7 +237,7 @@ public partial class SSSceneManager
     private void Play(string sceneName, AnimType type, Action done)
     {
         var motion = m_DictAllScene.GetValueOrDefault(sceneName).IfAlive()?.GetInChildren<SSMotion>(includeInactive: true);
-        if (type == AnimType.NO_ANIM || motion == null)
+        if (type == AnimType.NO_ANIM || !motion.Alive())
         {
             motion?.Reset(AnimType.NO_ANIM);
             done();

@@ -56,7 +56,7 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
             [Scenes.LevelRanking.GetName()] = MainMenuState.HideAll,
             [Scenes.Lobby.GetName()] = MainMenuState.HideAll,
         };
-        if (isInitialized || Stacks == null) return;
+        if (isInitialized || !Stacks.Alive()) return;
         isInitialized = true;
         Stacks.onSceneFocus += SetupMainMenu;
         LoadPopupFlow();

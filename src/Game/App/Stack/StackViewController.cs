@@ -48,7 +48,7 @@ public sealed class StackViewController : Component
 
     public void Push(BaseViewController? viewController, bool animate = true)
     {
-        if (viewController == null) return;
+        if (!viewController.Alive()) return;
         stackViewControllers.Push(viewController);
         Slide(viewController, isMoveIn: true, animate);
     }

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>Opens views by name as screens, popups or overlays.</summary>
@@ -35,7 +37,7 @@ public static class ViewFramework
 
     private static StateView? Tell(StateView? view)
     {
-        if (view != null) ViewLoaded?.Invoke(view.ViewName);
+        if (view.Alive()) ViewLoaded?.Invoke(view.ViewName);
         return view;
     }
 }

@@ -54,13 +54,13 @@ public sealed partial class AudioEffectManager
     /// <summary>Plays the whole song from its file on the device.</summary>
     public void PlayWithFullSong(ConfigSongDataItem song) => SongClip.Load(song, 5, 2, null, (clip, _) =>
     {
-        if (clip == null) LogV2.LogWarning("cannot load clip: " + song.songName);
+        if (!clip.Alive()) LogV2.LogWarning("cannot load clip: " + song.songName);
         else TakeClip(song, clip);
     });
 
     public void ResetBGMusic()
     {
-        if (bgAu.Clip == null) return;
+        if (!bgAu.Clip.Alive()) return;
         if (abtestWantLoading == null || abtestWantLoading != GlobalService.Instance.CurrentSongPlay) PlayDelayBG(null);
         else bgAu.Play();
     }
@@ -87,7 +87,7 @@ public sealed partial class AudioEffectManager
     {
         InIntro = true;
         KillDelayBG();
-        Async.Wait(() => introSong != null, () =>
+        Async.Wait(() => introSong.Alive(), () =>
         {
             InIntro = false;
             PlayBGWithSong(introSong);

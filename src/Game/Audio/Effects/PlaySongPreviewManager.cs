@@ -41,7 +41,7 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
                 clip?.Destroy();
                 cbLoadFail(null);
             }
-            else if (clip == null)
+            else if (!clip.Alive())
             {
                 Forget();
                 LogV2.LogWarning($"Fail to download song with error: {error}, url: {model.urlAudioFile}");

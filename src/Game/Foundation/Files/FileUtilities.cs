@@ -52,7 +52,7 @@ public static class FileUtilities
 
     public static void DeleteFile(string? filePath, bool isAbsolutePath = false)
     {
-        if (IsFileExist(filePath, isAbsolutePath)) File.Delete(Resolve(filePath!, isAbsolutePath));
+        if (IsFileExist(filePath, isAbsolutePath)) Files.Delete(Resolve(filePath!, isAbsolutePath));
     }
 
     /// <summary>Puts the shipped copy of a file into the data folder, where the game ships one.</summary>

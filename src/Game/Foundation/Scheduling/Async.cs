@@ -32,7 +32,7 @@ public sealed class Async : Component
             if (!isPlaying) return null;
             if (_api.Alive()) return _api;
             var host = Scenery.FindNode("~gcore");
-            if (host == null)
+            if (!host.Alive())
             {
                 host = new Node("~gcore");
                 host.Keep();

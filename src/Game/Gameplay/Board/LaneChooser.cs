@@ -53,7 +53,7 @@ internal sealed class LaneChooser(GamePlayCore game)
     private int Pick(NoteData note, TileBase? before, NoteData? next)
     {
         if (note.type == NoteDataType.Big_Tile) return previous = note.laneIndex;
-        if (before == null) return previous = Rand.Range(0, GamePlayCore.MAX_LANE);
+        if (!before.Alive()) return previous = Rand.Range(0, GamePlayCore.MAX_LANE);
         if (next is { forceLanePos: true } && IsNear(note, next))
         {
             var lane = TilePlacer.IsDual(next) && IsSameSide(next.laneIndex, note.laneIndex) ? (next.laneIndex + 1) % GamePlayCore.MAX_LANE : note.laneIndex;

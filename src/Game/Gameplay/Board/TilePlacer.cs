@@ -1,4 +1,5 @@
 using System.Numerics;
+using Starlume.Engine;
 
 namespace Starlume;
 
@@ -25,14 +26,14 @@ internal sealed class TilePlacer(GamePlayCore game)
         var partner = IsDual(note) && game.NextNote < game.noteDatas.Count ? game.noteDatas[game.NextNote++] : null;
         var previous = game.activeTiles.Count > 0 ? game.activeTiles[^1] : null;
         var y = HeightOf(note);
-        if (DropsOverlaps && previous != null && CoversAnother(note, previous, y)) return;
+        if (DropsOverlaps && previous.Alive() && CoversAnother(note, previous, y)) return;
         var next = game.NextNote < game.noteDatas.Count ? game.noteDatas[game.NextNote] : null;
         var first = Take(note);
-        if (first == null) return;
+        if (!first.Alive()) return;
         var second = partner == null ? null : Take(partner);
         var (lane, otherLane) = game.Lanes.Choose(note, partner, previous, next);
         Place(first, note, lane, y);
-        if (second == null) return;
+        if (!second.Alive()) return;
         Place(second, partner!, otherLane, y);
         (first.dual_tile, second.dual_tile) = (second, first);
     }
@@ -44,7 +45,7 @@ internal sealed class TilePlacer(GamePlayCore game)
     private TileBase? Take(NoteData note)
     {
         var tile = game.tileProvider.GetTileByType(note.type);
-        if (tile != null) game.Listen(tile);
+        if (tile.Alive()) game.Listen(tile);
         return tile;
     }
 

@@ -53,7 +53,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     {
         var failed = GamePlayLoseLogic.Instance.GetLowestTile();
         var isBig = failed is BigTile;
-        var lane = isBig || failed == null ? 0 : failed.lane;
+        var lane = isBig || !failed.Alive() ? 0 : failed.lane;
         // The tile stands clear of the pair's other one.
         if (failed?.noteData.type == NoteDataType.Dual_Multi) lane = lane == 2 ? 0 : lane == 1 ? 3 : lane;
         var type = TypeOfTile;

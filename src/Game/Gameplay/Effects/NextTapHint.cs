@@ -29,8 +29,8 @@ public sealed class NextTapHint : Component
 
     private static void Show(SpriteRenderer glow, TileBase? tile, float strength)
     {
-        glow.Alpha = tile == null ? 0 : strength;
-        if (tile == null) return;
+        glow.Alpha = !tile.Alive() ? 0 : strength;
+        if (!tile.Alive()) return;
         var x = tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X;
         glow.Node.WorldPosition = new Vector2(x, tile.Node.WorldPosition.Y);
         glow.Size = new Vector2(tile.tileSizeX, tile.tileSizeY);

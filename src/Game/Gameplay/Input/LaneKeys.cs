@@ -67,7 +67,7 @@ public sealed class LaneKeys : Component
         if (lane < 0) return;
         fingers[lane].IsKeyHeld = false;
         // On a slide another key may lead the finger on.
-        if (HeldSlide(fingers[lane]) == null) Lift(fingers[lane]);
+        if (!HeldSlide(fingers[lane]).Alive()) Lift(fingers[lane]);
     }
 
     /// <summary>Moves the finger to that held key whose lane is nearest to the slide.</summary>
@@ -94,7 +94,7 @@ public sealed class LaneKeys : Component
     }
 
     /// <summary>A key beside a held slide leads it on, unless a tile waits for the key.</summary>
-    private bool IsForSlide(int lane) => Array.Exists(fingers, finger => HeldSlide(finger) != null) && WaitingTile(lane) == null;
+    private bool IsForSlide(int lane) => Array.Exists(fingers, finger => HeldSlide(finger).Alive()) && !WaitingTile(lane).Alive();
 
     private SlideTile? HeldSlide(Finger finger)
     {
@@ -119,7 +119,7 @@ public sealed class LaneKeys : Component
         for (var i = 0; i < GamePlayCore.MAX_LANE; i++)
         {
             var other = (lane + i) % GamePlayCore.MAX_LANE;
-            if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is { } hit && hit.Get<BackTouchArea>() == null) return other;
+            if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is { } hit && !hit.Get<BackTouchArea>().Alive()) return other;
         }
 
         return lane;

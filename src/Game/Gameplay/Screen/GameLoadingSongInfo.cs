@@ -30,7 +30,7 @@ public sealed class GameLoadingSongInfo : Component
 
     private void ShowCover(string path, Texture? texture)
     {
-        if (IsDestroyed || shownCover != path || texture == null)
+        if (IsDestroyed || shownCover != path || !texture.Alive())
         {
             texture?.Destroy();
             return;

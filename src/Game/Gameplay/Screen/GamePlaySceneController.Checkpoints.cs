@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>Places in the song from which the player may start.</summary>
@@ -6,7 +8,7 @@ public sealed partial class GamePlaySceneController
     /// <summary>Hides the start tiles while a lesson is shown.</summary>
     public void SetVisibleStartTile(bool visible)
     {
-        if (startTile != null) startTile.Node.Active = visible;
+        if (startTile.Alive()) startTile.Node.Active = visible;
     }
 
     private void CheckAndShowCheckpoint() { }

@@ -95,10 +95,10 @@ public sealed partial class GamePlaySceneController
     /// <summary>An ad that fills the screen, with what it earns; the bar makes room for it.</summary>
     private void ShowAdProgression(string screen, string placement, Action done)
     {
-        if (starCrownObject != null) starCrownObject.Active = false;
+        if (starCrownObject.Alive()) starCrownObject.Active = false;
         ProgressionFSReward.ShowProgressionFS(true, () =>
         {
-            if (starCrownObject != null) starCrownObject.Active = true;
+            if (starCrownObject.Alive()) starCrownObject.Active = true;
             done();
         }, false, screen, placement);
     }

@@ -36,7 +36,7 @@ public sealed class BigTile : TileBase
         var shift = new Vector2(place.Size.X / 2, (place.Size.Y - size.Y + place.Length) / 2);
         base.Setup(place with { Size = size, Position = place.Position + shift });
         sprite.Size = size;
-        if (feverSprite != null) feverSprite.Size = size;
+        if (feverSprite.Alive()) feverSprite.Size = size;
         textTapCount.Node.Position = new Vector2(0, size.Y / 2);
         tapTime = 0;
         ShowTaps();
@@ -73,7 +73,7 @@ public sealed class BigTile : TileBase
         var wanted = Math.Max(noteData.numberOfTap, 1);
         var done = Math.Min(tapTime, wanted);
         sprite.Alpha = done < wanted ? 1 : PlayedAlpha;
-        if (feverSprite != null) feverSprite.Alpha = sprite.Alpha;
+        if (feverSprite.Alive()) feverSprite.Alpha = sprite.Alpha;
         fillSprite.Alpha = done > 0 ? sprite.Alpha : 0;
         fillSprite.Size = new Vector2(tileSizeX, tileSizeY * done / wanted);
         if (done < wanted) textTapCount.Show(wanted - done);

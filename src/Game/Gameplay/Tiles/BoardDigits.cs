@@ -33,7 +33,7 @@ public sealed class BoardDigits : Component
     {
         value = Math.Clamp(value, 0, Largest);
         var count = 0;
-        if (before != null) Put(count++, before);
+        if (before.Alive()) Put(count++, before);
         if (value >= 10) Put(count++, digits[value / 10]!);
         Put(count++, digits[value % 10]!);
         var step = digits[0]!.WorldSize.X * Spacing;

@@ -133,7 +133,7 @@ public sealed class SlideTile : TileBase
         for (; litArrows < usedArrows && arrows[litArrows].Node.Y <= filled; litArrows++)
         {
             arrows[litArrows].Alpha = 1;
-            if (particles == null) continue;
+            if (!particles.Alive()) continue;
             particles.Node.Position = arrows[litArrows].Node.Position;
             particles.Play();
         }

@@ -176,7 +176,7 @@ public abstract class TileBase : Component, IPressTarget
 
     protected virtual void ShowFever(bool isOn)
     {
-        if (feverSprite == null) return;
+        if (!feverSprite.Alive()) return;
         feverSprite.Enabled = isOn;
         sprite.Enabled = !isOn;
     }

@@ -45,7 +45,7 @@ public class TileLong : TileBase, IPressTarget
         ContentSize = new Vector2(place.Size.X, Math.Max(place.Length, place.Size.Y / 2));
         sprite.Size = ContentSize;
         sprite.Alpha = 1;
-        if (feverSprite != null) (feverSprite.Size, feverSprite.Alpha) = (ContentSize, 1);
+        if (feverSprite.Alive()) (feverSprite.Size, feverSprite.Alpha) = (ContentSize, 1);
         body.Size = ContentSize;
         body.Offset = new Vector2(0, ContentSize.Y / 2);
         scoreBonus.ResetMe();
@@ -87,7 +87,7 @@ public class TileLong : TileBase, IPressTarget
     protected override void DoHitEffect(Vector2 worldPosition)
     {
         finger = CurrentCamera.WorldToScreen(worldPosition);
-        var isSecond = dual_tile != null && dual_tile.globalIndex < globalIndex;
+        var isSecond = dual_tile.Alive() && dual_tile.globalIndex < globalIndex;
         spriteEffect.Sprite = GamePlayCore.Instance.IsInFeverMode() ? s3 : isSecond ? s2 : s1;
         sprite.Alpha = HeldAlpha;
         spriteCircle.Alpha = 0;
@@ -124,7 +124,7 @@ public class TileLong : TileBase, IPressTarget
         EndHitEffect();
         spriteEffect.Alpha = spriteLine.Alpha = 0;
         sprite.Alpha = PlayedAlpha;
-        if (feverSprite != null) feverSprite.Alpha = PlayedAlpha;
+        if (feverSprite.Alive()) feverSprite.Alpha = PlayedAlpha;
         bonus = scoreBonus.AddAndShowScore(this);
         Complete();
     }

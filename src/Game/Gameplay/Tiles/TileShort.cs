@@ -14,7 +14,7 @@ public class TileShort : TileBase
         base.Setup(place);
         sprite.Size = place.Size;
         sprite.Alpha = 1;
-        if (feverSprite == null) return;
+        if (!feverSprite.Alive()) return;
         feverSprite.Size = place.Size;
         feverSprite.Alpha = 1;
     }
@@ -29,6 +29,6 @@ public class TileShort : TileBase
     protected override void DoHitEffect(Vector2 worldPosition)
     {
         sprite.Alpha = HitAlpha;
-        if (feverSprite != null) feverSprite.Alpha = HitAlpha;
+        if (feverSprite.Alive()) feverSprite.Alpha = HitAlpha;
     }
 }

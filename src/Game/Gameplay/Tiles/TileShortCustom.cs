@@ -56,22 +56,22 @@ public sealed class ObjectEffectTile
     public void Setup(Node camera)
     {
         Show(defaultState);
-        if (changeAlpha && spriteRenderer != null) spriteRenderer.Alpha = 1;
+        if (changeAlpha && spriteRenderer.Alive()) spriteRenderer.Alpha = 1;
         if (isChildOfCamera && Target is { } target) target.SetParent(camera, keepWorldPlace: true);
     }
 
     public void Hit(Vector2 position)
     {
         Show(hitState);
-        if (changeAlpha && spriteRenderer != null) spriteRenderer.Alpha = alpha;
+        if (changeAlpha && spriteRenderer.Alive()) spriteRenderer.Alpha = alpha;
         if (shouldSetPositionWhenHit && Target is { } target) target.WorldPosition = position;
         particle?.Play();
     }
 
     private void Show(bool isShown)
     {
-        if (spriteRenderer != null) spriteRenderer.Enabled = isShown;
-        else if (particle != null) particle.Stop();
-        else if (gameObject != null) gameObject.Active = isShown;
+        if (spriteRenderer.Alive()) spriteRenderer.Enabled = isShown;
+        else if (particle.Alive()) particle.Stop();
+        else if (gameObject.Alive()) gameObject.Active = isShown;
     }
 }
