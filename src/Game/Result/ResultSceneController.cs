@@ -67,7 +67,8 @@ public sealed class ResultSceneController : SSController
 
     public override void OnKeyBack()
     {
-        if (IsManagerFree) Menu();
+        if (levelUp.Node.Active) levelUp.Close();
+        else if (IsManagerFree) Menu();
     }
 
     [Bindable]

@@ -1,0 +1,56 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.SongLists;
+
+public sealed class SongOfferTests : IDisposable
+{
+    private readonly Headless _world = new();
+
+    public SongOfferTests()
+    {
+        GameStart.Run();
+        _world.Until(() => Scenery.Find<SongCardUGUI>() != null && Scenery.FindNode("Splash") == null, what: "The song list");
+    }
+
+    public void Dispose() => _world.Dispose();
+
+    private static ConfigSongDataItem Song(int id) => ConfigManager.Instance.configSongData!.GetSongDataItemById(id)!;
+
+    private static SongCardUGUI CardOf(int id) => Scenery.FindAll<SongCardUGUI>().Single(card => card.Model.id == id);
+
+    [Theory]
+    [InlineData(101, SongAccess.Play, 0)]
+    [InlineData(105, SongAccess.Level, 2)]
+    [InlineData(107, SongAccess.Coins, 300)]
+    [InlineData(110, SongAccess.Diamonds, 20)]
+    [InlineData(112, SongAccess.Video, 0)]
+    public void Each_song_tells_what_a_new_player_needs_for_it(int id, SongAccess access, int amount)
+    {
+        Assert.Equal(new SongOffer(access, amount), SongOffer.Of(Song(id)));
+        // Members play everything.
+        PlayerDataService.Instance.SetVipPass(1);
+        Assert.True(SongOffer.Of(Song(id)).IsOpen);
+    }
+
+    [Fact]
+    public void A_song_is_bought_once_and_only_with_enough_coins()
+    {
+        var offer = SongOffer.Of(Song(107));
+        PlayerDataService.Instance.AddCoin(299);
+        Assert.False(SongPurchase.Buy(Song(107), offer));
+        PlayerDataService.Instance.AddCoin(400);
+        Assert.True(SongPurchase.Buy(Song(107), offer));
+        Assert.False(SongPurchase.Buy(Song(107), offer));
+        _world.Run(0.1);
+        Assert.Equal((399, "Play"), (PlayerDataService.Instance.GetCoin(), CardOf(107).controls.Current));
+    }
+
+    [Fact]
+    public void A_video_unlocks_its_song_wherever_the_player_is_by_then()
+    {
+        AdHelper.Instance.UnlockSongsWithVideo(Song(112), "HomeScene");
+        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+        _world.Run(3);
+        Assert.True(SongOffer.Of(Song(112)).IsOpen);
+    }
+}
