@@ -2,10 +2,13 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The game's own theme: during fever the whole stage glows, whatever mood lies below.</summary>
+/// <summary>The game's own theme: during fever the whole stage glows.</summary>
 public sealed class ThemeStageNew : ThemeNormal
 {
     private const float FeverSeconds = 0.5f;
+
+    /// <summary>Good players are in fever for most of a song; the moods still show through.</summary>
+    private const float FeverStrength = 0.35f;
 
     /// <summary>Covers the background, transparent until fever.</summary>
     public SpriteRenderer feverBg = null!;
@@ -22,6 +25,6 @@ public sealed class ThemeStageNew : ThemeNormal
         var isFever = color != Color.White;
         perfectLineSR.Sprite = isFever ? perfectLineHot : perfectLineNormal;
         Tween.Kill(feverBg);
-        feverBg.FadeTo(isFever ? 1 : 0, FeverSeconds);
+        feverBg.FadeTo(isFever ? FeverStrength : 0, FeverSeconds);
     }
 }

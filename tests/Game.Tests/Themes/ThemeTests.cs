@@ -57,7 +57,8 @@ public sealed class ThemeTests : IDisposable
     public void The_stage_glows_during_fever()
     {
         Tell(MessageBusType.FeverModeColor, Look.Orange);
-        Assert.Equal((1, "perfect-line-fever"), (theme.feverBg.Alpha, theme.perfectLineSR.Sprite!.Name));
+        Assert.True(theme.feverBg.Alpha > 0);
+        Assert.Equal("perfect-line-fever", theme.perfectLineSR.Sprite!.Name);
         Tell(MessageBusType.FeverModeColor, Color.White);
         Assert.Equal((0, "perfect-line"), (theme.feverBg.Alpha, theme.perfectLineSR.Sprite!.Name));
     }

@@ -10,8 +10,8 @@ public sealed partial class GamePlaySceneController
     /// <summary>When the song started.</summary>
     private DateTime startPlayTime;
 
-    /// <summary>A game is not left by the back key.</summary>
-    public override void OnKeyBack() { }
+    /// <summary>Only who plays with shields may leave a game by the back key.</summary>
+    public override void OnKeyBack() => coreGamePlay.ShowQuitShield();
 
     public override void OnAppPause(bool paused)
     {
