@@ -78,6 +78,7 @@ public sealed class AdHelper : MonoSingleton<AdHelper>
         if (MessageOf(typeReward) is { } message) MessageBus.Annouce(message);
         MessageBus.Annouce(new Message(MessageBusType.VideoAdsRewarded, typeReward));
         AdsV2.Raise(AdsEventType.REWARD_ADS_CLOSE);
+        MessageBus.Annouce(new Message(MessageBusType.RewardClose));
     }
 
     private Message? MessageOf(TypeReward type) => type switch

@@ -52,8 +52,9 @@ public sealed class ContinueTests : IDisposable
     [Fact]
     public void A_video_that_never_comes_does_not_keep_the_player()
     {
-        // While another one is on its way, a request is not heard.
+        // While another one is on its way, a request is not heard; and that one never ends.
         AdHelper.Instance.ShowRewardedVideoAds(TypeReward.Ruby, "", "");
+        AdHelper.Instance.StopAllRoutines();
         _game.Host.Tap(Place("Video"));
         _game.Host.Run(60);
         _game.Host.Tap(Place("Diamonds"));

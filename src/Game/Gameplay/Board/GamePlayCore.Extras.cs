@@ -2,13 +2,10 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>What other screens do to a game from outside. Starts from a checkpoint and watching other players are not built yet.</summary>
+/// <summary>What other screens do to a game from outside. Watching other players is not built yet.</summary>
 public sealed partial class GamePlayCore
 {
     private const float FadeSeconds = 10;
-
-    /// <summary>A start from a checkpoint runs over the tiles before it.</summary>
-    public bool IsSkipping => false;
 
     /// <summary>The board shows another player's game.</summary>
     public bool isInSpectatorMode => false;

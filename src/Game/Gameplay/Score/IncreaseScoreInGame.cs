@@ -19,11 +19,16 @@ public sealed class IncreaseScoreInGame : Component
     public override void OnCreate()
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
+        TileStart.onStartInCheckPoint += OnStartInCheckPoint;
         GamePlayCore.Instance.OnTileHit_Completed += OnCompleted;
         GamePlayCore.Instance.OnGameStart += _ => multiplier = MultiplierSystem.Instance.TotalMultiplier;
     }
 
-    public override void OnDestroy() => NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
+    public override void OnDestroy()
+    {
+        NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
+        TileStart.onStartInCheckPoint -= OnStartInCheckPoint;
+    }
 
     /// <summary>Adds points, doubled in fever and multiplied by what the player has earned.</summary>
     public void AddScoreToGame(int increase)
@@ -40,6 +45,14 @@ public sealed class IncreaseScoreInGame : Component
     {
         updateProgressTween?.Kill();
         updateProgressTween = Tween.Between(this, from, to, seconds, static value => SetScore((int)value)).Ease(Ease.Linear);
+    }
+
+    /// <summary>The score begins with that of the checkpoint, unless it has run up to it already.</summary>
+    private void OnStartInCheckPoint(int star, int score)
+    {
+        if (Counter.score == score) return;
+        ResetScore();
+        AddScoreToGame(score);
     }
 
     private void OnHit(TileBase tile, Vector2 worldPosition, HitPrecision hit, bool isTooEarly) => AddScoreToGame(Points(hit));

@@ -2,16 +2,105 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Places in the song from which the player may start.</summary>
+/// <summary>
+/// Places in the song from which the player may start: they are saved as he reaches them and shown on the bar. The same stars
+/// and crowns move a sliced background on.
+/// </summary>
 public sealed partial class GamePlaySceneController
 {
+    private const int LastPhase = 4;
+
+    /// <summary>A background that changes with the stars; scenes without one leave that to the theme.</summary>
+    public SliceAnim? sliceAnim;
+
+    private TileStartCheckPoint? startTileCheckPoint;
+
+    public static bool InAbTestCheckPoint => AbtestController.Instance.GetOptionAb(ABName.AB_CHECKPOINT) >= 0;
+
+    /// <summary>Checkpoints are part of this game.</summary>
+    public static bool IsShowCheckpoint =>
+        GlobalService.ENABLE_SUBSCRIPTION && InAbTestCheckPoint && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE
+        && ABTestManager.Instance.ABTestNextEvolution.isUsingBooster && !PlaylistManager.IsPlayingPlaylistMode;
+
+    /// <summary>They are, and the player has one in the present song.</summary>
+    public static bool IsShowCheckPointHaveData => IsShowCheckpoint && GlobalService.Instance.CurrentSongPlay is { } song && CheckpointOf(song) != null;
+
     /// <summary>Hides the start tiles while a lesson is shown.</summary>
     public void SetVisibleStartTile(bool visible)
     {
         if (startTile.Alive()) startTile.Node.Active = visible;
+        if (!startTileCheckPoint.Alive()) return;
+        if (visible) startTileCheckPoint.ShowAtLane(startTileCheckPoint.lane);
+        else startTileCheckPoint.Node.Active = false;
     }
 
-    private void CheckAndShowCheckpoint() { }
+    private static CheckpointDataModel? CheckpointOf(ConfigSongDataItem song) =>
+        PlayerDataService.Instance.GetPlayerData().GetSongCheckpoint(song.GetCorrectSongId());
 
-    private void OnFeverModeActivate(Message message) { }
+    private void RegisterCheckpoints()
+    {
+        StarCrownManager.onStarChange += onStarChanged;
+        TileStart.onBeginStartInCheckpoint += OnStartFromCheckPoint;
+        MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+        MessageBus.Instance.Subscribe(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
+    }
+
+    private void UnRegisterCheckpoints()
+    {
+        StarCrownManager.onStarChange -= onStarChanged;
+        TileStart.onBeginStartInCheckpoint -= OnStartFromCheckPoint;
+        MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+        MessageBus.Instance?.Unsubscribe(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
+    }
+
+    private void CheckAndShowCheckpoint(ConfigSongDataItem song)
+    {
+        if (!IsShowCheckpoint) return;
+        if (RecordOfSong is { } record) PlayerDataService.Instance.GenerateCheckpointForOldUser(record, song.GetCorrectSongId(), coreGamePlay);
+        var checkpoint = CheckpointOf(song);
+        coreGamePlay.TellCheckpoint(checkpoint);
+        StarCrownBar.Instance?.CheckAndInitCheckpoints(checkpoint?.star ?? 0, playReach: false);
+    }
+
+    /// <param name="star">Stars and crowns of this game.</param>
+    /// <param name="manual">The last one was earned by playing.</param>
+    private void onStarChanged(int star, bool manual)
+    {
+        if (GlobalService.Instance.PlayMode is not (GAME_PLAY_MODE.NORMAL or GAME_PLAY_MODE.TRIALTHEMES) || songItem is not { } song) return;
+        if (!song.IsBlueprint) ChangeBGAB(star);
+        var reached = TileStartCheckPoint.ClampCheckpointToEndLoop(star);
+        if (!manual || !IsShowCheckpoint || reached < 0 || CheckpointOf(song)?.star >= reached) return;
+        var score = PlayerDataService.GetTotalScoreAtStar(reached, coreGamePlay);
+        PlayerDataService.Instance.GetPlayerData().SaveSongCheckpoint(song.GetCorrectSongId(), score, reached, force: false);
+        if (TileStartCheckPoint.IsEndLoopCheckpoint(star)) StarCrownBar.Instance?.CheckAndInitCheckpoints(star, playReach: true);
+    }
+
+    /// <summary>The background's phases belong to the stars and the last crown. A fever holds them back.</summary>
+    private void ChangeBGAB(int star)
+    {
+        if (!sliceAnim.Alive() || star is 4 or 5 || ConfigABThemeSelection.RunSelectionTheme || GlobalService.Instance.moodMapListNew.Count > 0) return;
+        var phase = Math.Min(star, LastPhase);
+        if (coreGamePlay.IsInFeverMode()) sliceAnim.phaseBkup = phase;
+        else sliceAnim.RunPhase(phase);
+    }
+
+    /// <summary>White ends the fever.</summary>
+    private void OnFeverModeActivate(Message message)
+    {
+        if (message.data is Color color) sliceAnim.IfAlive()?.RunBgFeverMode(color != Color.White);
+    }
+
+    private void OnStartFromCheckPoint(int star, int score)
+    {
+        startPlayTime = Clock.Now;
+        startTile.IfAlive()?.Hide();
+        startTileCheckPoint.IfAlive()?.Hide();
+    }
+
+    /// <summary>The tile stands out while it is explained.</summary>
+    private void OnSkipCheckPointOnboardingTooltip(Message message)
+    {
+        if (!startTileCheckPoint.Alive()) return;
+        foreach (var picture in startTileCheckPoint.Node.AllInChildren<SpriteRenderer>(includeInactive: true)) picture.SortingLayer = SortingLayer.TopLayer;
+    }
 }

@@ -36,10 +36,10 @@ public sealed partial class GamePlaySceneController
     private void RegisterEvents()
     {
         RegisterLoading();
+        RegisterCheckpoints();
         GamePlayLoseLogic.OnGameLose += ProgressWhenGameLose;
         coreGamePlay.OnGameStart += OnGameStarted;
         var bus = MessageBus.Instance;
-        bus.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
         bus.Subscribe(MessageBusType.EndGame, OnEndGame);
         bus.Subscribe(MessageBusType.DonePredownloadSong, OnPredownloadDone);
     }
@@ -47,11 +47,11 @@ public sealed partial class GamePlaySceneController
     private void UnRegisterEvents()
     {
         UnRegisterLoading();
+        UnRegisterCheckpoints();
         GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
         AdsV2.eventHook -= HandleEventAdsWhenShowEndlessPopup;
         coreGamePlay.OnGameStart -= OnGameStarted;
         if (MessageBus.Instance is not { } bus) return;
-        bus.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
         bus.Unsubscribe(MessageBusType.EndGame, OnEndGame);
         bus.Unsubscribe(MessageBusType.DonePredownloadSong, OnPredownloadDone);
     }

@@ -19,7 +19,7 @@ public sealed partial class GamePlaySceneController
         HideLevelLoaderUI();
         StartLogicGame(song);
         StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
-        CheckAndShowCheckpoint();
+        CheckAndShowCheckpoint(song);
     }
 
     private void StartLogicGame(ConfigSongDataItem song)

@@ -1,12 +1,26 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>The tiles that begin a game, and the change of tiles with the theme.</summary>
 public sealed partial class GamePlaySceneController
 {
+    private const string CheckpointTile = "Gameplay/CheckpointTile";
     private const int DefaultLane = 2;
 
+    // Beside each other
+    private const int LaneOfStart = 1;
+    private const int LaneOfCheckpoint = 3;
+
     /// <summary>Puts the start tiles on their lanes.</summary>
-    public void setLaneDefault() => startTile?.ShowAtLane(DefaultLane);
+    public void setLaneDefault()
+    {
+        startTile.IfAlive()?.ShowAtLane(IsShowCheckpoint ? LaneOfStart : DefaultLane);
+        if (!IsShowCheckpoint) return;
+        startTileCheckPoint ??= Template.Find(CheckpointTile).Build(coreGamePlay.Node).Need<TileStartCheckPoint>();
+        startTileCheckPoint.SetCam(cam);
+        startTileCheckPoint.ShowAtLane(LaneOfCheckpoint);
+    }
 
     public void ReloadTileSet() => _Cosmetic.GetTileSet().Apply(coreGamePlay).Node.Destroy();
 

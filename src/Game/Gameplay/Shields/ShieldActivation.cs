@@ -21,7 +21,6 @@ public sealed class ShieldActivation : Component
     /// <summary>Seconds left; shown while a shield works.</summary>
     public UiNumber numberItem = null!;
     public UiNumber textRemain = null!;
-    public Node shieldIcon = null!;
 
     /// <summary>Glows around the board while a shield works.</summary>
     public UiGroup frame = null!;
@@ -107,7 +106,7 @@ public sealed class ShieldActivation : Component
     [Bindable]
     public void QuitGameplay()
     {
-        if (isAsking || GlobalService.Instance.isSkipCheckPointOnboarding) return;
+        if (isAsking || GlobalService.Instance.isSkipCheckPointOnboarding || GamePlayCore.Instance.IsSkipping) return;
         isAsking = true;
         GamePlayCore.Instance.Pause();
         ViewFramework.OpenPopup(nameof(MessagePopup), new MessagePopupData
@@ -166,7 +165,10 @@ public sealed class ShieldActivation : Component
         new TweenSequence(node)
             .Append(node.ScaleTo(1.15f, 0.25f)).Join(textRemain.ColorTo(new Color(1, 0, 0), 0.25f)).Interval(0.15f)
             .Append(node.ScaleTo(1, 0.25f)).Join(textRemain.ColorTo(Color.White, 0.25f))
-            .OnDone(() => shieldIcon.Active = realremainShield > 0);
+            .OnDone(() =>
+            {
+                if (realremainShield < 1) uiShield.Active = exitBtn.Active = false;
+            });
     }
 }
 

@@ -25,8 +25,9 @@ public sealed class StarCrown3DController : Component
     /// <summary>A star or crown has landed, or was taken back by a loss.</summary>
     public static event Action? OnRunEffectComplete;
 
-    /// <summary>The player sees the flight.</summary>
-    public static bool IsAnimStarCrown3D => AbtestController.Instance.GetOptionAb(ABName.AB_ANIM_STAR_CROWN_3D) >= 0;
+    /// <summary>The player sees the flight; not when the stars before a checkpoint come all at once.</summary>
+    public static bool IsAnimStarCrown3D =>
+        AbtestController.Instance.GetOptionAb(ABName.AB_ANIM_STAR_CROWN_3D) >= 0 && !(GamePlayCore.IsInstanceValid() && GamePlayCore.Instance.IsSkipping);
 
     public override void OnCreate()
     {

@@ -38,7 +38,10 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     {
         GamePlayCore.Instance.OnTileHit_PointerDown += OnTileHit;
         GamePlayCore.Instance.OnShieldHit_Completed += OnTileHit;
+        TileStart.onStartInCheckPoint += OnStartFromCheckPoint;
     }
+
+    public override void OnDestroy() => TileStart.onStartInCheckPoint -= OnStartFromCheckPoint;
 
     /// <summary>Finds the milestones of a song.</summary>
     public void OnGameSetUp(List<NoteData> noteDatas, ConfigSongDataItem songItem, float duration)
@@ -64,7 +67,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     }
 
     /// <summary>Awards the stars before a checkpoint once more, one after the other.</summary>
-    public void OnStartFromCheckPoint(int star)
+    private void OnStartFromCheckPoint(int star, int score)
     {
         if (currentStar != star) StartRoutine(Award(star));
     }

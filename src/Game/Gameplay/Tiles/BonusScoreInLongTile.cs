@@ -15,12 +15,14 @@ public sealed class BonusScoreInLongTile : Component
     /// <summary>Shows the bonus above the tile's end and answers it; a tile no longer than a short one earns nothing.</summary>
     public int AddAndShowScore(TileBase tile)
     {
-        if (tile.ContentSize.Y <= tile.tileSizeY) return 0;
-        var bonus = Math.Min((int)MathF.Ceiling(tile.ContentSize.Y / tile.tileSizeY), Most);
+        var bonus = BonusOf(tile.ContentSize.Y, tile.tileSizeY);
+        if (bonus == 0) return 0;
         Node.Position = new Vector2(tile.GetPosXofTail(), tile.ContentSize.Y + distantWithTop);
         digits.Show(bonus);
         return bonus;
     }
+
+    public static int BonusOf(float length, float shortTile) => length <= shortTile ? 0 : Math.Min((int)MathF.Ceiling(length / shortTile), Most);
 
     public void ResetMe() => digits.Hide();
 }

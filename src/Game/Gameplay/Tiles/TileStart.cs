@@ -18,9 +18,18 @@ public class TileStart : Component, IPressTarget
     /// <summary>The player began a game.</summary>
     public static event Action? onStartNormal;
 
+    /// <summary>A game is about to begin at a checkpoint: with so many stars and crowns, and this score.</summary>
+    public static event Action<int, int>? onBeginStartInCheckpoint;
+
+    /// <summary>It begins now.</summary>
+    public static event Action<int, int>? onStartInCheckPoint;
+
     public int lane { get; private set; }
 
-    private static GamePlayCore Game => GamePlayCore.Instance;
+    /// <summary>No game was begun since the tile was shown.</summary>
+    protected bool IsWaiting => UI.Node.Active;
+
+    protected static GamePlayCore Game => GamePlayCore.Instance;
 
     public virtual void ShowAtLane(int laneIndex)
     {
@@ -55,11 +64,19 @@ public class TileStart : Component, IPressTarget
     /// <summary>The game begins with the press, not when the finger leaves.</summary>
     public virtual void OnPress(Press press)
     {
-        if (GlobalService.Instance.isSkipCheckPointOnboarding || !Game.StartGame()) return;
+        if (!IsWaiting || GlobalService.Instance.isSkipCheckPointOnboarding || !Game.StartGame()) return;
         if (GlobalService.Instance.CurrentSongPlay is { } song) Report(song);
     }
 
     protected virtual void OnGameStart(int loop) => Hide();
+
+    protected static void TellBegins(CheckpointDataModel checkpoint)
+    {
+        AnalyticsHelper.LogNormalAnalytic("song_played", "from", "checkpoint");
+        onBeginStartInCheckpoint?.Invoke(checkpoint.star, checkpoint.score);
+    }
+
+    protected static void TellStarted(CheckpointDataModel checkpoint) => onStartInCheckPoint?.Invoke(checkpoint.star, checkpoint.score);
 
     private static void Report(ConfigSongDataItem song)
     {

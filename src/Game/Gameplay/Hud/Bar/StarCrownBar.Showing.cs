@@ -34,6 +34,7 @@ public sealed partial class StarCrownBar
         if (game.Node.GetInChildren<StarCrown3DController>() is { } flight) flight.listTargetSprite = Array.ConvertAll(StarPoints, point => point.Node);
         SetFill(0);
         HideGlows();
+        checkpointGO.Active = false;
     }
 
     private void Show() => view.Node.Active = true;

@@ -75,6 +75,8 @@ public sealed partial class StarCrownBar : Component
         game.OnLoseGame += ShowLoss;
         game.OnEndGame += Hide;
         game.OnContinueGame += HideLoss;
+        game.OnEndTrialTheme += Hide;
+        MessageBus.Instance.Subscribe(MessageBusType.SkipCheckPointOnboardingDone, OnPresentationLeft);
         Init();
     }
 
@@ -83,6 +85,7 @@ public sealed partial class StarCrownBar : Component
         StarCrownManager.onTileRemoved -= OnTileRemoved;
         StarCrownManager.onStarChange -= OnStarChange;
         StarCrown3DController.OnRunEffectComplete -= LightCurrentPoint;
+        MessageBus.Instance?.Unsubscribe(MessageBusType.SkipCheckPointOnboardingDone, OnPresentationLeft);
         if (Instance == this) Instance = null;
     }
 

@@ -42,7 +42,7 @@ public sealed class EffectGamePlayController : Component
 
     private void OnStar(Message message)
     {
-        if (message.data is not int star || star == _star) return;
+        if (message.data is not int star || star == _star || GamePlayCore.Instance.IsSkipping) return;
         _star = star;
         if (star <= 0 || GlobalService.Instance.IsChallengeMode) return;
         if (star == AllStars)

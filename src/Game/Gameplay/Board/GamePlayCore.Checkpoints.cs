@@ -1,0 +1,58 @@
+namespace Starlume;
+
+/// <summary>A game that begins in a later loop, at the player's checkpoint.</summary>
+public sealed partial class GamePlayCore
+{
+    // The show before it
+    private const float SkipSeconds = 3;
+    private const float SkipSpeed = 150;
+
+    /// <summary>The show runs; the loop begins after it.</summary>
+    public bool IsSkipping { get; private set; }
+
+    /// <summary>The player's checkpoint of the song is known, or that there is none.</summary>
+    public event Action<CheckpointDataModel?>? OnCalculateCheckpointComplete;
+
+    public void TellCheckpoint(CheckpointDataModel? checkpoint) => OnCalculateCheckpointComplete?.Invoke(checkpoint);
+
+    /// <summary>What the song earns when every tap is perfect and every tile is held to its end.</summary>
+    public int FlawlessScore
+    {
+        get
+        {
+            Speeds.Begin(CurrentScale, noteDatas);
+            var perfect = (ConfigManager.Instance.configs ?? new GameConfigModel()).SCORE_PERFECT;
+            return noteDatas.Sum(note => perfect + BonusScoreInLongTile.BonusOf(IsHeld(note) ? LengthOf(note, note.durationScaleApplied) : 0, tileSizeY));
+        }
+    }
+
+    /// <summary>Begins the loop after a checkpoint; false when a game runs already.</summary>
+    /// <param name="completion">Called just before the loop begins.</param>
+    public bool StartSkipGameToCheckPoint(CheckpointDataModel checkpoint, Action completion)
+    {
+        if (isPlaying || isEnded || IsSkipping) return false;
+        var score = PlayerDataService.GetTotalScoreAtStar(checkpoint.star, this);
+        if (checkpoint.score != score)
+        {
+            checkpoint.score = score;
+            PlayerDataService.Instance.GetPlayerData().SaveSongCheckpoint(checkpoint.songId, score, checkpoint.star, force: true);
+        }
+
+        IsSkipping = true;
+        currentLoop = TileStartCheckPoint.LoopAfter(checkpoint.star);
+        CurrentScale += (GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirstLoop: false) ?? 0) * currentLoop;
+        if (SkipTileEffect.Instance is { } show) show.Play(SkipSeconds, SkipSpeed, checkpoint.star, score, Begin);
+        else Begin();
+        return true;
+
+        void Begin()
+        {
+            IsSkipping = false;
+            completion();
+            StartGame();
+        }
+    }
+
+    private static bool IsHeld(NoteData note) =>
+        note.duration > 0 && note.type is NoteDataType.Multi or NoteDataType.Dual_Multi or NoteDataType.Multi_Sfx or NoteDataType.Dual_Multi_Sfx;
+}

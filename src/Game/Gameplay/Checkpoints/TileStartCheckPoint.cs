@@ -1,0 +1,136 @@
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// A second start tile, which begins the song at the player's checkpoint. Members and those with a booster may always use it;
+/// others are offered membership, or in a test a video.
+/// </summary>
+public sealed class TileStartCheckPoint : TileStart
+{
+    private const string STATE_REWARDED = "rewarded";
+    private const string STATE_VIP_ONLY = "viponly";
+    private const string STATE_FREE_FOR_VIP = "freeforvip";
+    private const string Placement = "skip_to_checkpoint";
+
+    /// <summary>How the player gets in.</summary>
+    public UiStates visualState = null!;
+
+    /// <summary>Which checkpoint it is.</summary>
+    public UiStates starState = null!;
+
+    private CheckpointDataModel? checkpointData;
+    private string checkpointType = "";
+    private int numRewardCheckPoint;
+
+    /// <summary>The game begins as soon as the player is a member.</summary>
+    private bool shouldStart;
+
+    /// <summary>The video was watched; the game begins when it closes.</summary>
+    private bool completeRWAds;
+
+    /// <summary>Checkpoints stand where a loop ends: at the last star, the second and the third crown.</summary>
+    public static readonly int[] EndsOfLoops = [3, 5, 6];
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+    private static string SongKey => GlobalService.Instance.CurrentSongPlay?.GetCorrectSongId() ?? "";
+
+    /// <summary>The checkpoint that so many stars and crowns stand for; -1 before the first.</summary>
+    public static int ClampCheckpointToEndLoop(int star) => Array.FindLast(EndsOfLoops, end => end <= star) is > 0 and var end ? end : -1;
+
+    public static bool IsEndLoopCheckpoint(int star) => Array.IndexOf(EndsOfLoops, star) >= 0;
+
+    /// <summary>The loop that a checkpoint leads to.</summary>
+    public static int LoopAfter(int star) => Array.IndexOf(EndsOfLoops, star) + 1;
+
+    public override void OnCreate()
+    {
+        Game.OnCalculateCheckpointComplete += InitData;
+        var bus = MessageBus.Instance;
+        bus.Subscribe(MessageBusType.ProductPurchased, OnProductPurchased);
+        bus.Subscribe(MessageBusType.VideoAdsRewarded, OnVideoRewarded);
+        bus.Subscribe(MessageBusType.RewardClose, OnVideoClosed);
+    }
+
+    public override void OnDestroy()
+    {
+        if (GamePlayCore.IsInstanceValid()) Game.OnCalculateCheckpointComplete -= InitData;
+        if (MessageBus.Instance is not { } bus) return;
+        bus.Unsubscribe(MessageBusType.ProductPurchased, OnProductPurchased);
+        bus.Unsubscribe(MessageBusType.VideoAdsRewarded, OnVideoRewarded);
+        bus.Unsubscribe(MessageBusType.RewardClose, OnVideoClosed);
+    }
+
+    public override void ShowAtLane(int laneIndex)
+    {
+        base.ShowAtLane(laneIndex);
+        InitData(Profile.GetSongCheckpoint(SongKey));
+    }
+
+    public override void OnPress(Press press)
+    {
+        if (!IsWaiting || checkpointData == null) return;
+        if (GlobalService.Instance.isSkipCheckPointOnboarding)
+        {
+            GlobalService.Instance.isSkipCheckPointOnboarding = false;
+            MessageBus.Annouce(new Message(MessageBusType.SkipCheckPointOnboardingDone, false));
+        }
+
+        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("song_start_checkpoint", new() { ["for"] = checkpointType, ["count"] = $"{checkpointData.star}star" });
+        if (Profile.Inventory.infCheckpoint > 0 || checkpointType == STATE_FREE_FOR_VIP) playSongCheckPoint();
+        else if (checkpointType == STATE_REWARDED) AdHelper.Instance.ShowRewardedVideoAds(TypeReward.SongPlayCheckPoint, "", "checkpoint");
+        else OfferMembership();
+    }
+
+    /// <summary>The player's checkpoint of the song; without one there is no tile.</summary>
+    private void InitData(CheckpointDataModel? checkpoint)
+    {
+        checkpointData = null;
+        (shouldStart, completeRWAds) = (false, false);
+        var star = ClampCheckpointToEndLoop(checkpoint?.star ?? 0);
+        Node.Active = star > 0 && Profile.GetPlayerSongData(SongKey, out var record) && record.star + record.crown > 0;
+        if (!Node.Active) return;
+        checkpointData = checkpoint!;
+        checkpointData.star = star;
+        numRewardCheckPoint = Profile.GetPlayerSongData(SongKey, out var song) ? song.numAdsCheckPoint : 0;
+        checkpointType = PlayerDataService.Instance.GetVipPass() ? STATE_FREE_FOR_VIP : numRewardCheckPoint < VideosAllowed ? STATE_REWARDED : STATE_VIP_ONLY;
+        visualState.Set(checkpointType, animated: false);
+        starState.Set(star.ToString(CultureInfo.InvariantCulture), animated: false);
+    }
+
+    /// <summary>How often a song can be begun here for a video.</summary>
+    private static int VideosAllowed =>
+        int.TryParse(AbtestController.Instance.GetDataOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT), CultureInfo.InvariantCulture, out var count) ? count : 0;
+
+    private void OfferMembership()
+    {
+        shouldStart = true;
+        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement);
+    }
+
+    private void OnProductPurchased(Message message)
+    {
+        if (!shouldStart || !PlayerDataService.Instance.GetVipPass()) return;
+        shouldStart = false;
+        playSongCheckPoint();
+        Game.CheckShieldGameplay();
+    }
+
+    private void OnVideoRewarded(Message message) => completeRWAds = message.data is TypeReward.SongPlayCheckPoint;
+
+    private void OnVideoClosed(Message message)
+    {
+        if (!completeRWAds || !IsWaiting) return;
+        completeRWAds = false;
+        Profile.UpdateNumAdsCheckPoint(SongKey, ++numRewardCheckPoint);
+        playSongCheckPoint();
+    }
+
+    private void playSongCheckPoint()
+    {
+        if (checkpointData is not { } checkpoint) return;
+        TellBegins(checkpoint);
+        Game.StartSkipGameToCheckPoint(checkpoint, () => TellStarted(checkpoint));
+    }
+}

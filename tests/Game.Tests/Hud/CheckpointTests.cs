@@ -1,0 +1,75 @@
+using System.Numerics;
+using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
+
+namespace Starlume.Game.Tests.Hud;
+
+public class CheckpointTests
+{
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    [Fact]
+    public void Whoever_has_reached_the_last_star_begins_there_for_a_video_as_often_as_the_test_allows()
+    {
+        using var game = Begin(stars: 4);
+        var core = PlayScreen.Core;
+        var checkpoint = Scenery.Find<TileStartCheckPoint>()!;
+        Assert.Equal((1, 3), (PlayScreen.Screen.Node.GetInChildren<TileStart>()!.lane, checkpoint.lane));
+        Assert.Equal(3, Profile.GetSongCheckpoint("101")!.star);
+        Assert.Equal("checkpoint normal normal", string.Join(' ', Flags().Select(flag => flag.checkpointVS.Current)));
+
+        var speed = core.CurrentScale;
+        game.Host.Tap(core.cam.WorldToScreen(checkpoint.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Until(() => core.IsSkipping, 5, "The show");
+        game.Host.Until(() => core.isPlaying, 5, "The game");
+        Assert.Equal((1, 3, core.FlawlessScore), (core.currentLoop, Counter.star, Counter.score));
+        Assert.True(core.CurrentScale > speed);
+        Assert.Equal(1, PlayerDataService.Instance.GetSongData(PlayScreen.Song(101))!.numAdsCheckPoint);
+    }
+
+    [Fact]
+    public void A_checkpoint_is_saved_when_its_star_is_reached()
+    {
+        using var game = Begin(stars: 0);
+        Assert.Null(Scenery.Find<TileStartCheckPoint>());
+        Assert.Equal("normal normal normal", string.Join(' ', Flags().Select(flag => flag.checkpointVS.Current)));
+        var core = PlayScreen.Core;
+        Assert.True(game.TakesTap());
+        core.isAutoplay = true;
+        game.Host.Until(() => Counter.star == 2, 200, "The second star");
+        Assert.False(Profile.HasSongCheckpoint("101"));
+        game.Host.Until(() => Counter.star == 3, 200, "The third star");
+        Assert.Equal((3, core.FlawlessScore), (Profile.GetSongCheckpoint("101")!.star, Profile.GetSongCheckpoint("101")!.score));
+        Assert.Equal("checkpoint", Flags()[0].checkpointVS.Current);
+    }
+
+    [Fact]
+    public void Players_new_to_checkpoints_see_where_they_stand_and_begin_at_theirs()
+    {
+        using var game = Begin(stars: 4, isNew: true);
+        Assert.Empty(Flags());
+        game.Host.Run(7);
+        Assert.Equal(3, Flags().Length);
+        Assert.False(game.TakesTap());
+        var checkpoint = Scenery.Find<TileStartCheckPoint>()!;
+        game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(checkpoint.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Until(() => PlayScreen.Core.isPlaying, 8, "The game");
+    }
+
+    private static CheckpointUI[] Flags() => [.. StarCrownBar.Instance!.checkpoints.Where(flag => flag.Node.ActiveInHierarchy)];
+
+    private static PlayScreen Begin(int stars, bool isNew = false)
+    {
+        var game = new PlayScreen();
+        ConfigManager.Instance.configsFrb!.enableIAP = true;
+        BoardGame.Join("AB_CHECKPOINT", "");
+        BoardGame.Join("AB_REWARD_ADS_CHECKPOINT", "1");
+        AnalyticsHelper.SetAccummulatedCount("song_unlock", 5);
+        if (stars > 0) Profile.UpdateSongDataScore(101, 0, stars, 900, false, "");
+        GlobalService.Instance.isSkipCheckPointOnboarding = isNew;
+        PlayScreen.Choose(PlayScreen.Song(101));
+        game.Host.Until(() => PlayScreen.IsUncovered, what: "The board");
+        game.Host.Run(0.5);
+        return game;
+    }
+}
