@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Celebrates a new level above the result: its rewards, and the song that it opens.</summary>
+/// <summary>Celebrates a new level above the result: its rewards, and the songs that it opens.</summary>
 public sealed class LevelUpPanel : Component
 {
     public UiGroup group = null!;
@@ -21,13 +21,10 @@ public sealed class LevelUpPanel : Component
         level.Value = reward.level;
         (coinsWon.Value, diamondsWon.Value) = (reward.rewardCoin, reward.rewardRuby);
         (coins.Active, diamonds.Active) = (reward.rewardCoin > 0, reward.rewardRuby > 0);
-        var opened = ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).Find(song => song.Types_S == SongTypes.LEVEL);
-        song.Active = opened != null;
-        if (opened != null)
-        {
-            cover.Fill(opened);
-            title.Text = opened.songName;
-        }
+        var opened = ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).FindAll(song => song.Types_S == SongTypes.LEVEL) ?? [];
+        song.Active = opened.Count > 0;
+        if (opened.Count > 0) cover.Fill(opened[0]);
+        title.Text = string.Join(", ", opened.Select(song => song.songName));
 
         AudioEffectManager.Instance.PlayLevelPopup();
         Node.Active = true;
