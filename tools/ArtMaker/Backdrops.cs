@@ -11,6 +11,9 @@ static class Backdrops
     const float Width = 1600;
     const float Height = 900;
 
+    /// <summary>Pixels to a unit: nothing in the sky is sharp, and a theme holds five skies in memory.</summary>
+    const float Density = 0.5f;
+
     /// <summary>The part of the width that the game's own view covers.</summary>
     const float View = Height * 588 / 1045;
 
@@ -29,7 +32,7 @@ static class Backdrops
 
     static void Sky(string name, SKColor[] sky, SKColor right, SKColor left, float ribbons = 0.3f)
     {
-        using var picture = new Picture(Width, Height, 1);
+        using var picture = new Picture(Width, Height, Density);
         var canvas = picture.Canvas;
         using (var night = Brush.Fill(Brush.Down(picture.Area, sky)))
             canvas.DrawRect(picture.Area, night);
