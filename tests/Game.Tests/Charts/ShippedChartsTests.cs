@@ -13,9 +13,9 @@ public class ShippedChartsTests
         var table = new ConfigSongData();
         table.ManualParseFromString(BuiltIn.Need<string>("KPop_Songlist_Main_420_newBG"));
 
-        var faults = table.SelectMany(song => Faults(song).Select(fault => $"{song.songName}: {fault}"));
+        var faults = table.SelectMany(song => Faults(song).Select(fault => $"{song.songName}: {fault}")).ToList();
 
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
 
     private static IEnumerable<string> Faults(ConfigSongDataItem song)

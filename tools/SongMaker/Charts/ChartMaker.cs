@@ -19,7 +19,8 @@ public static class ChartMaker
         LaneChooser.Choose(tiles, score.Tile, quick: OfSeconds(0.36));
         return new Chart(score, tiles);
 
-        int OfSeconds(double seconds) => (int)(seconds * score.Tempo / 60 * Ticks.PerQuarter);
+        // Hands do not grow faster: the liveliest phase counts.
+        int OfSeconds(double seconds) => (int)(seconds * score.Phases.Max(phase => phase.Speed) * score.Tempo / 60 * Ticks.PerQuarter);
     }
 
     private static List<Tile> MakeTiles(Score score, Part part, Tile? before)

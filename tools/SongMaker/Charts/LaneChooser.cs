@@ -89,8 +89,9 @@ public static class LaneChooser
             cost += 2.4;
         else
             cost += 0.5 * Math.Abs(Math.Abs(move) - (Math.Abs(interval) <= 4 ? 1 : Math.Abs(interval) <= 9 ? 2 : 3));
+        // The faster, the more one thumb dislikes two lanes in a row.
         if (quick && move != 0 && lane / 2 == end / 2)
-            cost += 0.9;
+            cost += 0.5 + 4 * (1 - (double)(tile.Tick - before.Tick) / quickTicks);
         if (before.Pair && before.Covers(lane) || tile.Pair && (lane + 2) % 4 == end)
             cost += quick ? 4 : 0.6;
         return cost;
