@@ -25,7 +25,7 @@ internal static class Program
         MainQueue.Install();
         // No long pauses of the collector while the player taps.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
-        if (options.Data != null) Files.DataFolder = options.Data;
+        var lostFolder = OpenData(options.Data);
         FirstUse.Prepare();
 
         using var window = Window.TryOpen(options, out var reason);
@@ -35,10 +35,26 @@ internal static class Program
             return NoDisplay;
         }
 
+        if (lostFolder != null) window.Warn($"Your progress will not be kept: {lostFolder}");
         using var sound = new SoundDevice();
         GameStart.Run();
         window.Run();
         World.Shutdown();
         return 0;
+    }
+
+    /// <summary>Where the player's folder cannot be had, a passing one takes its place, and the answer says why.</summary>
+    private static string? OpenData(string? chosen)
+    {
+        try
+        {
+            Files.DataFolder = chosen ?? Files.DataFolder;
+            return null;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Files.DataFolder = Directory.CreateTempSubdirectory("starlume-").FullName;
+            return exception.Message;
+        }
     }
 }

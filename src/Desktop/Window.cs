@@ -88,6 +88,13 @@ internal sealed unsafe class Window : IDisposable
         }
     }
 
+    /// <summary>Shows a message and waits until the player has read it.</summary>
+    public void Warn(string message)
+    {
+        EngineLog.Warning(message);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_WARNING, Title, message, _handle);
+    }
+
     public void Dispose()
     {
         SDL_RemoveEventWatch(&ShowWhileResizing, 0);

@@ -34,6 +34,15 @@ public class ShippedSongsTests
         Assert.Contains(game.Log, line => line.Contains("Song is not embed: local_song/3_none.mid"));
     }
 
+    [Fact]
+    public void A_shipped_song_is_there_also_when_it_cannot_be_copied()
+    {
+        using var game = new Headless();
+        const string taken = "1_taken.mid";
+        Directory.CreateDirectory(FileUtilities.GetWritablePath(taken));
+        AssertHasFile(taken, 1, "https://songs.example.org/ode_to_joy.mid");
+    }
+
     private static void AssertHasFile(string name, float version, string address)
     {
         GlobalService.Instance.CheckCachedData(name, (int)version, ref address, out var isLocal);

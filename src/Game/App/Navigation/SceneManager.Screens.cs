@@ -43,9 +43,10 @@ public sealed partial class SceneManager
         }
         else
         {
-            if (scene is not (Scenes.IntroScene or Scenes.SplashScreen)) AudioEffectManager.Instance.PlayBGwithCache(null, 3);
             if (playAnm) StartRoutine(ChangeAnimated(scene, data, onLoaded));
             else OnProgressChangeScene(scene, data, onLoaded);
+            // After the change: a game that is still the screen keeps the music away.
+            if (scene is not (Scenes.IntroScene or Scenes.SplashScreen)) AudioEffectManager.Instance.PlayBGwithCache(null, 3);
         }
 
         var name = scene.GetName();

@@ -20,7 +20,7 @@ public partial class LevelLoader2
         if (!useSuperpowered || song.qvnID.Length > 0) return;
         var url = song.urlAudioFile;
         GlobalService.Instance.CheckCachedData(song.GetAudioFileName(), (int)song.versionAudioFile, ref url, out var isLocal);
-        if (isLocal) StarlumeNativeAudio.Instance.OpenAudio(song.GetLocalAudioFilePath());
+        if (isLocal) StarlumeNativeAudio.Instance.OpenAudio(PathOf(url));
     }
 
     private void PrepareLevelData()
@@ -78,7 +78,7 @@ public partial class LevelLoader2
         GlobalService.Instance.CheckCachedData(song.GetAudioFileName(), (int)song.versionAudioFile, ref url, out var isLocal);
         if (isLocal)
         {
-            OpenSongFile(isLocal);
+            OpenSongFile(PathOf(url), isLocal);
             return;
         }
         if (!Device.IsOnline)
@@ -104,12 +104,14 @@ public partial class LevelLoader2
             else
             {
                 FileUtilities.SaveFile(bytes, song.GetAudioFileName());
-                OpenSongFile(isLocal);
+                OpenSongFile(song.GetLocalAudioFilePath(), isLocal);
             }
         });
     }
 
-    private void OpenSongFile(bool isLocal) => StartRoutine(OpenSong(song.GetLocalAudioFilePath(), isOpen =>
+    private static string PathOf(string fileUrl) => fileUrl["file://".Length..];
+
+    private void OpenSongFile(string path, bool isLocal) => StartRoutine(OpenSong(path, isOpen =>
     {
         LogLoading(isOpen ? "get_mp3_success_s3" : "get_mp3_fail_s3", Origin(isLocal));
         if (isOpen)

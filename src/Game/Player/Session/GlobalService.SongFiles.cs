@@ -19,8 +19,8 @@ public partial class GlobalService
         ?? QVNHelper.Instance.GetSongDataFromCache(id, "");
 
     /// <summary>
-    /// Looks for a song's file on the device, then among those that the game ships, which are copied. When it is found,
-    /// <paramref name="dataURL"/> leads to it; otherwise it stays the address to download from.
+    /// Looks for a song's file on the device, then among those that the game ships, which are copied where there is room.
+    /// When it is found, <paramref name="dataURL"/> leads to it; otherwise it stays the address to download from.
     /// </summary>
     public void CheckCachedData(string fileName, int version, ref string dataURL, out bool isLocal)
     {
@@ -40,14 +40,15 @@ public partial class GlobalService
         try
         {
             Files.Write(path, File.ReadAllBytes(shipped));
-            dataURL = "file://" + path;
-            isLocal = true;
             LogV2.Log(FileLog, $"First time play: {shipped} - found in embed --> copy to local success");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             LogV2.Log(FileLog, $"First time play: {shipped} - found in embed --> copy to local failed: \n WritePath:{path}");
+            path = shipped;
         }
+        dataURL = "file://" + path;
+        isLocal = true;
     }
 
     /// <summary>The copy of a song's file that came with the game, or null.</summary>
