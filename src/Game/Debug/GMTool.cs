@@ -8,4 +8,7 @@ public static class GMTool
 
     /// <summary>Theme of every song, whatever the song asks for; blank for none.</summary>
     public static string forcedTheme = "";
+
+    /// <summary>The board shows where tiles can be touched.</summary>
+    public static bool isShowDebugLine;
 }

@@ -7,6 +7,9 @@ public static class MegaChestController
 {
     private const string FreeRevivesKey = "free_revive_count";
 
+    /// <summary>The chest gave a shield, which the next tap brings out.</summary>
+    public static bool waitShowShield { get; set; }
+
     public static int freeReviveCount
     {
         get => Prefs.GetInt(FreeRevivesKey, -1);

@@ -39,6 +39,12 @@ public class LosingTests
         var tile = Next(game);
         game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX((tile.lane + 2) % 4), tile.MiddleY + below)));
         Assert.Equal((reason, reason.Length > 0), (GamePlayCore.reasonGameLose, game.Core.isEnded));
+
+        // The place is marked, but not for ever.
+        var mark = GamePlayLoseLogic.Instance.spriteLose.Node;
+        Assert.Equal(reason.Length > 0, mark.Active);
+        game.Host.Run(3.1);
+        Assert.False(mark.Active);
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>A game that begins in a later loop, at the player's checkpoint.</summary>
@@ -39,6 +41,7 @@ public sealed partial class GamePlayCore
         }
 
         IsSkipping = true;
+        shield.IfAlive()?.DeActiveBtnExit(isInteractable: false);
         currentLoop = TileStartCheckPoint.LoopAfter(checkpoint.star);
         CurrentScale += (GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirstLoop: false) ?? 0) * currentLoop;
         if (SkipTileEffect.Instance is { } show) show.Play(SkipSeconds, SkipSpeed, checkpoint.star, score, Begin);
@@ -50,6 +53,7 @@ public sealed partial class GamePlayCore
             IsSkipping = false;
             completion();
             StartGame();
+            if (session != null) AnalyticsTrackingPlayback.Log_Session_Start(session, "song_start_check_point");
         }
     }
 

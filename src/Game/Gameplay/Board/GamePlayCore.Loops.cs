@@ -64,6 +64,7 @@ public sealed partial class GamePlayCore
         syncLine.WorldPosition = perfectLine.WorldPosition;
         (NextNote, nextMood, isFirstHit, isEndLastTile) = (0, 0, true, false);
         (isPlaying, isEnded) = (true, false);
+        shield.IfAlive()?.DeActiveBtnExit(isInteractable: true);
         OnGameStart?.Invoke(currentLoop);
         if (!didFirstStartProcessed)
         {
@@ -82,6 +83,7 @@ public sealed partial class GamePlayCore
         if (!isPlaying || isEnded || resumedIn == Clock.Frame) return;
         var seconds = Clock.SmoothDelta;
         CountPlayedTime(seconds);
+        CountHeardTime();
         if (elapsedTime - loopStart + seconds >= currentAudioLength + endLoopTime)
         {
             Stop();
@@ -119,12 +121,19 @@ public sealed partial class GamePlayCore
     /// <summary>What follows the end of a loop: the next one, the offer of it, or the end of the game.</summary>
     public void NextLoop()
     {
-        if (PlaylistManager.IsPlayingPlaylistMode) EndGame("end_autoplay");
-        else if (!PlayerDataService.Instance.isTutorialDone) EndGame("end_tutorial");
-        else if (StarCrownBar.Instance is { bDisableEndlessMode: true }) EndGame("end_songstartunique");
-        else if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
+        var reason = PlaylistManager.IsPlayingPlaylistMode ? "end_autoplay"
+            : !PlayerDataService.Instance.isTutorialDone ? "end_tutorial"
+            : StarCrownBar.Instance is { bDisableEndlessMode: true } ? "end_songstartunique" : "";
+        if (reason.Length > 0)
+        {
+            EndGame(reason);
+            return;
+        }
+
+        if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
         else if (currentLoop is 0 or 2) QuitGame();
         else Repeat(isFirst: false);
+        if (session != null) AnalyticsTrackingPlayback.Log_Session_End(session, "user_complete_song");
     }
 
     public void QuitGame() => EndGame("user_quit");
@@ -158,6 +167,7 @@ public sealed partial class GamePlayCore
         CurrentScale += GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirst) ?? 0;
         currentLoop++;
         StartGame();
+        if (session != null) AnalyticsTrackingPlayback.Log_Session_Start(session, "song_start_endless_loop");
     }
 
     private void Climb(double seconds)

@@ -37,7 +37,7 @@ public sealed partial class GamePlayCore
 
     private void StartOnetimeShield()
     {
-        if (!justFinishContinue || !abtestShield || !shield.Alive()) return;
+        if (!(justFinishContinue || MegaChestController.waitShowShield) || !abtestShield || !shield.Alive()) return;
         justFinishContinue = false;
         shield.SetupShieldOneTime();
         shield.ActivateShield();

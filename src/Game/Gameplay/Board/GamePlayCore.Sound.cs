@@ -74,6 +74,8 @@ public sealed partial class GamePlayCore
 
     public override void OnAppPause(bool paused)
     {
+        if (paused) session?.Pause("app_lost_focus");
+        else session?.Resume("app_focus");
         if (paused && isPlaying && !isEnded)
         {
             isPausedByInterupt = true;

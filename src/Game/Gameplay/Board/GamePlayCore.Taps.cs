@@ -94,7 +94,12 @@ public sealed partial class GamePlayCore : ICheckHitTile
         }
 
         if (isPlaying || isEnded) return;
-        if (screen != null) screen.isInSafetyNet = false;
+        if (screen is { isInSafetyNet: true })
+        {
+            screen.isInSafetyNet = false;
+            if (GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogEventSongReviveSafetyNet(song, Counter.continue_count, "normal");
+        }
+
         Resume();
         StartOnetimeShield();
     }

@@ -79,11 +79,22 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         placer = new TilePlacer(this);
         TileBase.CurrentCamera = cam;
         viewHeight = cam.Node.Y;
+        isAutoplay = GameConsts.isPlayAuto;
     }
 
-    public override void OnStart() => CheckShieldGameplay();
+    public override void OnStart()
+    {
+        CheckShieldGameplay();
+        if (HitBoxOutlines.IsWanted) Node.Add<HitBoxOutlines>();
+    }
 
-    public override void OnEnable() => AlignTiles();
+    public override void OnEnable()
+    {
+        AlignTiles();
+        GlobalService.Instance.CountSongStart = Prefs.GetInt("CountSongStart");
+        // Gifts that wait for their time are not offered during a game.
+        if (PlayerDataService.Instance.isTutorialDone) MessageBus.Annouce(new Message(MessageBusType.ActiveGiftTimeBased, false));
+    }
 
     public override void OnDisable() => Stop();
 
@@ -112,6 +123,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         didFirstStartProcessed = false;
         HitBoxes.Read(tileSizeY);
         OnGameSetUp?.Invoke();
+        CreateSession(song);
         if (song != null) AnalyticsHelper.LogSongStart(song, "normal");
     }
 

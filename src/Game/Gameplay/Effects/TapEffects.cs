@@ -25,6 +25,9 @@ public sealed class TapEffects : Component
     public Color great = Color.White;
     public Color good = Color.White;
 
+    /// <summary>Of the sparks during fever, which then are more.</summary>
+    public Color fever = Color.White;
+
     private readonly Light[] lights = new Light[Count];
     private readonly float[] beamAges = new float[GamePlayCore.MAX_LANE];
     private int next;
@@ -66,7 +69,7 @@ public sealed class TapEffects : Component
             _ => good,
         };
         var middle = new Vector2(tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X, tile.MiddleY);
-        lights[next].Start(middle, new Vector2(tile.tileSizeX, tile.tileSizeY), color, hit);
+        lights[next].Start(middle, new Vector2(tile.tileSizeX, tile.tileSizeY), color, hit, GamePlayCore.Instance.IsInFeverMode() ? fever : null);
         next = (next + 1) % Count;
         if (tile.lane < beams.Length)
         {
@@ -83,7 +86,7 @@ public sealed class TapEffects : Component
         private float age = float.MaxValue;
         private float ringSize;
 
-        public void Start(Vector2 middle, Vector2 size, Color color, HitPrecision hit)
+        public void Start(Vector2 middle, Vector2 size, Color color, HitPrecision hit, Color? fever)
         {
             age = 0;
             flash.Node.WorldPosition = middle - new Vector2(0, size.Y / 2);
@@ -92,8 +95,8 @@ public sealed class TapEffects : Component
             ring.Node.WorldPosition = sparks.Node.WorldPosition = middle;
             ring.Color = color;
             ringSize = hit == HitPrecision.PERFECT ? 1.7f : hit == HitPrecision.GREAT ? 1.3f : 0;
-            sparks.Colors[0] = color;
-            sparks.Emit(hit == HitPrecision.PERFECT ? 14 : hit == HitPrecision.GREAT ? 8 : 3);
+            sparks.Colors[0] = fever ?? color;
+            sparks.Emit((hit == HitPrecision.PERFECT ? 14 : hit == HitPrecision.GREAT ? 8 : 3) + (fever == null ? 0 : 8));
         }
 
         public void Fade(float seconds)

@@ -9,6 +9,9 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
     private const float MoveSeconds = 0.5f;
     private const float MarkSeconds = 0.5f;
 
+    /// <summary>How long the mark stays once the tile is back at the line.</summary>
+    private const float MarkStaysSeconds = 2;
+
     /// <summary>Covers the place of a wrong tap.</summary>
     public SpriteRenderer spriteLose = null!;
 
@@ -57,13 +60,15 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
         spriteLose.Alpha = 0;
         spriteLose.FadeTo(1, 0.1f).Loop(5, yoyo: true);
         BringBack(MarkSeconds);
+        Tween.Kill(spriteLose.Node);
+        Tween.Call(spriteLose.Node, MarkSeconds + MoveSeconds + MarkStaysSeconds, () => HideMark(0)).RealTime();
     }
 
     private void HideMark(int loop) => spriteLose.Node.Active = false;
 
     private void BringBack(float delay)
     {
-        if (GamePlayCore.reasonGameLose != "red_tile_note") AudioEffectManager.Instance.PlayMissNote();
+        if (GamePlayCore.reasonGameLose != "red_tile_note" && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE) AudioEffectManager.Instance.PlayMissNote();
         if (GetLowestTile() is not { } tile)
         {
             OnGameLose?.Invoke();

@@ -71,6 +71,7 @@ public sealed class ShieldActivation : Component
     {
         if (invicibleTimer > 0) return true;
         if (realremainShield < 1) return false;
+        MegaChestController.waitShowShield = false;
         Counter.continue_count++;
         realremainShield--;
         IsShieldActive = true;
@@ -102,28 +103,46 @@ public sealed class ShieldActivation : Component
 
     public void HideShieldUI() => uiShield.Active = false;
 
+    public void DeActiveBtnExit(bool isInteractable)
+    {
+        if (exitBtn.Get<UiButton>() is { } button) button.Interactable = isInteractable;
+    }
+
     /// <summary>Stops the game and asks whether to leave it.</summary>
     [Bindable]
     public void QuitGameplay()
     {
         if (isAsking || GlobalService.Instance.isSkipCheckPointOnboarding || GamePlayCore.Instance.IsSkipping) return;
         isAsking = true;
-        GamePlayCore.Instance.Pause();
+        var game = GamePlayCore.Instance;
+        var isInTutorial = PlayerDataService.Instance.IsInForceTutorial();
+        game.Pause();
+        game.session?.Pause("app_pause_popup");
         ViewFramework.OpenPopup(nameof(MessagePopup), new MessagePopupData
         {
             title = Localization.Get("325"),
-            content = Localization.Get("873"),
+            content = Localization.Get(isInTutorial ? "1285" : "873"),
             OnYes = () =>
             {
                 isQuitGame = true;
-                GamePlayCore.Instance.QuitGame();
+                game.QuitGame();
+                if (isInTutorial) LeaveTutorial();
             },
             OnClose = () =>
             {
                 isAsking = false;
-                if (!isQuitGame) GamePlayCore.Instance.Resume();
+                if (isQuitGame) return;
+                game.Resume();
+                game.session?.Resume("app_resume_popup");
             },
         });
+    }
+
+    private static void LeaveTutorial()
+    {
+        AnalyticsHelper.LogNormalAnalytic("tutorial_exit");
+        Prefs.SetInt("PREF_FORCE_TUTORIAL_STATE", 0);
+        Prefs.Save();
     }
 
     private int GetMaxRevive()
@@ -133,6 +152,8 @@ public sealed class ShieldActivation : Component
         var tests = AbtestController.Instance;
         if (tests.GetOptionAb(ABName.AB_REVIVE_NUMBER) >= 0)
             return BoostedShields + (isUnlimited && int.TryParse(tests.GetDataOptionAb(ABName.AB_REVIVE_NUMBER), CultureInfo.InvariantCulture, out var number) ? number : 0);
+        // The tutorial gives every lost tile back.
+        if (!player.isTutorialDone && ConfigManager.Instance.configsFrb?.TutorialFlow is { freeRevive: true }) return 0;
         isUnlimited |= player.GetPlayerData().Inventory.infShield > 0;
         return BoostedShields + (isUnlimited ? ConfigManager.Instance.configsFrb?.maxContinuePerGame ?? 0 : 0);
     }

@@ -115,7 +115,9 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         CountQuests();
         CountTournament();
         Announce(manual: true);
-        if (currentStar == Stars && GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogSongEnd3Stars(song, "normal");
+        if (currentStar != Stars || GlobalService.Instance.CurrentSongPlay is not { } song) return;
+        AnalyticsHelper.LogSongEndUnique3Starts(song, "normal");
+        AnalyticsHelper.LogSongEnd3Stars(song, "normal");
     }
 
     private void Announce(bool manual)

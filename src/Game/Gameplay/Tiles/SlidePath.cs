@@ -16,10 +16,12 @@ internal sealed class SlidePath
     public int EndLane { get; private set; }
 
     /// <summary>Lays the path of a note that begins in a lane, which need not be that of the chart.</summary>
-    public void Lay(NoteData note, int lane, GamePlayCore game)
+    /// <param name="width">Of the band, in lanes. A band wider than a lane keeps its left edge.</param>
+    public void Lay(NoteData note, int lane, GamePlayCore game, float width)
     {
+        var left = Math.Max(0, (width - 1) * game.tileSizeX / 2);
         points.Clear();
-        points.Add(new Vector2(lane * game.tileSizeX, 0));
+        points.Add(new Vector2(left + lane * game.tileSizeX, 0));
         EndLane = lane;
         var seconds = 0f;
         var isPair = TilePlacer.IsDual(note);
@@ -28,7 +30,7 @@ internal sealed class SlidePath
             var before = EndLane;
             EndLane = isPair ? InHalf(note, lane, i) : Shifted(note, lane, i);
             seconds += note.segmentDurationScaled![i];
-            var x = EndLane * game.tileSizeX;
+            var x = left + EndLane * game.tileSizeX;
             // A piece shorter than a tile goes only half the way.
             if (note.segmentMidi![i] < MidiGeneratorNew.tickPerTile) x += game.tileSizeX / 2 * Math.Sign(before - EndLane);
             points.Add(new Vector2(x, game.LengthOf(note, seconds)));

@@ -31,6 +31,7 @@ public sealed class SlideTile : TileBase
     public Color[] holdColors = [Color.White, Color.White];
     public Color[] feverColors = [Color.White, Color.White];
 
+    private Color[]? ownHoldColor;
     private Press? finger;
     private float filled;
     private int litArrows;
@@ -65,9 +66,10 @@ public sealed class SlideTile : TileBase
     {
         // The path counts from lane 0, wherever the slide begins.
         base.UpdateLanePos(newLane, x - newLane * tileSizeX);
-        path.Lay(noteData, newLane, GamePlayCore.Instance);
-        var own = OwnColors?.Colors is { Count: > 0 } colors ? colors : null;
-        tileRenderer.Build(path, tileSizeX, ContentSize.Y, own?[0] ?? Color.White, own?[^1] ?? Color.White);
+        path.Lay(noteData, newLane, GamePlayCore.Instance, Config.tileSlideWidth);
+        var own = OwnColors;
+        ownHoldColor = own == null ? null : [own.HoldColor];
+        tileRenderer.Build(path, BandWidth, ContentSize.Y, own == null ? new BandColors(Plain) : new BandColors(own.Colors, IsByPoint: true, own.repeat));
         PlaceArrows();
         BuildOutline();
     }
@@ -111,9 +113,12 @@ public sealed class SlideTile : TileBase
 
     private static TileConfig Config => ConfigManager.Instance.configsFrb?.defaultConfig.tileConfig ?? Defaults;
     private static readonly TileConfig Defaults = new();
+    private static readonly Color[] Plain = [Color.White];
 
     /// <summary>The configuration may bring colours in place of the tile's.</summary>
-    private static TileConfigItem? OwnColors => Config is { enable: true } config ? config.GetSliderConfig() : null;
+    private static TileConfigItem? OwnColors => Config is { enable: true } config && config.GetSliderConfig() is { Colors.Count: > 0 } colors ? colors : null;
+
+    private float BandWidth => tileSizeX * Config.tileSlideWidth;
 
     private void FillTo(float height)
     {
@@ -125,9 +130,7 @@ public sealed class SlideTile : TileBase
             return;
         }
 
-        var (from, to) = GamePlayCore.Instance.IsInFeverMode() ? (feverColors[0], feverColors[1])
-            : OwnColors is { } own ? (own.HoldColor, own.HoldColor) : (holdColors[0], holdColors[1]);
-        holdRenderer.Build(path, tileSizeX, filled, from, to);
+        holdRenderer.Build(path, BandWidth, filled, new BandColors(GamePlayCore.Instance.IsInFeverMode() ? feverColors : ownHoldColor ?? holdColors));
         holdRenderer.mesh.Alpha = tip.Alpha = 1;
         tip.Node.Position = new Vector2(path.XAt(filled), filled);
         for (; litArrows < usedArrows && arrows[litArrows].Node.Y <= filled; litArrows++)
@@ -189,7 +192,7 @@ public sealed class SlideTile : TileBase
     /// </summary>
     private void BuildOutline()
     {
-        var half = tileSizeX * (0.5f + Config.sliderOffsetX);
+        var half = BandWidth / 2 + tileSizeX * Config.sliderOffsetX;
         var longer = tileSizeX * Config.sliderOffsetY;
         var kept = 1 - Config.sliderPercentY;
         var points = path.Points;

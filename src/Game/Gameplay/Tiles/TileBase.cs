@@ -154,6 +154,7 @@ public abstract class TileBase : Component, IPressTarget
         LetPressesThrough();
         DoHitEffect(worldPosition);
         OnTileHit_PointerDown(this, worldPosition);
+        Haptics.Play(GlobalService.UserHapticSetting);
     }
 
     /// <summary>A shield breaks the tile.</summary>

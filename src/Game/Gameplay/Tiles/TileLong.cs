@@ -5,9 +5,10 @@ namespace Starlume;
 
 /// <summary>
 /// A tile for a held note. Its lower end is pressed like a short tile; while the finger stays down, a fill climbs as the board
-/// goes by, and at the top the tile is complete. Lifting the finger early costs nothing but the bonus.
+/// goes by, and at the top the tile is complete. Lifting the finger early costs nothing but the bonus. The classes below it
+/// are the looks of different tile sets.
 /// </summary>
-public class TileLong : TileBase, IPressTarget
+public abstract class TileLong : TileBase, IPressTarget
 {
     /// <summary>The fill runs ahead of the finger by so much.</summary>
     private const float Lead = 1;
@@ -20,11 +21,11 @@ public class TileLong : TileBase, IPressTarget
     public BoxCollider body = null!;
     public BonusScoreInLongTile scoreBonus = null!;
 
-    // The hold's look: the fill, its upper edge, the place to press, and the line from there to the end
+    /// <summary>The fill.</summary>
     public SpriteRenderer spriteEffect = null!;
-    public SpriteRenderer tip = null!;
-    public SpriteRenderer spriteCircle = null!;
-    public SpriteRenderer spriteLine = null!;
+
+    /// <summary>Leads from the place to press to the end.</summary>
+    public SpriteRenderer? spriteLine;
 
     /// <summary>The fill of a single tile and of the first one of a pair, of the second one, and in fever.</summary>
     public Sprite? s1, s2, s3;
@@ -36,6 +37,9 @@ public class TileLong : TileBase, IPressTarget
     public bool IsHeld { get; private set; }
 
     public override float GetCompletePercent() => isHit ? Math.Clamp(filled / ContentSize.Y, 0, 1) : 0;
+
+    /// <summary>How high above the tile's lower edge its first part has to be pressed.</summary>
+    protected float PlaceToPress => Math.Min(tileSizeY, ContentSize.Y) / 2;
 
     public override void Setup(in TilePlace place)
     {
@@ -50,10 +54,7 @@ public class TileLong : TileBase, IPressTarget
         body.Offset = new Vector2(0, ContentSize.Y / 2);
         scoreBonus.ResetMe();
         ShowHold(0);
-        var ring = Math.Min(place.Size.Y, ContentSize.Y) / 2;
-        spriteCircle.Node.Position = new Vector2(0, ring);
-        spriteCircle.Alpha = 1;
-        ShowLine(ring);
+        ShowLine(PlaceToPress);
     }
 
     public override void OnHit(Press press)
@@ -88,31 +89,25 @@ public class TileLong : TileBase, IPressTarget
     {
         finger = CurrentCamera.WorldToScreen(worldPosition);
         var isSecond = dual_tile.Alive() && dual_tile.globalIndex < globalIndex;
-        spriteEffect.Sprite = GamePlayCore.Instance.IsInFeverMode() ? s3 : isSecond ? s2 : s1;
+        spriteEffect.Sprite = s3.Alive() && GamePlayCore.Instance.IsInFeverMode() ? s3 : isSecond ? s2 : s1;
         sprite.Alpha = HeldAlpha;
-        spriteCircle.Alpha = 0;
         IsHeld = true;
     }
 
-    protected virtual void EndHitEffect()
-    {
-        IsHeld = false;
-        tip.Alpha = 0;
-    }
+    protected virtual void EndHitEffect() => IsHeld = false;
 
     /// <summary>Shows the fill up to a height above the tile's lower edge.</summary>
     protected virtual void ShowHold(float height)
     {
-        spriteEffect.Alpha = tip.Alpha = height > 0 ? 1 : 0;
+        spriteEffect.Alpha = height > 0 ? 1 : 0;
         if (height <= 0) return;
         spriteEffect.Size = new Vector2(tileSizeX, height);
-        tip.Node.Position = new Vector2(0, height);
-        ShowLine(Math.Max(height, spriteLine.Node.Y));
+        if (spriteLine.Alive()) ShowLine(Math.Max(height, spriteLine.Node.Y));
     }
 
-    /// <summary>The line leads from a height to near the tile's end.</summary>
     private void ShowLine(float from)
     {
+        if (!spriteLine.Alive()) return;
         var length = ContentSize.Y - tileSizeY / 3 - from;
         spriteLine.Alpha = length > ShortestLine ? 1 : 0;
         spriteLine.Size = spriteLine.Size with { Y = Math.Max(length, ShortestLine) };
@@ -122,7 +117,8 @@ public class TileLong : TileBase, IPressTarget
     private void CompleteTile()
     {
         EndHitEffect();
-        spriteEffect.Alpha = spriteLine.Alpha = 0;
+        spriteEffect.Alpha = 0;
+        if (spriteLine.Alive()) spriteLine.Alpha = 0;
         sprite.Alpha = PlayedAlpha;
         if (feverSprite.Alive()) feverSprite.Alpha = PlayedAlpha;
         bonus = scoreBonus.AddAndShowScore(this);

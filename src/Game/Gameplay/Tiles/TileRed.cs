@@ -35,8 +35,9 @@ public class TileShortRed : TileBase
         isShieldHit = false;
         LetPressesThrough();
         DoHitEffect(worldPosition);
-        AudioEffectManager.Instance.PlayBreakNote();
         OnTileHit_PointerDown(this, worldPosition);
+        Haptics.Play(HapticType.MediumImpact);
+        AudioEffectManager.Instance.PlayBreakNote();
         Complete();
     }
 

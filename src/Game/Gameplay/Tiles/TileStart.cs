@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>The tile that the player taps to begin a game. It waits on the line and is no part of the song.</summary>
-public class TileStart : Component, IPressTarget
+public partial class TileStart : Component, IPressTarget
 {
     private const float HitAlpha = 0.2f;
 
@@ -14,6 +14,9 @@ public class TileStart : Component, IPressTarget
     /// <summary>Bears the tile's texts.</summary>
     public UiCanvas UI = null!;
     public UiText textStart = null!;
+
+    /// <summary>For the festive season.</summary>
+    public Node? snowObj;
 
     /// <summary>The player began a game.</summary>
     public static event Action? onStartNormal;
@@ -39,6 +42,8 @@ public class TileStart : Component, IPressTarget
         sprite.Size = hit_box.Size = new Vector2(Game.tileSizeX, Game.tileSizeY);
         sprite.Alpha = 1;
         UI.Node.Active = true;
+        if (snowObj.Alive()) snowObj.Active = ConfigManager.Instance.configsFrb is { showXmasHat2: true };
+        UpdateUIThemeSelectionV2();
         SetLane(laneIndex);
     }
 
@@ -58,36 +63,32 @@ public class TileStart : Component, IPressTarget
         Game.OnGameStart -= OnGameStart;
         sprite.Alpha = HitAlpha;
         UI.Node.Active = false;
+        if (snowObj.Alive()) snowObj.Active = false;
         onStartNormal?.Invoke();
     }
 
     /// <summary>The game begins with the press, not when the finger leaves.</summary>
     public virtual void OnPress(Press press)
     {
-        if (!IsWaiting || GlobalService.Instance.isSkipCheckPointOnboarding || !Game.StartGame()) return;
-        if (GlobalService.Instance.CurrentSongPlay is { } song) Report(song);
+        if (!IsWaiting) return;
+        if (bIsTileForPreviewUnlock)
+        {
+            OnTapUnlockTheme?.Invoke();
+            return;
+        }
+
+        if (GlobalService.Instance.isSkipCheckPointOnboarding || !Game.StartGame()) return;
+        Haptics.Play(GlobalService.UserHapticSetting);
+        ReportStart();
     }
 
     protected virtual void OnGameStart(int loop) => Hide();
 
     protected static void TellBegins(CheckpointDataModel checkpoint)
     {
-        AnalyticsHelper.LogNormalAnalytic("song_played", "from", "checkpoint");
+        LogEventSongPlayed(isNormal: false);
         onBeginStartInCheckpoint?.Invoke(checkpoint.star, checkpoint.score);
     }
 
     protected static void TellStarted(CheckpointDataModel checkpoint) => onStartInCheckPoint?.Invoke(checkpoint.star, checkpoint.score);
-
-    private static void Report(ConfigSongDataItem song)
-    {
-        if (!PlayerDataService.Instance.IsTapStarted(song.id))
-        {
-            PlayerDataService.Instance.SetTapStarted(song.id);
-            AnalyticsHelper.LogSongTapStartUnique(song, "normal");
-        }
-
-        AnalyticsHelper.LogNormalAnalytic("song_played", "from", "normal");
-        Prefs.SetInt("CountSongStart", ++GlobalService.Instance.CountSongStart);
-        Prefs.Save();
-    }
 }

@@ -44,6 +44,9 @@ public partial class GlobalService : SingletonMono<GlobalService>
 
     public bool IsChallengeMode => PlayMode is >= GAME_PLAY_MODE.CHALLENGE_BEGINNER and <= GAME_PLAY_MODE.CHALLENGE_MASTER;
 
+    /// <summary>How the song of the present game is heard.</summary>
+    public Session? CurrentSessionSongPlay { get; set; }
+
     /// <summary>The song load in progress.</summary>
     public Guid CurrentSessionSongLoading { get; set; }
 

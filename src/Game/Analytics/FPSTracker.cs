@@ -1,0 +1,7 @@
+namespace Starlume;
+
+/// <summary>Measures how smoothly a part of the game runs. So far the log only tells when one begins.</summary>
+public static class FPSTracker
+{
+    public static void EnableTracker(string gameContext) => LogV2.Log($"FPSTracker: {gameContext}");
+}

@@ -1,0 +1,108 @@
+using System.Collections;
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The usual held tile: a ring shows where to press, a bright edge follows the finger, and the hand feels the note.</summary>
+public class TileLongDefault : TileLong
+{
+    /// <summary>One held tile at a time is felt.</summary>
+    private static bool isPlayingHaptic;
+
+    /// <summary>The place to press.</summary>
+    public SpriteRenderer spriteCircle = null!;
+
+    /// <summary>The upper edge of the fill.</summary>
+    public SpriteRenderer tip = null!;
+
+    private Routine? haptic;
+    private Material? gradient;
+
+    public override void Setup(in TilePlace place)
+    {
+        base.Setup(place);
+        spriteCircle.Node.Position = new Vector2(0, PlaceToPress);
+        spriteCircle.Alpha = 1;
+        UpdateColors();
+    }
+
+    public override void Hit(Vector2 worldPosition)
+    {
+        base.Hit(worldPosition);
+        if (IsHeld && !isPlayingHaptic && ConfigManager.Instance.UseLongNoteHaptic) haptic = StartRoutine(PlayHaptic());
+    }
+
+    public override void OnRelease(Press press)
+    {
+        base.OnRelease(press);
+        if (isHit) StopHaptic();
+    }
+
+    public override void OnUnused()
+    {
+        base.OnUnused();
+        if (haptic != null) StopHaptic();
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (haptic != null) StopHaptic();
+    }
+
+    protected override void DoHitEffect(Vector2 worldPosition)
+    {
+        base.DoHitEffect(worldPosition);
+        spriteCircle.Alpha = 0;
+    }
+
+    protected override void EndHitEffect()
+    {
+        base.EndHitEffect();
+        tip.Alpha = 0;
+    }
+
+    protected override void ShowHold(float height)
+    {
+        base.ShowHold(height);
+        tip.Alpha = spriteEffect.Alpha;
+        tip.Node.Position = new Vector2(0, height);
+    }
+
+    /// <summary>The configuration may colour the tiles of one kind of held notes.</summary>
+    private void UpdateColors()
+    {
+        var colors = noteData.type == NoteDataType.Hold && ConfigManager.Instance.configsFrb?.defaultConfig.tileConfig is { enable: true } config ? config.GetHolderConfig() : null;
+        if (colors is not { Colors.Count: > 0 })
+        {
+            sprite.Material = null;
+            spriteEffect.Color = Color.White.WithAlpha(0);
+            return;
+        }
+
+        sprite.Material = gradient ??= new Material("Custom/SpriteGradient");
+        gradient.SetColor("_BottomColor", colors.Colors[0]);
+        gradient.SetColor("_TopColor", colors.Colors[Math.Min(1, colors.Colors.Count - 1)]);
+        spriteEffect.Color = colors.HoldColor.WithAlpha(0);
+    }
+
+    private IEnumerator PlayHaptic()
+    {
+        isPlayingHaptic = true;
+        var knock = ConfigManager.Instance.configsFrb!.GetLongNoteHapticSetting();
+        while (isPlayingHaptic)
+        {
+            yield return Wait.Seconds(knock.interval);
+            Haptics.PlayTransient(knock.intensity, knock.sharpness);
+        }
+    }
+
+    private void StopHaptic()
+    {
+        StopRoutine(haptic);
+        haptic = null;
+        isPlayingHaptic = false;
+        Haptics.StopAll();
+    }
+}
