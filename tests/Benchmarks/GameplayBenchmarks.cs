@@ -22,6 +22,12 @@ public sealed class GameplayBenchmarks : IBenchmarks
             host.Run(20);
             if (game.activeTiles.Count != 40) throw new InvalidOperationException($"{game.activeTiles.Count} tiles are on the board.");
             yield return new Benchmark("A frame of game logic with 40 tiles on the board", 0.5, () => host.Step());
+            yield return new Benchmark("Such a frame allocates", 0, "bytes", () =>
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                host.Step();
+                return GC.GetAllocatedBytesForCurrentThread() - before;
+            });
 
             static NoteData Note(int i) => new() { timeAppear = i * distance, timeAppearScaleApplied = i * distance, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 };
         }

@@ -7,6 +7,7 @@ namespace Starlume.Engine;
 public sealed class SpriteRenderer : BoardVisual
 {
     private readonly Tint _tint = new();
+    private readonly BakedPicture<(Sprite Sprite, Color Color, Vector2 Place, Vector2 Size)> _backdrop = new();
     private Vector2? _size;
 
     [Authored] public Sprite? Sprite { get; set; }
@@ -44,16 +45,35 @@ public sealed class SpriteRenderer : BoardVisual
     protected override void Draw(Painter painter, SKBlendMode blend)
     {
         if (!Sprite.Alive()) return;
-        var paint = painter.Fill(Color);
-        paint.BlendMode = blend;
-        _tint.Apply(paint, Color);
         var size = (Kind == ImageKind.Simple ? Sprite.WorldSize : Size) * Sprite.PointsPerUnit;
         var canvas = painter.Canvas;
         if (CoversWindow) Enlarge(canvas);
         canvas.Scale((FlipX ? -1 : 1) / Sprite.PointsPerUnit, (FlipY ? 1 : -1) / Sprite.PointsPerUnit);
         var left = -size.X * Sprite.Pivot.X;
         var top = -size.Y * (1 - Sprite.Pivot.Y);
-        SpritePaint.Draw(canvas, Sprite, new SKRect(left, top, left + size.X, top + size.Y), Kind, paint);
+        if (CoversWindow && !painter.IsOnCard && blend == SKBlendMode.SrcOver) PaintBackdrop(painter, Sprite, new Vector2(left, top), size);
+        else Paint(painter, Sprite, new SKRect(left, top, left + size.X, top + size.Y), blend);
+    }
+
+    private void Paint(Painter painter, Sprite sprite, SKRect area, SKBlendMode blend)
+    {
+        var paint = painter.Fill(Color);
+        paint.BlendMode = blend;
+        _tint.Apply(paint, Color);
+        SpritePaint.Draw(painter.Canvas, sprite, area, Kind, paint);
+    }
+
+    /// <summary>To enlarge it anew for each frame would take the processor more time than all the rest of the board.</summary>
+    private void PaintBackdrop(Painter painter, Sprite sprite, Vector2 place, Vector2 size)
+    {
+        var window = painter.Canvas.LocalClipBounds;
+        painter.Canvas.Translate(window.Left, window.Top);
+        var look = (sprite, Color, place - new Vector2(window.Left, window.Top), size);
+        _backdrop.Paint(painter, look, new Vector2(window.Width, window.Height), 0, 1, (this, look), static (state, painter, _) =>
+        {
+            var (renderer, (sprite, _, place, size)) = state;
+            renderer.Paint(painter, sprite, SKRect.Create(place.X, place.Y, size.X, size.Y), SKBlendMode.SrcOver);
+        });
     }
 
     private void Enlarge(SKCanvas canvas)
