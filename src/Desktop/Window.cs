@@ -28,6 +28,8 @@ internal sealed unsafe class Window : IDisposable
         _options = options;
         _input = new WindowInput(handle);
         SDL_SetWindowMinimumSize(handle, 240, 426);
+        // A window taller than the view would show where tiles and lists end.
+        SDL_SetWindowAspectRatio(handle, Screen.Width / Screen.Height, 0);
         SetIcon();
         _open = this;
         SDL_AddEventWatch(&ShowWhileResizing, 0);

@@ -55,6 +55,7 @@ public sealed class UGUI_Home : Component
         change(MessageBusType.UserLevelChanged, CardsChanged);
         change(MessageBusType.CoinChanged, CardsChanged);
         change(MessageBusType.DiamondChanged, CardsChanged);
+        change(MessageBusType.LanguageChanged, CardsChanged);
         change(MessageBusType.MoveToTab, MoveToTab);
     }
 
