@@ -63,8 +63,34 @@ public sealed class MenuMusicTests : IDisposable
         Assert.Equal((0f, true), (Music.Volume, Music.IsPlaying));
         PlaySongPreviewManager.Instance.PlayPreview(_song);
         _world.Step(2);
-        Assert.False(Preview.IsPlaying);
+        Assert.Equal((0.5f, true, false), (Music.Volume, Music.IsPlaying, Preview.IsPlaying));
         Assert.Equal([MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview, MessageBusType.OnStopPreview, MessageBusType.FailToLoadPreview], _heard);
+    }
+
+    [Fact]
+    public void The_song_that_was_played_goes_on_in_the_menus_and_its_card_shows_it()
+    {
+        GlobalService.Instance.CurrentSongPlay = _song;
+        AudioEffectManager.Instance.PlayBGwithCache();
+        _world.Until(() => Music.Clip != AudioEffectManager.Instance.bgEffect);
+        Assert.True(Music.IsPlaying && PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, _song.qvnID));
+        PlaySongPreviewManager.Instance.Reset();
+        AudioEffectManager.Instance.PlayBGwithCache();
+        _world.Run(0.1);
+        Assert.True(PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, _song.qvnID));
+        PlaySongPreviewManager.Instance.StopPreview();
+        _world.Run(1.5);
+        Assert.False(Music.IsPlaying);
+    }
+
+    [Fact]
+    public void A_live_event_brings_its_own_music()
+    {
+        var usual = AudioEffectManager.Instance.bgEffect;
+        Prefs.SetString("Party_LoadingBGMUrl", "file://" + BuiltIn.FileOf("sounds/playGame", typeof(AudioClip)));
+        AudioEffectManager.Instance.OnStart();
+        _world.Until(() => AudioEffectManager.Instance.bgEffect != usual);
+        Assert.Equal((AudioEffectManager.Instance.bgEffect, true), (Music.Clip, Music.IsPlaying));
     }
 
     [Fact]

@@ -104,12 +104,32 @@ public sealed class ContinueTests : IDisposable
         Assert.Equal((95, false), (Diamonds, PlayScreen.Core.isEnded));
     }
 
+    [Fact]
+    public void Won_continues_are_counted_and_spent_before_others()
+    {
+        _game.Host.Tap(Place("Diamonds"));
+        _game.Host.Run(1);
+        MegaChestController.freeReviveCount = 1;
+        BoardGame.Join("AB_CONTINUE_TILE", "");
+        BoardGame.Join("AB_NEXT_EVOLUTION_2", """{"isUsingReviveScreen":true}""");
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(101, 0, 3, 900, false, "");
+        TapMissedTile();
+        Lose();
+        Assert.Equal((1, true), (PlayScreen.Screen.heartGroup.countHeart.Value, PlayScreen.Screen.heartGroup.Node.Active));
+        Assert.Equal(ScreenPlaceOfMissedTile().X, Popup.reviveTile.Node.WorldPosition.X, 1f);
+        Assert.Equal(900 - Counter.score, Popup.nextRank.textNextScore.Value);
+        TapMissedTile();
+        Assert.Equal((95, 0, false, false), (Diamonds, MegaChestController.freeReviveCount, PlayScreen.Core.isEnded, PlayScreen.Screen.heartGroup.Node.Active));
+    }
+
     /// <summary>Where the missed tile stands, whatever lies over it.</summary>
-    private void TapMissedTile()
+    private static Vector2 ScreenPlaceOfMissedTile()
     {
         var missed = GamePlayLoseLogic.Instance.GetLowestTile()!;
-        _game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(new Vector2(missed.Node.X, missed.MiddleY)));
+        return PlayScreen.Core.cam.WorldToScreen(new Vector2(missed.Node.X, missed.MiddleY));
     }
+
+    private void TapMissedTile() => _game.Host.Tap(ScreenPlaceOfMissedTile());
 
     private static Vector2 Place(string button) => Popup.Node.Find("Canvas/Sheet/" + button)!.WorldPosition;
 

@@ -2,22 +2,16 @@ using Starlume.Engine;
 
 namespace Starlume;
 
+/// <summary>A song as the menus' music.</summary>
 public sealed partial class AudioEffectManager
 {
-    public const string DEFAULT_INTRO_SONG_ID = "9bc83367-7f25-45b2-9602-a186ea17f7b9";
     private const string ABTEST_DATA_PREVIEW = "preview";
-    private AudioClip? introSong;
     private AudioClip? abtestClip;
     private string abtestClipSong = "";
     private ConfigSongDataItem? abtestWantLoading;
 
     /// <summary>The song whose music the menus were last asked to play.</summary>
     public ConfigSongDataItem? abtestSongClipBg { get; private set; }
-
-    /// <summary>The first screens' song owns the music; others are refused.</summary>
-    public bool InIntro { get; private set; }
-
-    public void SetInIntro(bool value) => InIntro = value;
 
     /// <summary>Starts the music of a song, of the current one, or of the menus when there is none.</summary>
     public void PlayDelayBG(ConfigSongDataItem? configSongData)
@@ -26,43 +20,36 @@ public sealed partial class AudioEffectManager
         var song = configSongData ?? GlobalService.Instance?.CurrentSongPlay;
         if (song == null)
         {
-            PlayBGWithSong(introSong ?? bgEffect);
+            PlayBGWithSong(introSong.IfAlive() ?? bgEffect);
             return;
         }
 
         abtestSongClipBg = song;
-        if (abtestClip.Alive() && abtestClipSong == song.songName)
-        {
-            PlayBGWithSong(abtestClip);
-            return;
-        }
-
-        abtestWantLoading = song;
-        if (AbtestController.Instance.GetDataOptionAb(ABName.AB_REPLACE_BG_MUSIC) == ABTEST_DATA_PREVIEW && !string.IsNullOrEmpty(song.urlPreview))
-        {
-            PlaySongPreviewManager.Instance.PlayPreview(song, (model, clip) => TakeClip(model, clip), _ => PlayWithFullSong(song));
-        }
-        else
-        {
-            PlayWithFullSong(song);
-        }
-
+        if (abtestClip.Alive() && abtestClipSong == song.songName) PlayBGWithSong(abtestClip);
+        else LoadMusic(song);
+        // Cards show it as the song that plays.
         PlaySongPreviewManager.Instance.SetID(song.id, song.qvnID);
         MessageBus.Annouce(new Message(MessageBusType.OnPlayPreview));
     }
 
-    /// <summary>Plays the whole song from its file on the device.</summary>
-    public void PlayWithFullSong(ConfigSongDataItem song) => SongClip.Load(song, 5, 2, null, (clip, _) =>
+    /// <summary>Plays the whole song from its file on the device, or from the content service.</summary>
+    public void PlayWithFullSong(ConfigSongDataItem song)
     {
-        if (!clip.Alive()) LogV2.LogWarning("cannot load clip: " + song.songName);
-        else TakeClip(song, clip);
-    });
+        if (song.forceLinkS3 != 1 && !string.IsNullOrEmpty(song.qvnID)) PlayContentSong(song);
+        else SongClip.LoadLocal(song, 5, 2, (clip, _) => TakeClip(song, clip));
+    }
 
     public void ResetBGMusic()
     {
-        if (!bgAu.Clip.Alive()) return;
-        if (abtestWantLoading == null || abtestWantLoading != GlobalService.Instance.CurrentSongPlay) PlayDelayBG(null);
-        else bgAu.Play();
+        if (bgAu.Clip == null) return;
+        if (abtestWantLoading == null || abtestWantLoading != GlobalService.Instance.CurrentSongPlay)
+        {
+            PlayDelayBG(null);
+            return;
+        }
+
+        bgAu.Stop();
+        bgAu.Play();
     }
 
     /// <summary>Without a connection the music goes on with what is on the device.</summary>
@@ -71,48 +58,49 @@ public sealed partial class AudioEffectManager
         if (!Device.IsOnline) PlayDelayBG(null);
     }
 
-    /// <summary>Loads the song of the first screens: one of the configured ones, or else the menus' own music.</summary>
-    public void PreloadIntroSong()
+    private void LoadMusic(ConfigSongDataItem song)
     {
-        InIntro = true;
-        var ids = ConfigManager.Instance.configsFrb?.introSongIds;
-        var id = ids is { Count: > 0 } ? Rand.Pick(ids) : DEFAULT_INTRO_SONG_ID;
-        var songs = ConfigManager.Instance.configSongData;
-        var song = songs?.GetSongDataItemById(0, id) ?? songs?.GetSongDataItemById(0, DEFAULT_INTRO_SONG_ID);
-        if (song == null || string.IsNullOrEmpty(song.qvnID)) introSong = BuiltIn.Load<AudioClip>(MenuMusic);
-        else SongClip.Load(song, 10, 3, null, (clip, _) => introSong = clip ?? BuiltIn.Load<AudioClip>(MenuMusic));
-    }
-
-    public void PlaySoundIntro()
-    {
-        InIntro = true;
-        KillDelayBG();
-        Async.Wait(() => introSong.Alive(), () =>
+        abtestWantLoading = song;
+        if (AbtestController.Instance.GetDataOptionAb(ABName.AB_REPLACE_BG_MUSIC) != ABTEST_DATA_PREVIEW || string.IsNullOrEmpty(song.urlPreview))
         {
-            InIntro = false;
-            PlayBGWithSong(introSong);
-        }, 0.5f);
-    }
+            PlayWithFullSong(song);
+            return;
+        }
 
-    public void ResetIntro()
-    {
-        InIntro = false;
-        StopBG();
+        PlaySongPreviewManager.Instance.PlayPreview(song, (_, clip) => TakeClip(song, clip), failed =>
+        {
+            if (failed != null) PlayWithFullSong(song);
+            else ForgetClip();
+        });
     }
 
     /// <summary>A clip that comes when another song is wanted is dropped.</summary>
-    private void TakeClip(ConfigSongDataItem song, AudioClip clip)
+    /// <returns>The clip is the menus' music now.</returns>
+    private bool TakeClip(ConfigSongDataItem? song, AudioClip? clip, bool shouldPlay = true)
     {
+        if (clip == null)
+        {
+            LogV2.LogWarning("cannot load clip: " + song?.songName);
+            return false;
+        }
+
         if (song != abtestWantLoading)
         {
-            LogV2.LogError("trying to load complete another song: " + song.songName);
+            LogV2.LogError("trying to load complete another song: " + song?.songName);
             clip.Destroy();
-            return;
+            return false;
         }
 
         // A whole song is some ten megabytes.
         if (abtestClip != clip) abtestClip?.Destroy();
-        (abtestClip, abtestClipSong) = (clip, song.songName);
-        PlayBGWithSong(clip);
+        (abtestClip, abtestClipSong) = (clip, song?.songName ?? "");
+        if (shouldPlay) PlayBGWithSong(clip);
+        return true;
+    }
+
+    private void ForgetClip()
+    {
+        abtestClip?.Destroy();
+        (abtestClip, abtestClipSong, abtestWantLoading) = (null, "", null);
     }
 }

@@ -11,6 +11,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
 {
     private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
     private const string MenuMusic = "sounds/bgEffect";
+    private const string EventMusic = "Party_LoadingBGMUrl";
     private const string MusicSwitch = "soundbackground";
     private AudioSource bgAu = null!;
     private AudioSource effectAu = null!;
@@ -159,6 +160,15 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         bgEffect = loading.Result;
         // A song may have taken its place meanwhile.
         if (!bgAu.Clip.Alive()) PlayBGWithSong(bgEffect);
+        if (Prefs.GetString(EventMusic) is { Length: > 0 } url) SongClip.Load(url, null, 10, 3, null, TakeEventMusic);
+    }
+
+    /// <summary>A live event brings music of its own.</summary>
+    private void TakeEventMusic(AudioClip? clip, string error)
+    {
+        if (clip == null) return;
+        if (bgAu.Clip.IfAlive() is not { } playing || playing == bgEffect) PlayBGWithSong(clip);
+        bgEffect = clip;
     }
 
     private void Silence()

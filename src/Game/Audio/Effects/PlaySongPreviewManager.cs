@@ -28,6 +28,7 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
             LogV2.Log($"Reach MAX_SOURCE_FOR_DOWNLOAD or already playing song {model.id} {model.qvnID}");
             Forget();
             AudioEffectManager.Instance.StopPreviewSong();
+            AudioEffectManager.Instance.WaitForPlayBGSong();
             cbLoadFail(model);
             return;
         }

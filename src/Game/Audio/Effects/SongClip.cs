@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -8,26 +9,42 @@ internal static class SongClip
     /// <param name="done">The clip, or null with what went wrong. A downloaded file is kept only when it can be played.</param>
     public static void Load(ConfigSongDataItem song, float timeout, int retries, Action<float>? progress, Action<AudioClip?, string> done)
     {
-        var url = song.urlAudioFile;
-        var name = song.GetAudioFileName();
-        GlobalService.Instance.CheckCachedData(name, (int)song.versionAudioFile, ref url, out var isOnDevice);
-        DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
-        {
-            if (transfer == null)
-            {
-                done(null, "no answer");
-                return;
-            }
-
-            var bytes = transfer.Bytes;
-            CoroutineHandler.GetStaticCoroutineRunner().StartRoutine(Decode(bytes, url, isOnDevice ? null : name, done));
-        }, progress, timeout, retries);
+        var (url, name) = Find(song, out var isOnDevice);
+        Load(url, isOnDevice ? null : name, timeout, retries, progress, done);
     }
 
-    private static System.Collections.IEnumerator Decode(byte[] bytes, string url, string? keepAs, Action<AudioClip?, string> done)
+    /// <summary>The same without the song server; a song that is not on the device is not heard.</summary>
+    public static void LoadLocal(ConfigSongDataItem song, float timeout, int retries, Action<AudioClip?, string> done)
     {
-        // A song takes some tenths of a second to decode.
-        var work = Background.Run(() => AudioClip.Decode(bytes, url));
+        var (url, _) = Find(song, out var isOnDevice);
+        if (isOnDevice) Load(url, null, timeout, retries, null, done);
+    }
+
+    /// <param name="keepAs">Name for the file on the device, if it is to stay there.</param>
+    public static void Load(string url, string? keepAs, float timeout, int retries, Action<float>? progress, Action<AudioClip?, string> done)
+    {
+        var error = "no answer";
+        DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
+        {
+            if (transfer == null) done(null, error);
+            else Read(transfer.Bytes, url, keepAs, done);
+        }, progress, timeout, retries, onDownloadError: (_, reason) => error = reason);
+    }
+
+    /// <summary>Decodes a file on another thread: a song takes some tenths of a second.</summary>
+    public static void Read(byte[] bytes, string name, string? keepAs, Action<AudioClip?, string> done) =>
+        CoroutineHandler.GetStaticCoroutineRunner().StartRoutine(Decode(bytes, name, keepAs, done));
+
+    private static (string Url, string Name) Find(ConfigSongDataItem song, out bool isOnDevice)
+    {
+        var (url, name) = (song.urlAudioFile, song.GetAudioFileName());
+        GlobalService.Instance.CheckCachedData(name, (int)song.versionAudioFile, ref url, out isOnDevice);
+        return (url, name);
+    }
+
+    private static IEnumerator Decode(byte[] bytes, string name, string? keepAs, Action<AudioClip?, string> done)
+    {
+        var work = Background.Run(() => AudioClip.Decode(bytes, name));
         while (!work.IsCompleted) yield return null;
         if (!work.IsCompletedSuccessfully)
         {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -8,6 +9,10 @@ public sealed partial class ContinuePopUpAB_Apr1
 {
     public ReviveTile reviveTile = null!;
     public ReviveTile reviveTileOnlyForVIP = null!;
+    public NextRankHint nextRank = null!;
+
+    /// <summary>The tile is seen; with its place and that of the board's view.</summary>
+    public static event Action<Vector2, Vector2>? OnShowPopup;
 
     /// <summary>The ways on are tiles.</summary>
     public static bool IsActiveABReviveTile() => ContinueChoices.IsIn(ABName.AB_CONTINUE_TILE);
@@ -56,10 +61,12 @@ public sealed partial class ContinuePopUpAB_Apr1
         var lane = isBig || !failed.Alive() ? 0 : failed.lane;
         // The tile stands clear of the pair's other one.
         if (failed?.noteData.type == NoteDataType.Dual_Multi) lane = lane == 2 ? 0 : lane == 1 ? 3 : lane;
+        nextRank.Show(Song != null && PlayerDataService.Instance.GetSongData(Song) is { } record ? Math.Max(record.score, record.scoreMult) : 0);
         var type = TypeOfTile;
         reviveTile.Refresh(type, lane, showProgress: true);
         reviveTileOnlyForVIP.Node.Active = false;
         if (type == "normal" && GlobalService.ENABLE_SUBSCRIPTION && CheckShow2ButtonState(numContinue))
             reviveTileOnlyForVIP.Refresh("vip", isBig ? 3 : (lane + 2) % GamePlayCore.MAX_LANE, showProgress: false);
+        OnShowPopup?.Invoke(reviveTile.Node.WorldPosition, GamePlayCore.Instance.cam.Node.WorldPosition);
     }
 }

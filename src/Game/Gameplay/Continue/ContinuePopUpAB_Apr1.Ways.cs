@@ -21,6 +21,9 @@ public sealed partial class ContinuePopUpAB_Apr1
     private bool hasVideoFailed;
     private Tween? silence;
 
+    /// <summary>The game goes on for nothing.</summary>
+    public static event Action? OnContinueForVip;
+
     /// <summary>A new player looks at his first continue.</summary>
     public static bool ConditionEventContinueClick =>
         GlobalService.Instance.IsNewUser && !PlayerDataService.Instance.isTutorialDone && numClickAds == 0;
@@ -29,7 +32,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     public void ContinueGame()
     {
         if (!Begin()) return;
-        LogRevive("diamond");
+        LogRevive("diamond", numContinue);
         if (PlayerDataService.Instance.GetRuby() < priceToContinue)
         {
             continueTap = false;
@@ -50,7 +53,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         ListenForFailure();
         if (ConditionEventContinueClick) AnalyticsHelper.LogNormalAnalytic("FN_Continue_Click");
         numClickAds++;
-        LogRevive("reward_ads");
+        LogRevive("reward_ads", numContinue);
         AdHelper.Instance.ShowRewardedVideoAds(TypeReward.ContinueGame, "ContinuePopup", "reborn");
     }
 
@@ -58,7 +61,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     public void ContinueGameFreeForVip()
     {
         if (!Begin()) return;
-        Answer(true);
+        ContinueGameFree();
         AnalyticsHelper.LogNormalAnalytic("freerevivevip_click", "users", "uservip");
     }
 
@@ -190,20 +193,26 @@ public sealed partial class ContinuePopUpAB_Apr1
     private bool TryContinueAsMember()
     {
         var player = PlayerDataService.Instance;
-        if (!shouldContinue || !(player.GetVipPass() || player.GetUnlimitlifeNoLimmit())) return false;
+        if (!shouldContinue || !(player.GetVipPass() || player.GetUnlimitlifeNoLimmit() || MegaChestController.freeReviveCount >= 1)) return false;
         shouldContinue = false;
-        Answer(true);
+        ContinueGameFree();
         return true;
     }
 
-    private void LogRevive(string by)
+    private void ContinueGameFree()
+    {
+        OnContinueForVip?.Invoke();
+        Answer(true);
+    }
+
+    internal static void LogRevive(string by, int numContinue)
     {
         if (Song is not { } song) return;
         AnalyticsHelper.LogEventSongRevive(song, numContinue, "normal");
-        AnalyticsHelper.LogEventWithNumber("song_revive", "pref_continue_click_counter", AnalyticsHelper.LOG_CONTINUE_CLICK_LIST, Details(by));
+        AnalyticsHelper.LogEventWithNumber("song_revive", "pref_continue_click_counter", AnalyticsHelper.LOG_CONTINUE_CLICK_LIST, Details(by, numContinue));
     }
 
-    private void LogSuccess(string by) => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("continue_success", Details(by));
+    private void LogSuccess(string by) => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("continue_success", Details(by, numContinue));
 
-    private Dictionary<string, object> Details(string by) => new() { ["by"] = by, ["revive_type"] = MegaChestController.getReviveType, ["count"] = numContinue + 1 };
+    private static Dictionary<string, object> Details(string by, int numContinue) => new() { ["by"] = by, ["revive_type"] = MegaChestController.getReviveType, ["count"] = numContinue + 1 };
 }

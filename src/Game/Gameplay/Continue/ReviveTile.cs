@@ -26,7 +26,8 @@ public sealed class ReviveTile : Component
         rect.Size = new Vector2(game.tileSizeX, game.tileSizeY) * unit;
         touchZone.MakeRect().Width = rect.Size.X * (ContinueChoices.IsIn(ABName.AB_EXPAND_CONTINUE_TOUCH_ZONE) ? WideZone : 1);
         Node.Active = true;
-        Node.WorldPosition = place;
+        // Not the place in the world: the popup may still be growing.
+        rect.AnchoredPosition = place - Screen.Size / 2;
         tileVS.Set(type, animated: false);
         extraReviveCount.Value = Math.Max(0, MegaChestController.freeReviveCount);
         progress.Node.Active = showProgress;

@@ -7,6 +7,9 @@ public sealed class GameLoadingSongInfo : Component
 {
     private const float FadeSeconds = 0.15f;
 
+    /// <summary>Sharp enough for the cover's place, in pixels a side.</summary>
+    private const int Pixels = 560;
+
     public UiText lbSongTitle = null!;
     public UiText lbAuthor = null!;
     public UiImage cover = null!;
@@ -16,28 +19,66 @@ public sealed class GameLoadingSongInfo : Component
 
     private string shownCover = "";
 
+    /// <summary>The shipped cover, which goes with this screen. Others stay for the next visit.</summary>
+    private Texture? own;
+
     public void UpdateSongData(ConfigSongDataItem song)
     {
         (lbSongTitle.Text, lbAuthor.Text) = (song.songName, song.singerName);
-        var path = SongCovers.PathOf(song);
-        if (shownCover == path || BuiltIn.FileOf(path) is not { } file) return;
+        var path = song.coverUrl.StartsWith("http", StringComparison.Ordinal) ? song.coverUrl : SongCovers.PathOf(song);
+        if (shownCover == path) return;
         shownCover = path;
         coverBanner.Active = false;
-        Background.Run(() => Texture.Decode(File.ReadAllBytes(file), path)).ContinueWith(task => MainQueue.Post(() => ShowCover(path, task.Result)));
+        if (path == song.coverUrl) LoadFromWeb(path);
+        else if (BuiltIn.FileOf(path) is { } file) Decode(() => File.ReadAllBytes(file), path, texture => ShowOwn(path, texture));
     }
 
-    public override void OnDestroy() => cover.Sprite?.Texture.Destroy();
+    public override void OnDestroy() => own?.Destroy();
 
-    private void ShowCover(string path, Texture? texture)
+    private void LoadFromWeb(string url)
     {
-        if (IsDestroyed || shownCover != path || !texture.Alive())
+        if (ImageFactory.Contains(url))
         {
-            texture?.Destroy();
+            Show(ImageFactory.GetWithoutCheck(url));
             return;
         }
 
-        cover.Sprite?.Texture.Destroy();
-        (cover.Sprite, cover.Alpha, coverBanner.Active) = (new Sprite(texture), 0, true);
+        DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
+        {
+            if (transfer?.Bytes is { } bytes) Decode(() => bytes, url, texture => Keep(url, texture));
+        }, null, 10);
+    }
+
+    /// <summary>The picture is read beside the frames.</summary>
+    private static void Decode(Func<byte[]> read, string name, Action<Texture> done) =>
+        Background.Run(() => Texture.Decode(read(), name, Pixels)).ContinueWith(task => MainQueue.Post(() =>
+        {
+            if (task is { IsCompletedSuccessfully: true, Result: { } texture }) done(texture);
+        }));
+
+    private void Keep(string url, Texture texture)
+    {
+        var sprite = ImageFactory.TryGetSprite(url, texture);
+        if (sprite.Texture != texture) texture.Destroy();
+        if (!IsDestroyed && shownCover == url) Show(sprite);
+    }
+
+    private void ShowOwn(string path, Texture texture)
+    {
+        if (IsDestroyed || shownCover != path)
+        {
+            texture.Destroy();
+            return;
+        }
+
+        own?.Destroy();
+        own = texture;
+        Show(new Sprite(texture));
+    }
+
+    private void Show(Sprite sprite)
+    {
+        (cover.Sprite, cover.Alpha, coverBanner.Active) = (sprite, 0, true);
         cover.FadeTo(1, FadeSeconds).RealTime();
     }
 }

@@ -16,6 +16,9 @@ public sealed partial class GamePlaySceneController
 
     private bool isShowedFSReviveAds;
 
+    /// <summary>Free continues.</summary>
+    public HeartGroup heartGroup = null!;
+
     public bool isInSafetyNet { get; set; }
     public bool IsReviveTileShowing { get; private set; }
 
@@ -69,7 +72,12 @@ public sealed partial class GamePlaySceneController
     {
         Prefs.SetInt(ContinuePopUpAB_Apr1.ForcedVideoKey, Prefs.GetInt(ContinuePopUpAB_Apr1.ForcedVideoKey) + 1);
         IsReviveTileShowing = true;
-        SceneManager.Instance.OpenPopup(Scenes.ContinuePopupABApr1, new ProgressLose(OnCallBackWhenContinueGame, Math.Max(0, numContinue)));
+        heartGroup.SetValue(MegaChestController.freeReviveCount);
+        var lost = new ProgressLose(OnCallBackWhenContinueGame, Math.Max(0, numContinue));
+        // Tiles stand on the board, which a shield would cover.
+        if (ContinuePopUpAB_Apr1.IsActiveABReviveTile()) SceneManager.Instance.OpenPopupNoShield(Scenes.ContinuePopupABApr1, lost);
+        else SceneManager.Instance.OpenPopup(Scenes.ContinuePopupABApr1, lost);
+        if (PlayerDataService.Instance.isTutorialDone) AdsHelperV2.ShowBanner("", "", force: true);
     }
 
     private void OnCallBackWhenContinueGame(bool isContinue)
@@ -82,7 +90,15 @@ public sealed partial class GamePlaySceneController
         }
 
         coreGamePlay.Continue();
-        if (MegaChestController.freeReviveCount >= 1) MegaChestController.freeReviveCount--;
+        AdsHelperV2.HideBanner();
+        if (MegaChestController.freeReviveCount >= 1)
+        {
+            ContinuePopUpAB_Apr1.LogRevive("diamond", Math.Max(0, numContinue));
+            MegaChestController.freeReviveCount--;
+            coreGamePlay.JustFinishRewardAd();
+        }
+
+        heartGroup.SetValue(MegaChestController.freeReviveCount);
     }
 
     private void Revive()

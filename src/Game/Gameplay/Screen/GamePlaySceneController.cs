@@ -98,6 +98,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
         if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = true;
         GlobalService.Instance.isGamePlay = true;
         buttonsGroup.Active = false;
+        heartGroup.SetValue(MegaChestController.freeReviveCount);
         ShowNextHint();
         songLdState = LoadingState.Idle;
         songRetryLoadCount = 0;
