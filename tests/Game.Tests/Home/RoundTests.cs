@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Home;
 
@@ -29,6 +30,19 @@ public sealed class RoundTests : IDisposable
         Assert.Contains(score.ToString("N0"), Scenery.Find<SongCardUGUI>()!.best.Text);
     }
 
+    [Fact]
+    public void A_song_played_to_its_end_brings_stars_coins_and_experience()
+    {
+        Start();
+        Tap("Play");
+        Begin("Ode to Joy");
+        new ScriptedPlayer(_world, GamePlayCore.Instance).PlayUntil(() => IsOpen(Scenes.ResultUI));
+        var record = PlayerDataService.Instance.GetPlayerData().SongData["101"];
+        Assert.Equal((3, Counter.score), (record.star, record.score));
+        Assert.True(PlayerDataService.Instance.GetCoin() > 100);
+        Assert.Equal((1, 30), (LevelProgress.Now.Level, LevelProgress.Now.Done));
+    }
+
     private static bool IsOpen(Scenes screen) =>
         SSSceneManager.Instance is { M_IsBusy: false } stacks && stacks.IsSceneActive(screen.GetName());
 
@@ -40,21 +54,24 @@ public sealed class RoundTests : IDisposable
 
     private void Tap(string button) => _world.Tap(Scenery.FindNode(button)!.WorldPosition);
 
-    /// <summary>Hits a few tiles, lets the game be lost, and waits until its result has been told.</summary>
+    /// <summary>Taps where the start tile is, until the game begins by it.</summary>
+    private GamePlayCore Begin(string song)
+    {
+        _world.Until(() =>
+        {
+            if (Scenery.Find<TileStart>() is not { } start) return false;
+            var core = GamePlayCore.Instance;
+            _world.Tap(core.cam.WorldToScreen(start.Node.WorldPosition + new Vector2(0, core.tileSizeY / 2)));
+            return core.isPlaying;
+        }, what: "The game");
+        Assert.Equal(song, GlobalService.Instance.CurrentSongPlay!.songName);
+        return GamePlayCore.Instance;
+    }
+
+    /// <summary>Hits a few tiles, ends the game, and waits until its result has been told.</summary>
     private int Play(string song)
     {
-        TileStart? start = null;
-        _world.Until(() => (start = Scenery.Find<TileStart>()) != null, what: "The start tile");
-        Assert.Equal(song, GlobalService.Instance.CurrentSongPlay!.songName);
-        var core = GamePlayCore.Instance;
-        _world.Tap(core.cam.WorldToScreen(start!.Node.WorldPosition + new Vector2(0, core.tileSizeY / 2)));
-        while (Counter.tile_hit < 5)
-        {
-            if (core.activeTiles.Find(tile => tile.MiddleY <= core.perfectLine.WorldPosition.Y && tile is TileShort { isHit: false }) is { } tile)
-                _world.Tap(core.cam.WorldToScreen(new Vector2(core.LaneX(tile.lane), tile.MiddleY)));
-            _world.Step();
-        }
-
+        new ScriptedPlayer(_world, Begin(song)).PlayUntil(() => Counter.tile_hit >= 5 && Touches.Count == 0);
         MessageBus.Annouce(new Message(MessageBusType.EndGame, "test"));
         _world.Until(() => IsOpen(Scenes.ResultUI), what: "The result");
         _world.Run(3);
