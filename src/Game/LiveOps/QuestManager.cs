@@ -22,4 +22,9 @@ public static class QuestManager
     public static void CountQuest(QuestType type, float amount, bool incremental)
     {
     }
+
+    /// <summary>A song of the artist was begun, which may be what a mission asks for.</summary>
+    public static void CheckQuestForArtist(string artistId)
+    {
+    }
 }

@@ -93,6 +93,19 @@ public class LosingTests
         Assert.Equal((15, 15, false), (Counter.tile_hit, Counter.pefect, game.Core.isEnded));
     }
 
+    [Fact]
+    public void A_long_red_tile_breaks_wherever_it_is_pressed()
+    {
+        var notes = BoardGame.Beats(3, 3);
+        (notes[0].type, notes[0].duration, notes[0].durationScaleApplied) = (NoteDataType.Red_Tile_Multi, 1, 1);
+        using var game = new BoardGame(notes);
+        game.PressStart();
+        game.Host.Until(() => game.Core.activeTiles[0].reachedSync, what: "The tile at the line");
+        var tile = game.Core.activeTiles[0];
+        game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(tile.Node.X, tile.GetYTop() - 1)));
+        Assert.Equal((true, false), (tile.isHit, game.Core.isEnded));
+    }
+
     private static TileBase Next(BoardGame game) => GamePlayLoseLogic.Instance.GetLowestTile() ?? throw new InvalidOperationException("No tile is left.");
 
     /// <summary>Places in the world within a hundredth of a unit.</summary>

@@ -5,6 +5,43 @@ namespace Starlume.Game.Tests.Gameplay;
 
 public class TileTests
 {
+    private const string FestiveTile = """
+        <Node name="Festive" active="false" id="tile">
+          <BoxCollider />
+          <TileLongIndependenceDay sprite="#tile" hit_box="#tile" body="#body" scoreBonus="#bonus" spriteEffect="#fill" effectTouch="#sparks" effectTouch1="#rocket" />
+          <SpriteRenderer />
+          <Node id="body"><BoxCollider Order="-100000000" /></Node>
+          <Node id="fill"><SpriteRenderer /></Node>
+          <Node id="sparks"><Particles PlaysOnEnable="false" /></Node>
+          <Node id="rocket" />
+          <Node id="bonus"><BonusScoreInLongTile digits="#bonus" /><BoardDigits places="#digit" /><Node id="digit"><SpriteRenderer /></Node></Node>
+        </Node>
+        """;
+
+    private const string SkinnedTile = """
+        <Node name="Skinned" active="false" id="tile">
+          <BoxCollider />
+          <TileShortCustom sprite="#tile" hit_box="#tile" isSetalphaTile="true">
+            <effectObjects>
+              <Effect spriteRenderer="#ribbon" />
+              <Effect gameObject="#star" defaultState="false" hitState="true" />
+              <Effect animator="#face" animationStateName="glad" />
+            </effectObjects>
+          </TileShortCustom>
+          <SpriteRenderer />
+          <Node id="ribbon"><SpriteRenderer /></Node>
+          <Node id="star" />
+          <Node id="face">
+            <UiStates>
+              <States>
+                <State Name="calm"><Values><Value Of="#face" Member="Scale" To="1 1" /></Values></State>
+                <State Name="glad"><Values><Value Of="#face" Member="Scale" To="2 2" /></Values></State>
+              </States>
+            </UiStates>
+          </Node>
+        </Node>
+        """;
+
     [Fact]
     public void In_the_shop_a_tap_on_the_start_tile_opens_the_theme_and_begins_no_game()
     {
@@ -42,5 +79,44 @@ public class TileTests
         Touches.End(1, place);
         game.Host.Run(0.5);
         Assert.InRange(knocks, 4, 5);
+    }
+    [Theory]
+    [InlineData(0.3, 0)]
+    [InlineData(1.4, 3)]
+    public void A_themes_held_tile_shows_its_own_light_at_the_end_of_the_fill_until_it_is_let_go(double seconds, int bonus)
+    {
+        var notes = BoardGame.Beats(1);
+        (notes[0].type, notes[0].duration, notes[0].durationScaleApplied) = (NoteDataType.Multi, 0.8f, 0.8f);
+        using var game = new BoardGame(notes);
+        game.Core.tileProvider.SetTilePrefabs([Template.Parse("Festive", FestiveTile).Build().Need<TileBase>()]);
+        game.PressStart();
+        game.Host.Until(() => game.Core.activeTiles is [{ reachedSync: true }], what: "The tile at the line");
+        var tile = (TileLongIndependenceDay)game.Core.activeTiles[0];
+        var place = game.Core.cam.WorldToScreen(new Vector2(tile.Node.X, tile.MiddleY));
+        Touches.Begin(1, place);
+        game.Host.Run(0.2);
+        Assert.Equal((true, true), (tile.effectTouch1.Active, tile.effectTouch!.IsEmitting));
+        Assert.Equal(tile.spriteEffect.Size.Y, tile.effectTouch1.Y);
+        game.Host.Run(seconds - 0.2);
+        Touches.End(1, place);
+        game.Host.Step();
+        Assert.Equal((false, false, bonus), (tile.effectTouch1.Active, tile.effectTouch.IsEmitting, tile.bonus));
+    }
+    [Fact]
+    public void A_themes_short_tile_changes_its_parts_with_the_hit_and_puts_them_back_for_the_next_note()
+    {
+        using var game = new BoardGame(BoardGame.Beats(40, 0.25f));
+        var set = Template.Parse("Skinned", SkinnedTile).Build().Need<TileBase>();
+        game.Core.tileProvider.SetTilePrefabs([set]);
+        game.Core.isAutoplay = true;
+        game.PressStart();
+        game.Host.Until(() => game.Core.activeTiles is [{ isHit: true }, ..], what: "A hit");
+        var hit = (TileShortCustom)game.Core.activeTiles[0];
+        Assert.Equal((0.25f, false, true, 2f), Look(hit));
+        game.Host.Until(() => !hit.isHit, what: "The tile's next note");
+        Assert.Equal((1f, true, false, 1f), Look(hit));
+
+        static (float, bool, bool, float) Look(TileShortCustom tile) => (tile.sprite.Alpha, tile.effectObjects[0].spriteRenderer!.Enabled,
+            tile.effectObjects[1].gameObject!.Active, tile.effectObjects[2].animator!.Node.Scale.X);
     }
 }

@@ -72,6 +72,8 @@ public sealed partial class GamePlayCore
             OnGameFirstStart?.Invoke();
         }
 
+        if (GlobalService.Instance.CurrentSongPlay is { artistId.Length: > 0 } song && ABTestManager.Instance.ABTestNextEvolution.isUsingMission)
+            QuestManager.CheckQuestForArtist(song.artistId);
         delaySync = Prefs.GetFloat("NORMAL_SYNC", (float)AudioOutput.Latency);
         playAudioPoint = loopStart + LeadIn - BeforeFirstNote - delaySync;
         return true;

@@ -59,5 +59,8 @@ public class TileShortRed : TileBase
 /// <summary>The same for a held note.</summary>
 public sealed class TileLongRed : TileShortRed
 {
+    /// <summary>All of the tile breaks, wherever it is pressed.</summary>
+    public override void SetBoxSize(Vector2 size, float offsetY) => base.SetBoxSize(size with { Y = ContentSize.Y }, ContentSize.Y / 2);
+
     protected override float LengthOf(in TilePlace place) => Math.Max(place.Length, place.Size.Y);
 }

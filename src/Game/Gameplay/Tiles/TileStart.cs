@@ -56,7 +56,8 @@ public partial class TileStart : Component, IPressTarget
     /// <summary>The texts of the tile stand on the board that this camera sees.</summary>
     public void SetCam(Camera camera) => UI.Camera = camera;
 
-    public void SetTextColor(Color color) => textStart.Color = color;
+    /// <summary>The outline takes the opposite colour.</summary>
+    public void SetTextColor(Color color) => (textStart.Color, textStart.OutlineColor) = (color, new Color(1 - color.R, 1 - color.G, 1 - color.B));
 
     public virtual void Hide()
     {
