@@ -33,6 +33,7 @@ public sealed partial class GamePlaySceneController
 
     private void ProgressWhenGameLose()
     {
+        if (isOver) return;
         if (ContinueChoices.IsTutorialRevive)
         {
             isInSafetyNet = true;

@@ -25,6 +25,17 @@ public class PlayScreenTests
     }
 
     [Fact]
+    public void A_game_that_has_ended_cannot_be_started_while_the_result_opens()
+    {
+        using var game = new PlayScreen();
+        game.Play(PlayScreen.Song(101));
+        MessageBus.Annouce(new Message(MessageBusType.EndGame, "user_quit"));
+        game.Host.Step(2);
+        Assert.False(game.TakesTap());
+        game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), what: "The result");
+    }
+
+    [Fact]
     public void A_song_that_cannot_be_loaded_says_why_and_can_be_tried_again_or_left()
     {
         using var game = new PlayScreen();
