@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace Starlume.Engine;
+
+/// <summary>Plays clips by their names, one at a time; a trigger is the name of a clip.</summary>
+public sealed class ClipPlayer : Component
+{
+    private readonly Dictionary<Clip, Track[]> _tracks = [];
+    private Clip? _clip;
+    private float _time;
+
+    public List<Clip> Clips = [];
+
+    /// <summary>Plays whenever the node is shown.</summary>
+    public string First = "";
+
+    public float Speed = 1;
+
+    /// <summary>A clip came to its end; the value is its name.</summary>
+    [Authored] public Signal<string> Ended { get; } = new();
+
+    /// <summary>The name of the clip that plays; empty when none does.</summary>
+    public string Playing => _clip?.Name ?? "";
+
+    public void Play(string name)
+    {
+        if (Clips.Find(clip => clip.Name == name) is not { } found)
+        {
+            EngineLog.Warning($"{this} has no clip '{name}'.");
+            return;
+        }
+
+        (_clip, _time) = (found, 0);
+        Show(found, 0);
+        Reach(found, -1, 0);
+    }
+
+    /// <summary>Leaves everything as it stands.</summary>
+    public void Stop() => _clip = null;
+
+    public override void OnEnable()
+    {
+        if (First.Length > 0) Play(First);
+    }
+
+    public override void OnDisable() => Stop();
+
+    public override void OnFrame()
+    {
+        if (_clip is not { } clip) return;
+        var before = _time;
+        _time += Clock.Delta * Speed;
+        Show(clip, Math.Min(_time, clip.Seconds));
+        Reach(clip, before, _time);
+        // A mark may have stopped the clip or begun another.
+        if (_clip != clip || _time < clip.Seconds) return;
+        if (clip.Loop)
+        {
+            _time -= clip.Seconds;
+            return;
+        }
+
+        Stop();
+        Ended.Raise(clip.Name);
+    }
+
+    private static void Reach(Clip clip, float before, float now)
+    {
+        foreach (var mark in clip.Marks)
+            if (mark.At > before && mark.At <= now) mark.Reached.Raise();
+    }
+
+    private void Show(Clip clip, float time)
+    {
+        if (!_tracks.TryGetValue(clip, out var tracks)) _tracks[clip] = tracks = [.. clip.Tracks.Select(static track => new Track(track))];
+        foreach (var track in tracks) track.Show(time);
+    }
+
+    private sealed class Track
+    {
+        private readonly NodeMember _member;
+        private readonly (float At, object? Value)[] _keys;
+
+        public Track(ClipTrack track)
+        {
+            _member = new NodeMember(track.Of, track.Member);
+            _keys = [.. track.Keys.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(key => key.Split('=', 2) is [var at, var value]
+                ? (float.Parse(at, CultureInfo.InvariantCulture), _member.Read(value.Trim()))
+                : throw new FormatException($"'{key}' is no key: seconds = value."))];
+        }
+
+        public void Show(float time)
+        {
+            var next = 0;
+            while (next < _keys.Length && _keys[next].At <= time) next++;
+            if (next == 0) _member.Value = _keys[0].Value;
+            else if (next == _keys.Length) _member.Value = _keys[^1].Value;
+            else _member.Value = NodeMember.Mix(_keys[next - 1].Value, _keys[next].Value, (time - _keys[next - 1].At) / (_keys[next].At - _keys[next - 1].At));
+        }
+    }
+}
