@@ -27,7 +27,10 @@ public sealed record GameResult(
         Counter.Count(Settled, 1);
         var player = PlayerDataService.Instance;
         var (before, experience) = (LevelProgress.Now, EnterRecord(player.GetPlayerData(), song));
-        var reached = player.GetPlayerData().AddExpLevel(experience, needForce: true, addDouble: false);
+        // A reward for watching videos doubles what this level gains.
+        var isDouble = player.IsActveDailyRewardWithAdsForDoubleExp();
+        var reached = player.GetPlayerData().AddExpLevel(experience, needForce: false, isDouble);
+        if (isDouble) experience *= 2;
         var reward = reached.Count > 0 ? ConfigManager.Instance.configUserLevel?.GetConfigUserByLevel(reached[^1]) : null;
         var coinPerTile = ConfigManager.Instance.configsFrb?.coinPerTile ?? 0;
         _last = new GameResult(
