@@ -102,6 +102,21 @@ public sealed class MenuMusicTests : IDisposable
         Assert.False(Preview.IsPlaying);
     }
 
+    [Fact]
+    public void A_list_plays_on_past_songs_that_cannot_be_had_until_the_player_leaves()
+    {
+        var missing = new ConfigSongDataItem { id = 102, songName = "None", urlAudioFile = "", versionAudioFile = 1 };
+        AutoSongPlayer.Instance.updateSongListAndPlay([missing, _song]);
+        _world.Until(() => Preview.IsPlaying);
+        Assert.True(PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, ""));
+        var length = Preview.Clip!.Length;
+        _world.Step();
+        SceneManager.Instance.OpenScene(Scenes.GamePlay);
+        _heard.Clear();
+        _world.Run(length + 3);
+        Assert.Empty(_heard);
+    }
+
     [Theory]
     [InlineData(5, 8, "5 6 7 0 1 5")]
     [InlineData(0, 4, "0 1 2 3 0 1")]

@@ -6,11 +6,16 @@ namespace Starlume;
 /// <summary>Plays the previews of a list one after the other: those of the next few songs from where it began, again and again.</summary>
 public sealed class AutoSongPlayer : MonoSingleton<AutoSongPlayer>
 {
+    private const float SecondsAfterAllFailed = 2;
+
     public int autoNextSongsCount = 5;
     private List<ConfigSongDataItem> songs = [];
     private int currentIndex;
     private int startIndex;
     private int requestCounter;
+
+    /// <summary>Songs in a row that could not be had.</summary>
+    private int failures;
     private bool wasDisabled;
     private bool wasEnabled;
     private Routine? playNextSongRoutine;
@@ -69,12 +74,14 @@ public sealed class AutoSongPlayer : MonoSingleton<AutoSongPlayer>
             (model, clip) =>
             {
                 if (request != requestCounter) return;
+                failures = 0;
                 PlaySongPreviewManager.Instance.defaultLoadComplete(model, clip);
                 Schedule(clip.Length);
             },
             _ =>
             {
-                if (request == requestCounter) Schedule(0);
+                // A list of which nothing can be had is not asked for in every frame.
+                if (request == requestCounter) Schedule(++failures % songs.Count == 0 ? SecondsAfterAllFailed : 0);
             });
     }
 
@@ -89,6 +96,8 @@ public sealed class AutoSongPlayer : MonoSingleton<AutoSongPlayer>
         currentIndex = NextIndex(currentIndex, startIndex, autoNextSongsCount, songs.Count);
         // One frame at least: a list whose songs all fail must not call itself without end.
         yield return Wait.Seconds(delay);
+        // The player has left the screens with previews.
+        if (PlaySongPreviewManager.IsValidForPreviewPlaying()) yield break;
         AudioEffectManager.Instance.StopPreviewSong();
         Play(requestCounter);
     }

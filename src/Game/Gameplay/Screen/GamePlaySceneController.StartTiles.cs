@@ -22,7 +22,20 @@ public sealed partial class GamePlaySceneController
         startTileCheckPoint.ShowAtLane(LaneOfCheckpoint);
     }
 
-    public void ReloadTileSet() => _Cosmetic.GetTileSet().Apply(coreGamePlay).Node.Destroy();
+    /// <summary>The board plays with the tiles of the theme that was chosen just now; in the themes' shop the start tile changes, too.</summary>
+    public void ReloadTileSet()
+    {
+        var start = _Cosmetic.GetTileSet().Apply(coreGamePlay);
+        if (ConfigManager.Instance.configsFrb is not { themeShopConfig.themeShopEnable: true })
+        {
+            start.Node.Destroy();
+            return;
+        }
+
+        startTile.IfAlive()?.Node.Destroy();
+        startTile = start;
+        startTile.ShowAtLane(DefaultLane);
+    }
 
     private void ShowThemeShop() { }
 }
