@@ -61,6 +61,8 @@ public sealed class GameStart : Component
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
         yield return Wait.Until(() => SSSceneManager.Instance!.IsSceneActive(Scenes.MergeSceneUI_3.GetName()));
         yield return null;
+        // Now, under the splash, rather than while the player scrolls for the first time.
+        GC.Collect();
         Tween.To(splash, () => splash.Alpha, alpha => splash.Alpha = alpha, 0, 0.2f).OnDone(() =>
         {
             IsOver = true;

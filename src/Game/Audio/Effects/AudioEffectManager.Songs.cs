@@ -74,6 +74,16 @@ public sealed partial class AudioEffectManager
         });
     }
 
+    /// <summary>A whole song takes some twenty megabytes, and a game opens its own.</summary>
+    private void ForgetSongs()
+    {
+        var preview = previewAu.Clip;
+        (bgAu.Clip, previewAu.Clip) = (null, null);
+        preview?.Destroy();
+        abtestClip?.Destroy();
+        abtestClip = null;
+    }
+
     /// <summary>A clip that comes when another song is wanted is dropped.</summary>
     /// <returns>The clip is the menus' music now.</returns>
     private bool TakeClip(ConfigSongDataItem? song, AudioClip? clip, bool shouldPlay = true)

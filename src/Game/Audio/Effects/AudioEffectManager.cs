@@ -12,6 +12,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
     private const string MenuMusic = "sounds/bgEffect";
     private const string EventMusic = "Party_LoadingBGMUrl";
+    private static readonly string[] FirstEffects = ["changeTab", "playGame", "missNote", "breakNote"];
     private const string MusicSwitch = "soundbackground";
     private AudioSource bgAu = null!;
     private AudioSource effectAu = null!;
@@ -161,6 +162,8 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         // A song may have taken its place meanwhile.
         if (!bgAu.Clip.Alive()) PlayBGWithSong(bgEffect);
         if (Prefs.GetString(EventMusic) is { Length: > 0 } url) SongClip.Load(url, null, 10, 3, null, TakeEventMusic);
+        // The first effects must not hold up the frame of the player's touch.
+        _ = Background.Run(static () => Array.ForEach(FirstEffects, static name => BuiltIn.Load<AudioClip>("sounds/" + name)));
     }
 
     /// <summary>A live event brings music of its own.</summary>
@@ -176,6 +179,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         bgAu.Stop();
         bgAu.Volume = 0;
         stopping = false;
+        if (IsGame) ForgetSongs();
     }
 
     private Tween FadeTo(float volume, float seconds) => Tween.To(bgAu, () => bgAu.Volume, value => bgAu.Volume = value, volume, seconds).RealTime();
