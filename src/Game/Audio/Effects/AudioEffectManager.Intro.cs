@@ -88,7 +88,7 @@ public sealed partial class AudioEffectManager
 
         SongClip.Read(bytes, path, null, (clip, _) =>
         {
-            if (clip == null) GiveUp();
+            if (!clip.Alive()) GiveUp();
             else if (TakeClip(song, clip, shouldPlay)) introSong = clip;
         });
 

@@ -41,7 +41,7 @@ public sealed partial class AudioEffectManager
 
     public void ResetBGMusic()
     {
-        if (bgAu.Clip == null) return;
+        if (!bgAu.Clip.Alive()) return;
         if (abtestWantLoading == null || abtestWantLoading != GlobalService.Instance.CurrentSongPlay)
         {
             PlayDelayBG(null);
@@ -88,7 +88,7 @@ public sealed partial class AudioEffectManager
     /// <returns>The clip is the menus' music now.</returns>
     private bool TakeClip(ConfigSongDataItem? song, AudioClip? clip, bool shouldPlay = true)
     {
-        if (clip == null)
+        if (!clip.Alive())
         {
             LogV2.LogWarning("cannot load clip: " + song?.songName);
             return false;

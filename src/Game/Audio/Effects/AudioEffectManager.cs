@@ -169,7 +169,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     /// <summary>A live event brings music of its own.</summary>
     private void TakeEventMusic(AudioClip? clip, string error)
     {
-        if (clip == null) return;
+        if (!clip.Alive()) return;
         if (bgAu.Clip.IfAlive() is not { } playing || playing == bgEffect) PlayBGWithSong(clip);
         bgEffect = clip;
     }
