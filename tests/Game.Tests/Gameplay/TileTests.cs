@@ -119,4 +119,32 @@ public class TileTests
         static (float, bool, bool, float) Look(TileShortCustom tile) => (tile.sprite.Alpha, tile.effectObjects[0].spriteRenderer!.Enabled,
             tile.effectObjects[1].gameObject!.Active, tile.effectObjects[2].animator!.Node.Scale.X);
     }
+    [Fact]
+    public void Tiles_of_a_former_set_are_never_used_again_not_even_those_on_the_board()
+    {
+        using var game = new BoardGame(BoardGame.Beats(40, 0.25f));
+        game.PressStart();
+        game.Host.Run(2);
+        var former = game.Core.activeTiles.ToArray();
+        game.Core.tileProvider.SetTilePrefabs([Template.Parse("Skinned", SkinnedTile).Build().Need<TileBase>()]);
+        game.Core.Stop();
+        game.Host.Step();
+        Assert.All(former, tile => Assert.True(tile.IsDestroyed));
+        Assert.IsType<TileShortCustom>(game.Core.tileProvider.GetTileByType(NoteDataType.Single));
+    }
+    [Fact]
+    public void The_configuration_colours_one_kind_of_held_tiles_and_no_other()
+    {
+        var notes = BoardGame.Beats(50, 0.2f);
+        foreach (var note in notes) (note.type, note.duration, note.durationScaleApplied) = (note.noteOrder % 3 == 0 ? NoteDataType.Hold : NoteDataType.Multi, 0.2f, 0.2f);
+        using var game = new BoardGame(notes);
+        ConfigManager.Instance.configsFrb!.defaultConfig.tileConfig = new TileConfig { enable = true, tiles = [new() { type = "holder", colors = ["#FF0000", "#00FF00"] }] };
+        var usual = BuiltIn.Need<Sprite>("themes/stagenew/tile");
+        var looks = new List<(bool IsHold, bool IsColoured, bool IsUsual)>();
+        game.Core.OnTile_Setup += tile => looks.Add((tile.noteData.type == NoteDataType.Hold, tile.sprite.Material?.GetColor("_TopColor") == new Color(0, 1, 0), tile.sprite.Sprite == usual));
+        game.Core.isAutoplay = true;
+        game.PressStart();
+        game.Host.Until(() => looks.Count == 50, what: "All tiles");
+        Assert.All(looks, look => Assert.Equal((look.IsHold, !look.IsHold), (look.IsColoured, look.IsUsual)));
+    }
 }

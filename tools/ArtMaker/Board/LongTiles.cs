@@ -10,11 +10,13 @@ static class LongTiles
         Fill("hold-fill", Palette.Cyan, Palette.Blue);
         Fill("hold-fill-second", Palette.Lilac, Palette.Purple);
         Fill("hold-fill-fever", Palette.Gold, Palette.Pink);
+        Fill("hold-fill-plain", SKColors.White, SKColors.White);
         Ring();
         Line();
         Tip();
         Slide("slide", Tiles.Cool, dark: true);
-        Slide("slide-fill", [SKColors.White, SKColors.White, SKColors.White], dark: false);
+        Slide("slide-plain", Tiles.Plain, dark: true);
+        Slide("slide-fill", Tiles.Plain, dark: false);
         Arrow();
     }
 

@@ -11,6 +11,7 @@ static class Tiles
 
     public static readonly SKColor[] Cool = [Palette.Cyan, SKColor.Parse("#4F8DFF"), SKColor.Parse("#7A6BFF")];
     public static readonly SKColor[] Warm = [Palette.Gold, Palette.Pink, Palette.Purple];
+    public static readonly SKColor[] Plain = [SKColors.White, SKColors.White, SKColors.White];
     static readonly SKColor[] Big = [SKColor.Parse("#F3C4FF"), Palette.Lilac, Palette.Purple];
     static readonly SKColor[] Danger = [SKColor.Parse("#FF9A8A"), Palette.Red, SKColor.Parse("#D81B60")];
     static readonly SKColor[] Prize = [SKColor.Parse("#FFF0B0"), Palette.Gold, Palette.Orange];
@@ -19,6 +20,7 @@ static class Tiles
     {
         Dark("tile", Cool);
         Dark("tile-fever", Warm);
+        Dark("tile-plain", Plain);
         Dark("tile-red", Danger, tint: SKColor.Parse("#45102A"), mark: "close");
         Dark("tile-red-long", Danger, tint: SKColor.Parse("#45102A"));
         Dark("tile-bonus", Prize, tint: SKColor.Parse("#3A2410"));

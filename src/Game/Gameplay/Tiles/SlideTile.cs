@@ -20,6 +20,9 @@ public sealed class SlideTile : TileBase
     public SlideTileRenderer holdRenderer = null!;
     public BonusScoreInLongTile scoreBonus = null!;
 
+    /// <summary>The band's picture, and a white one for colours from the configuration.</summary>
+    public Sprite? usual, plain;
+
     /// <summary>Glows at the end of the fill.</summary>
     public SpriteRenderer tip = null!;
 
@@ -69,6 +72,7 @@ public sealed class SlideTile : TileBase
         path.Lay(noteData, newLane, GamePlayCore.Instance, Config.tileSlideWidth);
         var own = OwnColors;
         ownHoldColor = own == null ? null : [own.HoldColor];
+        tileRenderer.mesh.Sprite = own == null ? usual : plain;
         tileRenderer.Build(path, BandWidth, ContentSize.Y, own == null ? new BandColors(Plain) : new BandColors(own.Colors, IsByPoint: true, own.repeat));
         PlaceArrows();
         BuildOutline();

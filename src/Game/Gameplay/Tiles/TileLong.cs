@@ -59,7 +59,8 @@ public abstract class TileLong : TileBase, IPressTarget
 
     public override void OnHit(Press press)
     {
-        if (press.Hit != body.Node) base.OnHit(press);
+        if (press.Hit == body.Node) LogV2.Log("Hit spriteLong: " + body.Name);
+        else base.OnHit(press);
     }
 
     public override void OnRelease(Press press)

@@ -16,6 +16,10 @@ public class TileLongDefault : TileLong
     /// <summary>The upper edge of the fill.</summary>
     public SpriteRenderer tip = null!;
 
+    /// <summary>White pictures of the tile and its fill, for colours from the configuration.</summary>
+    public Sprite? plain, plainFill;
+
+    private Sprite? usual;
     private Routine? haptic;
     private Material? gradient;
 
@@ -55,6 +59,7 @@ public class TileLongDefault : TileLong
     {
         base.DoHitEffect(worldPosition);
         spriteCircle.Alpha = 0;
+        if (sprite.Material != null) spriteEffect.Sprite = plainFill;
     }
 
     protected override void EndHitEffect()
@@ -76,11 +81,12 @@ public class TileLongDefault : TileLong
         var colors = noteData.type == NoteDataType.Hold && ConfigManager.Instance.configsFrb?.defaultConfig.tileConfig is { enable: true } config ? config.GetHolderConfig() : null;
         if (colors is not { Colors.Count: > 0 })
         {
-            sprite.Material = null;
+            if (sprite.Material != null) (sprite.Material, sprite.Sprite) = (null, usual);
             spriteEffect.Color = Color.White.WithAlpha(0);
             return;
         }
 
+        if (sprite.Material == null) (usual, sprite.Sprite) = (sprite.Sprite, plain);
         sprite.Material = gradient ??= new Material("Custom/SpriteGradient");
         gradient.SetColor("_BottomColor", colors.Colors[0]);
         gradient.SetColor("_TopColor", colors.Colors[Math.Min(1, colors.Colors.Count - 1)]);

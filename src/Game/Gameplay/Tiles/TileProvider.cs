@@ -17,6 +17,9 @@ public sealed class TileProvider : Component, ITileProvider
     private readonly List<TileBase> prefabs = [];
     private readonly Dictionary<Type, Stack<TileBase>> free = [];
 
+    /// <summary>Bears the tiles made after the present templates.</summary>
+    private Node? home;
+
     public void SetTilePrefabs(IReadOnlyList<TileBase> tilePrefabs)
     {
         if (tilePrefabs.Count == 0)
@@ -29,6 +32,7 @@ public sealed class TileProvider : Component, ITileProvider
         prefabs.AddRange(tilePrefabs);
         foreach (var old in free.Values.SelectMany(static tiles => tiles)) old.Node.Destroy();
         free.Clear();
+        home = new Node("Set", Node);
         foreach (var prefab in prefabs)
             for (var i = 0; i < countInstancePerPrefab; i++) ReuseTile(Make(prefab));
     }
@@ -47,6 +51,13 @@ public sealed class TileProvider : Component, ITileProvider
 
     public void ReuseTile(TileBase tile)
     {
+        if (tile.Node.Parent != home)
+        {
+            // The tile was on the board while another tile set took the place of its own.
+            tile.Node.Destroy();
+            return;
+        }
+
         tile.Node.WorldPosition = tile.Node.WorldPosition with { X = Aside };
         tile.OnUnused();
         if (!free.TryGetValue(tile.GetType(), out var tiles)) free[tile.GetType()] = tiles = new Stack<TileBase>(countInstancePerPrefab * 2);
@@ -61,5 +72,5 @@ public sealed class TileProvider : Component, ITileProvider
         return null;
     }
 
-    private TileBase Make(TileBase prefab) => prefab.Node.Copy(Node, static copy => copy.Active = true).Need<TileBase>();
+    private TileBase Make(TileBase prefab) => prefab.Node.Copy(home, static copy => copy.Active = true).Need<TileBase>();
 }
