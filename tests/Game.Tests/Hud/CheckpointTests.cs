@@ -27,6 +27,19 @@ public class CheckpointTests
         Assert.Equal(1, PlayerDataService.Instance.GetSongData(PlayScreen.Song(101))!.numAdsCheckPoint);
     }
 
+    [Theory]
+    [InlineData(5, 2)]
+    [InlineData(6, 3)]
+    public void Crowns_lead_to_later_loops_and_a_booster_opens_them(int star, int loop)
+    {
+        using var game = Begin(stars: star);
+        Profile.Inventory.infCheckpoint = 100;
+        var core = PlayScreen.Core;
+        game.Host.Tap(core.cam.WorldToScreen(Scenery.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Until(() => core.isPlaying, 5, "The game");
+        Assert.Equal((loop, star, core.FlawlessScore * loop), (core.currentLoop, Counter.star, Counter.score));
+    }
+
     [Fact]
     public void A_checkpoint_is_saved_when_its_star_is_reached()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -106,7 +107,10 @@ public sealed class TileStartCheckPoint : TileStart
     private void OfferMembership()
     {
         shouldStart = true;
-        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement);
+        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, onClose: static () =>
+        {
+            if (!PlayerDataService.Instance.GetVipPass()) ToastMessage.Instance.ShowText(Localization.Get("1225"));
+        });
     }
 
     private void OnProductPurchased(Message message)

@@ -147,7 +147,6 @@ public sealed partial class GamePlaySceneController
         try
         {
             SetupGame();
-            ShowThemeShop();
         }
         catch (Exception exception)
         {

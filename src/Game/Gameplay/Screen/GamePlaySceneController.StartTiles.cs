@@ -36,6 +36,4 @@ public sealed partial class GamePlaySceneController
         startTile = start;
         startTile.ShowAtLane(DefaultLane);
     }
-
-    private void ShowThemeShop() { }
 }

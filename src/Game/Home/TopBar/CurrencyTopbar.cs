@@ -40,6 +40,7 @@ public abstract class CurrencyTopbar : Component
     {
         if (from == to) return;
         CurrentValue = to;
+        AudioEffectManager.Instance.PlayRubyEffect();
         Node.Scale = new(1.12f);
         Node.ScaleTo(1, 0.25f);
         Tween.Kill(this);
