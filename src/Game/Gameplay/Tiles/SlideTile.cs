@@ -126,7 +126,7 @@ public sealed class SlideTile : TileBase
 
     private void FillTo(float height)
     {
-        if (height <= filled) return;
+        if (height <= filled || filled >= ContentSize.Y) return;
         filled = Math.Min(height, ContentSize.Y);
         if (filled >= ContentSize.Y)
         {
