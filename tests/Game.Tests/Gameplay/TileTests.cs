@@ -25,19 +25,19 @@ public class TileTests
             <effectObjects>
               <Effect spriteRenderer="#ribbon" />
               <Effect gameObject="#star" defaultState="false" hitState="true" />
-              <Effect animator="#face" animationStateName="glad" />
+              <Effect animator="#face" animationStateName="glad" hitState="true" />
             </effectObjects>
           </TileShortCustom>
           <SpriteRenderer />
           <Node id="ribbon"><SpriteRenderer /></Node>
           <Node id="star" />
           <Node id="face">
-            <UiStates>
-              <States>
-                <State Name="calm"><Values><Value Of="#face" Member="Scale" To="1 1" /></Values></State>
-                <State Name="glad"><Values><Value Of="#face" Member="Scale" To="2 2" /></Values></State>
-              </States>
-            </UiStates>
+            <ClipPlayer First="calm">
+              <Clips>
+                <Clip Name="calm"><Tracks><Track Of="#face" Member="Scale" Keys="0 = 1 1" /></Tracks></Clip>
+                <Clip Name="glad" Seconds="0.1"><Tracks><Track Of="#face" Member="Scale" Keys="0 = 1 1; 0.1 = 2 2" /></Tracks></Clip>
+              </Clips>
+            </ClipPlayer>
           </Node>
         </Node>
         """;
@@ -112,6 +112,7 @@ public class TileTests
         game.PressStart();
         game.Host.Until(() => game.Core.activeTiles is [{ isHit: true }, ..], what: "A hit");
         var hit = (TileShortCustom)game.Core.activeTiles[0];
+        game.Host.Run(0.15);
         Assert.Equal((0.25f, false, true, 2f), Look(hit));
         game.Host.Until(() => !hit.isHit, what: "The tile's next note");
         Assert.Equal((1f, true, false, 1f), Look(hit));

@@ -51,7 +51,7 @@ public sealed class ShieldActivation : Component
         SetLength(bufferAnim);
         realremainShield = GetMaxRevive();
         uiShield.Active = realremainShield > 0;
-        exitBtn.Active = dataShield is { isShowQuitBtn: true };
+        exitBtn.Active = uiShield.Active && dataShield is { isShowQuitBtn: true };
         textRemain.Value = realremainShield;
         numberItem.Alpha = frame.Alpha = 0;
     }

@@ -3,20 +3,20 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Something of a tile that looks different once the tile is hit: a picture, a set of looks, particles or a whole node.</summary>
+/// <summary>Something of a tile that looks different once the tile is hit: a picture, something that moves, particles or a whole node.</summary>
 [AuthoredRecord]
 public sealed class ObjectEffectTile
 {
     // The first of them that is there
     public SpriteRenderer? spriteRenderer;
-    public UiStates? animator;
+    public ClipPlayer? animator;
     public Particles? particle;
     public Node? gameObject;
 
-    /// <summary>The look that a hit brings.</summary>
+    /// <summary>The clip that a hit starts; the player's first one is for the time before it.</summary>
     public string animationStateName = "";
 
-    /// <summary>Shown before the hit, and after it.</summary>
+    /// <summary>Shown, or moving, before the hit, and after it.</summary>
     public bool defaultState = true;
     public bool hitState;
 
@@ -39,7 +39,7 @@ public sealed class ObjectEffectTile
         }
 
         if (spriteRenderer.Alive()) Show(spriteRenderer, defaultState, 1);
-        else if (animator.Alive()) animator.Set(animator.First, animated: false);
+        else if (animator.Alive()) Rest(animator);
         else if (particle.Alive()) particle.Stop();
         else target.Active = defaultState;
         if (isChildOfCamera) target.SetParent(camera, keepWorldPlace: true);
@@ -66,9 +66,17 @@ public sealed class ObjectEffectTile
         if (changeAlpha) picture.Alpha = opacity;
     }
 
-    private void Play(UiStates looks)
+    private void Rest(ClipPlayer clips)
     {
-        if (animationStateName.Length > 0) looks.Set(animationStateName);
+        // It begins with its first clip whenever it is switched on.
+        clips.Enabled = false;
+        clips.Enabled = defaultState;
+    }
+
+    private void Play(ClipPlayer clips)
+    {
+        clips.Enabled = hitState;
+        if (animationStateName.Length > 0) clips.Play(animationStateName);
         else LogV2.LogError("Phai set animation state name thi moi play dc");
     }
 }
