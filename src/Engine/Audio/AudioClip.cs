@@ -9,7 +9,9 @@ public sealed class AudioClip : IMortal
     /// <param name="samples">The channels in turn, from -1 to 1.</param>
     public AudioClip(string name, float[] samples, int channels, int frequency) : this(name, Pcm.FromFloats(samples), channels, frequency) { }
 
-    internal AudioClip(string name, short[] samples, int channels, int frequency)
+    internal AudioClip(string name, short[] samples, int channels, int frequency) : this(name, new SampleMemory(samples), channels, frequency) { }
+
+    internal AudioClip(string name, SampleMemory samples, int channels, int frequency)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(channels, 1);
         ArgumentOutOfRangeException.ThrowIfLessThan(frequency, 1);
@@ -36,8 +38,8 @@ public sealed class AudioClip : IMortal
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>All samples, the channels in turn; none once the clip is destroyed.</summary>
-    internal short[] Interleaved { get; private set; }
+    /// <summary>All samples, the channels in turn; to be held by whoever reads them, since the clip may be destroyed meanwhile.</summary>
+    internal SampleMemory Interleaved { get; }
 
     /// <summary>Decodes a file's bytes; throws <see cref="AudioFormatException"/> when they are no sound. Safe on any thread.</summary>
     public static AudioClip Decode(byte[] file, string name = "") => AudioDecoder.Decode(file, name);
@@ -49,16 +51,19 @@ public sealed class AudioClip : IMortal
     /// <summary>Frees the samples; voices that play the clip fall silent.</summary>
     public void Destroy()
     {
+        if (IsDestroyed) return;
         IsDestroyed = true;
-        Interleaved = [];
+        Interleaved.Destroy();
     }
 
     /// <summary>Copies samples, interleaved by channel, from a place counted in samples per channel; returns how many values there were.</summary>
     public int GetSamples(Span<float> target, int from = 0)
     {
+        if (!Interleaved.TryHold()) return 0;
         from = Math.Clamp(from * Channels, 0, Interleaved.Length);
         var count = Math.Min(target.Length, Interleaved.Length - from);
-        Pcm.ToFloats(Interleaved.AsSpan(from, count), target);
+        Pcm.ToFloats(Interleaved.Span.Slice(from, count), target);
+        Interleaved.LetGo();
         return count;
     }
 }

@@ -27,16 +27,16 @@ internal static class ClipReader
     /// <param name="end">Where the sound ends, a whole number of laps.</param>
     public static void Read(AudioClip clip, double position, double step, double end, Span<float> stereo)
     {
-        var samples = clip.Interleaved;
-        if (samples.Length == 0)
+        if (clip.Samples == 0 || !clip.Interleaved.TryHold())
         {
             stereo.Clear();
             return;
         }
 
-        var source = new Source(samples, clip.Channels, clip.Samples, (long)Math.Min(end, long.MaxValue / 2));
+        var source = new Source(clip.Interleaved.Span, clip.Channels, clip.Samples, (long)Math.Min(end, long.MaxValue / 2));
         if (step == 1 && position == Math.Floor(position)) source.Copy((long)position, stereo);
         else Interpolate(source, position, step, stereo);
+        clip.Interleaved.LetGo();
     }
 
     private static void Interpolate(in Source source, double position, double step, Span<float> stereo)

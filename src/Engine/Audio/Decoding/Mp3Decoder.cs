@@ -25,7 +25,7 @@ internal static class Mp3Decoder
         var (channels, frequency) = (format.Channels, format.SampleRate);
         var frameSize = Mp3Frames.SamplesAt(file, frames[0]);
         var (start, length) = gap.Trim(frames.Count * frameSize);
-        var samples = new short[length * channels];
+        var samples = new SampleMemory(length * channels);
         Parallel.For(0, (frames.Count + FramesPerPart - 1) / FramesPerPart, part =>
         {
             var first = part * FramesPerPart;
@@ -36,7 +36,7 @@ internal static class Mp3Decoder
             var decoded = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
             // Its end has its known place; the first frames of a part may give less than their share.
             var count = Math.Min(decoded.Count, (last - first) * frameSize * channels);
-            Place(decoded.Last(count), (last * frameSize - start) * channels - count, samples);
+            Place(decoded.Last(count), (last * frameSize - start) * channels - count, samples.Span);
         });
         return new AudioClip(name, samples, channels, frequency);
     }

@@ -19,11 +19,11 @@ internal static class OggDecoder
     }
 
     /// <summary>Null for files in which places cannot be found exactly; they can still be read from the start.</summary>
-    private static short[]? DecodeParts(byte[] file, long length, int channels)
+    private static SampleMemory? DecodeParts(byte[] file, long length, int channels)
     {
         // The length is only what the file claims.
-        if (length * channels > file.Length * 100L) return null;
-        var samples = new short[length * channels];
+        if (length * channels > Math.Min(file.Length * 100L, int.MaxValue)) return null;
+        var samples = new SampleMemory((int)(length * channels));
         try
         {
             var isWhole = true;
@@ -32,7 +32,7 @@ internal static class OggDecoder
                 using var reader = new VorbisReader(new MemoryStream(file));
                 var start = length * part / Parts;
                 if (part > 0) reader.SeekTo(start);
-                var rest = samples.AsSpan((int)(start * channels), (int)((length * (part + 1) / Parts - start) * channels));
+                var rest = samples.Span.Slice((int)(start * channels), (int)((length * (part + 1) / Parts - start) * channels));
                 var block = new float[Block];
                 while (rest.Length > 0)
                 {
