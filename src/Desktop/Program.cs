@@ -22,6 +22,7 @@ internal static class Program
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture =
             CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
         EngineLog.Written += ConsoleLog.Write;
+        NativeHeap.ReturnLargeBlocks();
         MainQueue.Install();
         // No long pauses of the collector while the player taps.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;

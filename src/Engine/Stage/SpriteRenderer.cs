@@ -7,7 +7,7 @@ namespace Starlume.Engine;
 public sealed class SpriteRenderer : BoardVisual
 {
     private readonly Tint _tint = new();
-    private readonly BakedPicture<(Sprite Sprite, Color Color, Vector2 Place, Vector2 Size)> _backdrop = new();
+    private BakedPicture<(Sprite Sprite, Color Color, Vector2 Place, Vector2 Size)>? _backdrop;
     private Vector2? _size;
 
     [Authored] public Sprite? Sprite { get; set; }
@@ -42,6 +42,8 @@ public sealed class SpriteRenderer : BoardVisual
         }
     }
 
+    public override void OnDestroy() => _backdrop?.Forget();
+
     protected override void Draw(Painter painter, SKBlendMode blend)
     {
         if (!Sprite.Alive()) return;
@@ -69,6 +71,7 @@ public sealed class SpriteRenderer : BoardVisual
         var window = painter.Canvas.LocalClipBounds;
         painter.Canvas.Translate(window.Left, window.Top);
         var look = (sprite, Color, place - new Vector2(window.Left, window.Top), size);
+        _backdrop ??= new();
         _backdrop.Paint(painter, look, new Vector2(window.Width, window.Height), 0, 1, (this, look), static (state, painter, _) =>
         {
             var (renderer, (sprite, _, place, size)) = state;

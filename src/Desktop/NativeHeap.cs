@@ -1,0 +1,30 @@
+using System.Runtime.InteropServices;
+
+namespace Starlume.Desktop;
+
+/// <summary>The memory of the C library, where songs and pictures lie.</summary>
+internal static partial class NativeHeap
+{
+    private const int MapThreshold = -3; // M_MMAP_THRESHOLD
+    private const int LargeBlock = 1 << 18;
+
+    /// <summary>
+    /// Lets large blocks go back to the system as soon as they are freed. On Linux the library otherwise takes each freed song as a
+    /// sign to keep blocks of that size, and the program grows from song to song.
+    /// </summary>
+    public static void ReturnLargeBlocks()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            _ = mallopt(MapThreshold, LargeBlock);
+        }
+        catch (TypeLoadException)
+        {
+            // Another C library, which has no such habit.
+        }
+    }
+
+    [LibraryImport("libc.so.6")]
+    private static partial int mallopt(int parameter, int value);
+}
