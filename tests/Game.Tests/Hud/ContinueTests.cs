@@ -38,6 +38,16 @@ public sealed class ContinueTests : IDisposable
     }
 
     [Fact]
+    public void Lane_keys_press_no_buttons()
+    {
+        _game.Host.Run(0.5);
+        var before = Popup.AB_fillAmount.FillAmount;
+        foreach (var key in LaneKeys.Chosen) _game.Host.PressKey(key);
+        Assert.Equal(100, Diamonds);
+        Assert.Equal(before, Popup.AB_fillAmount.FillAmount, 0.05f);
+    }
+
+    [Fact]
     public void While_a_video_is_on_its_way_nothing_else_is_paid()
     {
         _game.Host.Tap(Place("Video"));

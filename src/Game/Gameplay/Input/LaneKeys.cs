@@ -56,8 +56,10 @@ public sealed class LaneKeys : Component
         var finger = fingers[lane];
         finger.IsKeyHeld = true;
         if (finger.IsDown || IsForSlide(lane)) return;
-        finger.IsDown = true;
         finger.Place = Aim(lane);
+        // Whoever still plays when a popup comes up must not press its buttons.
+        if ((Pointer.HitTest(finger.Place)?.GetInParents<UiPressable>()).Alive()) return;
+        finger.IsDown = true;
         Touches.Begin(finger.Id, finger.Place, Keys.PressTime);
     }
 
