@@ -7,6 +7,7 @@ using Starlume.Engine;
 Statics.Remember(typeof(World).Assembly, typeof(Starlume.ConfigManager).Assembly);
 // The log of what runs would stand between the rows.
 Console.SetError(TextWriter.Null);
+NativeHeap.ReturnLargeBlocks();
 var wanted = string.Join(' ', args);
 var groups = typeof(IBenchmarks).Assembly.GetTypes()
     .Where(type => type.IsClass && type.IsAssignableTo(typeof(IBenchmarks)))

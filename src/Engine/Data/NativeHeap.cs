@@ -1,9 +1,9 @@
 using System.Runtime.InteropServices;
 
-namespace Starlume.Desktop;
+namespace Starlume.Engine;
 
-/// <summary>The memory of the C library, where songs and pictures lie.</summary>
-internal static partial class NativeHeap
+/// <summary>The memory of the C library, where songs and pictures lie. The program sets it up once, at its start.</summary>
+public static partial class NativeHeap
 {
     private const int MapThreshold = -3; // M_MMAP_THRESHOLD
     private const int LargeBlock = 1 << 18;
