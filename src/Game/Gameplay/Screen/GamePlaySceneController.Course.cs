@@ -31,6 +31,8 @@ public sealed partial class GamePlaySceneController
         Prefs.SetFloat("WordHunt_Duration", Prefs.GetFloat("WordHunt_Duration") + Counter.time_played);
         SmoothSwichScene.Instance.Show(true, 0.2f);
         SceneManager.Instance.OpenScene(Scenes.ResultUI);
+        if (!ABTestManager.Instance.IsInKidMode)
+            PlayerDataService.Instance.ArrangeSongBasedOnData();
     }
 
     private void RegisterEvents()
