@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 
 namespace Starlume.Engine;
 
@@ -33,8 +32,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     /// <summary>8 bits each of opacity, red, green and blue.</summary>
     public uint ToPixel() => Byte(A) << 24 | Byte(R) << 16 | Byte(G) << 8 | Byte(B);
-
-    public Vector4 ToVector() => new(R, G, B, A);
 
     private static uint Byte(float share) => (uint)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 }

@@ -4,17 +4,6 @@ namespace Starlume.Benchmarks;
 
 public sealed class ChartBenchmarks : IBenchmarks
 {
-    private static readonly ChartFeatures Everything = new()
-    {
-        Intensity = true,
-        TempoFollow = true,
-        MoodChange = true,
-        CompanionTile = true,
-        SliderTile = true,
-        BigTile = true,
-        LongDotTile = true,
-    };
-
     public IEnumerable<Benchmark> All
     {
         get
@@ -26,7 +15,7 @@ public sealed class ChartBenchmarks : IBenchmarks
         }
     }
 
-    private static void Read(byte[] chart) => new MidiGeneratorNew(Everything).GenerateNotes(
+    private static void Read(byte[] chart) => new MidiGeneratorNew(ChartReading.Everything).GenerateNotes(
         chart,
         new ConfigSongDataItem { str_SongClip = "0;200;400", str_SongSpeed = "1;1;1" },
         onError: error => throw new InvalidOperationException(error));

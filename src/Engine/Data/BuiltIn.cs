@@ -17,9 +17,6 @@ public static class BuiltIn
 
     private static Dictionary<string, List<string>>? _index;
 
-    /// <summary>Teaches how a kind of asset is made from a file.</summary>
-    public static void AddReader<T>(Func<string, T> read) where T : class => Readers[typeof(T)] = file => read(file);
-
     /// <summary>The asset, loaded once and shared; null when there is none of that name or it is broken, which the log tells.</summary>
     public static T? Load<T>(string path) where T : class
     {

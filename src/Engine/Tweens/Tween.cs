@@ -92,11 +92,6 @@ public class Tween : IWait
             if (Running[i].Target == target) Running[i].Kill(complete);
     }
 
-    public static void KillAll(bool complete = false)
-    {
-        for (int i = 0, count = Running.Count; i < count; i++) Running[i].Kill(complete);
-    }
-
     public static bool IsRunning(object target)
     {
         foreach (var tween in Running)

@@ -25,6 +25,19 @@ public class ShippedSongsTests
     }
 
     [Fact]
+    public void What_the_player_likes_is_counted_for_the_genre_of_every_song()
+    {
+        using var game = new Headless();
+        GameStart.Run();
+        game.Until(() => Scenery.Find<SongCardUGUI>() != null, what: "The song list");
+        Assert.All(ConfigManager.Instance.configSongData!, song =>
+        {
+            GlobalService.Instance.SetSongToPlay(song, "", GAME_PLAY_MODE.NORMAL, "");
+            Assert.Contains(song.genre.ToLowerInvariant(), PlayerDataService.Instance.GetPlayerData().countGenre.Keys);
+        });
+    }
+
+    [Fact]
     public void A_song_file_that_is_nowhere_keeps_its_address()
     {
         using var game = new Headless();

@@ -24,7 +24,6 @@ public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTa
     [Authored] public float DisabledAlpha { get; set; } = 0.45f;
 
     public bool TakesTouches => true;
-    public bool IsPressed => _fingers > 0;
 
     internal override float BranchAlpha => Interactable ? 1 - 0.15f * _pressed : DisabledAlpha;
     internal override float BranchScale => 1 + (PressScale - 1) * _pressed;
