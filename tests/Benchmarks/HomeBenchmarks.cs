@@ -18,11 +18,11 @@ public sealed class HomeBenchmarks : IBenchmarks
             var content = ContentWithCovers();
             Files.ContentFolder = content;
             GameStart.Run();
-            world.Until(() => Scenery.Find<SongCardUGUI>() != null);
+            world.Until(() => SceneTree.Find<SongCardUGUI>() != null);
             ConfigManager.Instance.configSongData = SongTable.Load([.. Enumerable.Range(1, Songs).Select(SongTable.FullRow)]);
             MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
             world.Run(1);
-            var list = Scenery.Find<UiList>()!;
+            var list = SceneTree.Find<UiList>()!;
             using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
             yield return new Benchmark("The worst frame while 1,000 songs are flung through", 16.7, "ms", () => WorstFrame(list, surface));
             Directory.Delete(content, recursive: true);

@@ -23,13 +23,13 @@ public sealed class RoundBenchmarks : IBenchmarks
         using var world = new Headless();
         using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
         GameStart.Run();
-        Until(() => IsOpen(Scenes.MergeSceneUI_3) && Scenery.Find<SongCardUGUI>() != null);
-        Scenery.Find<SongCardUGUI>()!.OnSongPlay();
+        Until(() => IsOpen(Scenes.MergeSceneUI_3) && SceneTree.Find<SongCardUGUI>() != null);
+        SceneTree.Find<SongCardUGUI>()!.OnSongPlay();
         double second = 0;
         for (var song = 1; ; song++)
         {
             TileStart? start = null;
-            Until(() => (start = Scenery.Find<TileStart>()) != null);
+            Until(() => (start = SceneTree.Find<TileStart>()) != null);
             var core = GamePlayCore.Instance;
             world.Tap(core.cam.WorldToScreen(start!.Node.WorldPosition + new Vector2(0, core.tileSizeY / 2)));
             for (var frame = 0; frame < 120; frame++) Show();

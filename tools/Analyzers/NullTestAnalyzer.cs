@@ -13,7 +13,7 @@ namespace Starlume.Analyzers;
 public sealed class NullTestAnalyzer : DiagnosticAnalyzer
 {
     private static readonly DiagnosticDescriptor Rule = new(
-        "STAR001", "Null test on a mortal object", "{0} can be destroyed without being null: use Alive() or IfAlive()", "Starlume", DiagnosticSeverity.Warning, isEnabledByDefault: true);
+        "STAR001", "Null test on a destroyable object", "{0} can be destroyed without being null: use Alive() or IfAlive()", "Starlume", DiagnosticSeverity.Warning, isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
 
@@ -23,12 +23,12 @@ public sealed class NullTestAnalyzer : DiagnosticAnalyzer
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.RegisterCompilationStartAction(static start =>
         {
-            if (start.Compilation.GetTypeByMetadataName("Starlume.Engine.IMortal") is not { } mortal) return;
-            start.RegisterOperationAction(operation => Check(operation, mortal), OperationKind.Binary, OperationKind.IsPattern);
+            if (start.Compilation.GetTypeByMetadataName("Starlume.Engine.IDestroyable") is not { } destroyable) return;
+            start.RegisterOperationAction(operation => Check(operation, destroyable), OperationKind.Binary, OperationKind.IsPattern);
         });
     }
 
-    private static void Check(OperationAnalysisContext context, INamedTypeSymbol mortal)
+    private static void Check(OperationAnalysisContext context, INamedTypeSymbol destroyable)
     {
         var tested = context.Operation switch
         {
@@ -39,14 +39,14 @@ public sealed class NullTestAnalyzer : DiagnosticAnalyzer
             _ => null,
         };
         while (tested is IConversionOperation { IsImplicit: true } conversion) tested = conversion.Operand;
-        if (tested?.Type is { } type && IsMortal(type, mortal))
+        if (tested?.Type is { } type && IsMortal(type, destroyable))
             context.ReportDiagnostic(Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), type.Name));
     }
 
     private static bool IsNull(IOperation operation) => operation.ConstantValue is { HasValue: true, Value: null };
 
-    private static bool IsMortal(ITypeSymbol type, INamedTypeSymbol mortal) =>
-        SymbolEqualityComparer.Default.Equals(type, mortal)
-        || type.AllInterfaces.Contains(mortal, SymbolEqualityComparer.Default)
-        || (type is ITypeParameterSymbol parameter && parameter.ConstraintTypes.Any(constraint => IsMortal(constraint, mortal)));
+    private static bool IsMortal(ITypeSymbol type, INamedTypeSymbol destroyable) =>
+        SymbolEqualityComparer.Default.Equals(type, destroyable)
+        || type.AllInterfaces.Contains(destroyable, SymbolEqualityComparer.Default)
+        || (type is ITypeParameterSymbol parameter && parameter.ConstraintTypes.Any(constraint => IsMortal(constraint, destroyable)));
 }

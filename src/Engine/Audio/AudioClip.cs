@@ -4,7 +4,7 @@ namespace Starlume.Engine;
 /// A whole sound in memory, decoded from mp3, ogg or wav, or made from samples. Any number of voices
 /// may play it at once; its samples never change. They are kept in 16 bits, half of what floats would take for each song.
 /// </summary>
-public sealed class AudioClip : IMortal
+public sealed class AudioClip : IDestroyable
 {
     /// <param name="samples">The channels in turn, from -1 to 1.</param>
     public AudioClip(string name, float[] samples, int channels, int frequency) : this(name, Pcm.FromFloats(samples), channels, frequency) { }

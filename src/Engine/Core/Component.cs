@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 /// What a node can do. The engine calls the virtual methods below; created and enabled run inside the call that
 /// makes or first activates the node, started before its first frame, so the maker's own set-up falls in between.
 /// </summary>
-public abstract class Component : IMortal
+public abstract class Component : IDestroyable
 {
     private Node? _node;
     private bool _enabled = true;
@@ -74,7 +74,7 @@ public abstract class Component : IMortal
     {
         if (IsDestroyed) return;
         Activation.Disable(this);
-        Bury();
+        FinishDestroy();
         _node?.Remove(this);
     }
 
@@ -86,7 +86,7 @@ public abstract class Component : IMortal
         _node = node;
     }
 
-    internal void Bury()
+    internal void FinishDestroy()
     {
         if (IsDestroyed) return;
         if (IsCreated) Guard(static c => c.OnDestroy());

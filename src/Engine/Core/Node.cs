@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 /// An object of a scene: a name, an active flag, a place (see Node.Place.cs), children and components.
 /// A node made with <c>new</c> stands in the scene that is being built or shown, and is active at once.
 /// </summary>
-public sealed partial class Node : IMortal
+public sealed partial class Node : IDestroyable
 {
     private readonly List<Node> _children = [];
     private readonly List<Component> _components = [];
@@ -17,18 +17,18 @@ public sealed partial class Node : IMortal
     {
         Name = name;
         if (parent != null) AttachTo(parent);
-        else Scenery.Current.Adopt(this);
+        else SceneTree.Current.Adopt(this);
         ActiveInHierarchy = _parent?.ActiveInHierarchy ?? true;
     }
 
     /// <summary>For templates and copies: a node whose components sleep until <see cref="Wake"/> is called on the root.</summary>
-    internal Node(string name, Node? parent, bool active, bool asleep)
+    internal Node(string name, Node? parent, bool active, bool inactive)
     {
         Name = name;
         _active = active;
-        IsAsleep = asleep;
+        IsAsleep = inactive;
         if (parent != null) AttachTo(parent);
-        else if (!asleep) Scenery.Current.Adopt(this);
+        else if (!inactive) SceneTree.Current.Adopt(this);
     }
 
     public string Name { get; set; }
@@ -78,7 +78,7 @@ public sealed partial class Node : IMortal
         var scene = Scene;
         Detach();
         if (parent != null) AttachTo(parent);
-        else (scene ?? Scenery.Current).Adopt(this);
+        else (scene ?? SceneTree.Current).Adopt(this);
         MoveToScene(_parent?.Scene ?? Scene);
         PlaceChanged();
         if (keepWorldPlace)
@@ -197,8 +197,8 @@ public sealed partial class Node : IMortal
     {
         if (_parent != null) SetParent(null, keepWorldPlace: true);
         Scene?.Release(this);
-        Scenery.Kept.Adopt(this);
-        MoveToScene(Scenery.Kept);
+        SceneTree.Kept.Adopt(this);
+        MoveToScene(SceneTree.Kept);
     }
 
     /// <summary>Removes the node and all below it at the end of the frame; until then it can still be read.</summary>
@@ -213,7 +213,7 @@ public sealed partial class Node : IMortal
     {
         if (IsDestroyed) return;
         if (ActiveInHierarchy) Activation.Deactivate(this);
-        Bury();
+        FinishDestroy();
         Detach();
     }
 
@@ -227,7 +227,7 @@ public sealed partial class Node : IMortal
     /// <summary>Ends the sleep of a freshly built tree: its place in the scene is final and its callbacks start.</summary>
     internal void Wake()
     {
-        if (_parent == null && Scene == null) Scenery.Current.Adopt(this);
+        if (_parent == null && Scene == null) SceneTree.Current.Adopt(this);
         MoveToScene(Scene);
         EndSleep();
         if (_active && (_parent?.ActiveInHierarchy ?? true)) Activation.Activate(this);
@@ -279,11 +279,11 @@ public sealed partial class Node : IMortal
         foreach (var child in _children) child.MoveToScene(scene);
     }
 
-    private void Bury()
+    private void FinishDestroy()
     {
         IsDestroyed = true;
-        foreach (var child in _children.ToArray()) child.Bury();
-        foreach (var component in _components.ToArray()) component.Bury();
+        foreach (var child in _children.ToArray()) child.FinishDestroy();
+        foreach (var component in _components.ToArray()) component.FinishDestroy();
         Routines.StopAll(this);
     }
 }

@@ -18,7 +18,7 @@ public sealed class SceneLoad(string name, bool additive) : IWait
         Node root;
         try
         {
-            root = Scenery.Build(name);
+            root = SceneTree.Build(name);
         }
         catch (Exception exception)
         {
@@ -29,7 +29,7 @@ public sealed class SceneLoad(string name, bool additive) : IWait
 
         Progress = 0.9f;
         while (!AllowActivation) yield return null;
-        Scene = Scenery.Activate(name, root, additive);
+        Scene = SceneTree.Activate(name, root, additive);
         Progress = 1;
     }
 }

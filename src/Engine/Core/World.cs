@@ -7,7 +7,7 @@ namespace Starlume.Engine;
 public static class World
 {
     private const double FixedStep = 0.02;
-    private static readonly List<IMortal> Doomed = [];
+    private static readonly List<IDestroyable> PendingDestroy = [];
     private static double _fixedRest;
 
     /// <summary>False from the moment of quitting on, so that late callers create nothing.</summary>
@@ -54,7 +54,7 @@ public static class World
         if (IsPaused == paused) return;
         IsPaused = paused;
         AudioOutput.Mixer.IsPaused = paused;
-        Tell(c => c.OnAppPause(paused));
+        Notify(c => c.OnAppPause(paused));
         Prefs.Save();
     }
 
@@ -62,7 +62,7 @@ public static class World
     {
         if (IsFocused == focused) return;
         IsFocused = focused;
-        Tell(c => c.OnAppFocus(focused));
+        Notify(c => c.OnAppFocus(focused));
     }
 
     /// <summary>Says goodbye to everybody: a pause, so that all is saved, then the quit callback.</summary>
@@ -70,30 +70,30 @@ public static class World
     {
         if (!IsRunning) return;
         SetPaused(true);
-        Tell(static c => c.OnAppQuit());
+        Notify(static c => c.OnAppQuit());
         IsRunning = false;
-        foreach (var root in Scenery.AllRoots().ToArray()) root.DestroyNow();
+        foreach (var root in SceneTree.AllRoots().ToArray()) root.DestroyNow();
         Prefs.Save();
     }
 
     internal static void OrderChanged() => OrderVersion++;
-    internal static void DestroyLater(IMortal mortal) => Doomed.Add(mortal);
+    internal static void DestroyLater(IDestroyable destroyable) => PendingDestroy.Add(destroyable);
 
     private static void BuryDoomed()
     {
         // Burying can doom others.
-        for (var i = 0; i < Doomed.Count; i++)
+        for (var i = 0; i < PendingDestroy.Count; i++)
         {
-            if (Doomed[i] is Node node) node.DestroyNow();
-            else if (Doomed[i] is Component component) component.DestroyNow();
+            if (PendingDestroy[i] is Node node) node.DestroyNow();
+            else if (PendingDestroy[i] is Component component) component.DestroyNow();
         }
 
-        Doomed.Clear();
+        PendingDestroy.Clear();
     }
 
-    private static void Tell(Action<Component> callback)
+    private static void Notify(Action<Component> callback)
     {
-        foreach (var component in Scenery.FindAll<Component>())
+        foreach (var component in SceneTree.FindAll<Component>())
             if (component.IsCreated) component.Guard(callback);
     }
 }

@@ -20,7 +20,7 @@ public static class BuiltIn
     /// <summary>The asset, loaded once and shared; null when there is none of that name or it is broken, which the log tells.</summary>
     public static T? Load<T>(string path) where T : class
     {
-        if (Loaded.TryGetValue((typeof(T), path), out var known) && known is not IMortal { IsDestroyed: true }) return (T)known;
+        if (Loaded.TryGetValue((typeof(T), path), out var known) && known is not IDestroyable { IsDestroyed: true }) return (T)known;
         if (FileOf(path, typeof(T)) is not { } file) return null;
         try
         {

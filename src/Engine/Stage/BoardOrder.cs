@@ -47,8 +47,8 @@ internal static class BoardOrder
         _treeVersion = World.OrderVersion;
         _isStale = true;
         _treeOrder = 0;
-        foreach (var scene in Scenery.Loaded) Count(scene.Roots);
-        Count(Scenery.Kept.Roots);
+        foreach (var scene in SceneTree.Loaded) Count(scene.Roots);
+        Count(SceneTree.Kept.Roots);
     }
 
     private static void Count(ListView<Node> nodes)

@@ -13,7 +13,7 @@ public readonly record struct Border(float Left, float Bottom, float Right, floa
 /// A part of a texture that can be shown. Its size counts in points: one point is one unit of a canvas and a hundredth of
 /// a unit of the board. Pictures drawn for sharper screens ("star@2x.png") have more than one pixel to a point.
 /// </summary>
-public sealed class Sprite : IMortal
+public sealed class Sprite : IDestroyable
 {
     public const float PointsPerUnit = 100;
 

@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starlume.Engine;
 
 /// <summary>A picture in memory. Whoever loads one may destroy it; what still refers to it then draws nothing.</summary>
-public sealed class Texture : IMortal
+public sealed class Texture : IDestroyable
 {
     /// <summary>More than any screen shows; a small file from outside could otherwise fill the memory.</summary>
     private const int LargestSide = 8192;

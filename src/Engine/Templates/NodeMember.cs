@@ -17,7 +17,7 @@ internal sealed class NodeMember
         ["Angle"] = (typeof(float), static node => node.Angle, static (node, value) => node.Angle = (float)value),
     };
 
-    private readonly IMortal _owner;
+    private readonly IDestroyable _owner;
     private readonly Type _type;
     private readonly Func<object?> _get;
     private readonly Action<object?> _set;

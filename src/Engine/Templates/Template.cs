@@ -44,7 +44,7 @@ public sealed class Template
     /// <summary>Builds the nodes; their callbacks run before the call returns, after <paramref name="prepare"/>.</summary>
     public Node Build(Node? parent = null, Action<Node>? prepare = null)
     {
-        var node = BuildAsleep(parent);
+        var node = BuildInactive(parent);
         prepare?.Invoke(node);
         node.Wake();
         return node;
@@ -55,12 +55,12 @@ public sealed class Template
         Build(parent).GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
 
     /// <summary>Builds it without waking anything, to find mistakes.</summary>
-    public void Check() => BuildAsleep().DestroyNow();
+    public void Check() => BuildInactive().DestroyNow();
 
-    /// <summary>For a <see cref="Scenery.Source"/>: the nodes of a scene, which wakes them itself.</summary>
-    public Node Sleeping() => BuildAsleep();
+    /// <summary>For a <see cref="SceneTree.Source"/>: the nodes of a scene, which wakes them itself.</summary>
+    public Node BuildInactive() => BuildInactive(null);
 
-    internal Node BuildAsleep(Node? parent = null) => new TemplateBuilder(this).Build(parent);
+    internal Node BuildInactive(Node? parent) => new TemplateBuilder(this).Build(parent);
 
     private static Dictionary<string, Template> Loaded { get; } = [];
 }

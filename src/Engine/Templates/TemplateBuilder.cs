@@ -45,7 +45,7 @@ internal sealed class TemplateBuilder(Template template)
         if (element.Name.LocalName is not ("Node" or "Include"))
             throw Wrong(element, $"'{element.Name.LocalName}' cannot stand here; a node is written as Node or Include.");
         if (element.Attribute("template") is not { } source)
-            return new Node(element.Attribute("name")?.Value ?? template.Name[(template.Name.LastIndexOf('/') + 1)..], parent, true, asleep: true);
+            return new Node(element.Attribute("name")?.Value ?? template.Name[(template.Name.LastIndexOf('/') + 1)..], parent, true, inactive: true);
         var other = Template.TryFind(source.Value) ?? throw Wrong(source, $"There is no template '{source.Value}'.");
         var builder = new TemplateBuilder(other);
         var node = builder.BuildWithoutCheck(parent);

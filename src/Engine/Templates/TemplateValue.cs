@@ -20,7 +20,7 @@ internal static class TemplateValue
     public static string NameOf(Type type) => (Nullable.GetUnderlyingType(type) ?? type).Name;
 
     public static bool CanRead(Type type) =>
-        type.IsValueType || type == typeof(string) || ParseMethod(type) != null || typeof(IMortal).IsAssignableFrom(type) || type == typeof(Template);
+        type.IsValueType || type == typeof(string) || ParseMethod(type) != null || typeof(IDestroyable).IsAssignableFrom(type) || type == typeof(Template);
 
     public static object? Read(string text, Type type)
     {

@@ -44,7 +44,7 @@ public class Tween : IWait
     /// <summary>All passes and the delay.</summary>
     internal float TotalSeconds => _delay + (_loops < 0 ? float.PositiveInfinity : Seconds * _loops);
 
-    private bool IsTargetGone => Target is IMortal { IsDestroyed: true };
+    private bool IsTargetGone => Target is IDestroyable { IsDestroyed: true };
 
     /// <summary>Moves a value of any kind from where it stands to a goal.</summary>
     public static Tween To<T>(object? target, Func<T> get, Action<T> set, T goal, float seconds, Func<T, T, float, T> mix)

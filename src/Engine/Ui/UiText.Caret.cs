@@ -15,7 +15,7 @@ public sealed partial class UiText
         get => _isEdited;
         set
         {
-            (_isEdited, _cuts) = (value, false);
+            (_isEdited, _ellipsis) = (value, false);
             Reset();
         }
     }

@@ -16,7 +16,7 @@ public sealed partial class UiText : UiLettering, IMeasured
     private object?[]? _arguments;
     private float _minSize;
     private bool _wraps;
-    private bool _cuts = true;
+    private bool _ellipsis = true;
     private bool _upper;
     private bool _markup;
     private float _lineSpacing = 1;
@@ -64,7 +64,7 @@ public sealed partial class UiText : UiLettering, IMeasured
     [Authored] public bool Wraps { get => _wraps; set => Set(ref _wraps, value); }
 
     /// <summary>Ends what does not fit with "…"; off, the text runs on beyond its rectangle.</summary>
-    [Authored] public bool Cuts { get => _cuts; set => Set(ref _cuts, value); }
+    [Authored] public bool Ellipsis { get => _ellipsis; set => Set(ref _ellipsis, value); }
 
     [Authored] public bool UpperCase { get => _upper; set => Set(ref _upper, value); }
 
@@ -131,7 +131,7 @@ public sealed partial class UiText : UiLettering, IMeasured
     {
         var free = size - layout.Size;
         return new Vector2(
-            _wraps || _cuts ? 0 : Align switch { TextAlign.Left => 0, TextAlign.Right => free.X, _ => free.X / 2 },
+            _wraps || _ellipsis ? 0 : Align switch { TextAlign.Left => 0, TextAlign.Right => free.X, _ => free.X / 2 },
             Place switch { TextPlace.Top => 0, TextPlace.Bottom => free.Y, _ => free.Y / 2 });
     }
 
@@ -151,15 +151,15 @@ public sealed partial class UiText : UiLettering, IMeasured
     }
 
     private TextStyle Style(float size, float width, float height) =>
-        new(size, Weight, _lineSpacing, Align, width, height, _wraps ? _maxLines : 0, _cuts);
+        new(size, Weight, _lineSpacing, Align, width, height, _wraps ? _maxLines : 0, _ellipsis);
 
     private TextLayout LaidOut(Vector2 size)
     {
         if (_layout != null && _layoutSize == size) return _layout;
         Forget();
         _layoutSize = size;
-        var width = _cuts || _wraps ? size.X : float.PositiveInfinity;
-        var height = _cuts && _wraps ? size.Y : float.PositiveInfinity;
+        var width = _ellipsis || _wraps ? size.X : float.PositiveInfinity;
+        var height = _ellipsis && _wraps ? size.Y : float.PositiveInfinity;
         return _layout = _minSize > 0 && _minSize < Size
             ? Shrunk(size)
             : new TextLayout(Spans, Style(Size, width, height) with { MaxLines = _wraps ? _maxLines : 1 }, _isEdited);

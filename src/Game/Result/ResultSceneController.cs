@@ -60,7 +60,7 @@ public sealed class ResultSceneController : SSController
         if (GameResult.Settle() is not { } result) return;
         AnalyticsHelper.LogSongResult(result.Song, "normal");
         Fill(result);
-        StartRoutine(Tell(result));
+        StartRoutine(Reveal(result));
     }
 
     public override void OnShow() => SmoothSwichScene.Instance.Show(false);
@@ -113,7 +113,7 @@ public sealed class ResultSceneController : SSController
         nextTitle.Text = _next.songName;
     }
 
-    private IEnumerator Tell(GameResult result)
+    private IEnumerator Reveal(GameResult result)
     {
         Tween.Between(score, 0, result.Score, ScoreSeconds, value => score.Value = (long)value);
         yield return Wait.RealSeconds(0.25);

@@ -40,7 +40,7 @@ public static class SongPurchase
         }
 
         player.ForceSave(true);
-        Tell(song);
+        Notify(song);
         return true;
     }
 
@@ -53,10 +53,10 @@ public static class SongPurchase
         if (message.data is not int id || ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) is not { } song) return;
         PlayerDataService.Instance.GetPlayerData().SetUnlockMethod(song, UNLOCK_METHOD.REWARD_AD, song.types_Str ?? "");
         PlayerDataService.Instance.UnlockSong(song);
-        Tell(song);
+        Notify(song);
     }
 
-    private static void Tell(ConfigSongDataItem song)
+    private static void Notify(ConfigSongDataItem song)
     {
         AudioEffectManager.Instance.PlaySoundUnlockSong();
         ToastMessage.Instance.ShowText($"{song.songName}\n{Localization.Get("song.unlocked")}", 0.5f);

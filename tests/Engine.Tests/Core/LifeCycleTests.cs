@@ -89,7 +89,7 @@ public sealed class LifeCycleTests : IDisposable
         Clock.Scale = 0.5f;
         _world.Step(3);
         _world.Restart(kill: true);
-        Assert.Null(Scenery.FindNode("kept"));
+        Assert.Null(SceneTree.FindNode("kept"));
         Assert.Equal(0, Prefs.GetInt("value"));
         Assert.Equal((1f, 0), (Clock.Scale, Clock.Frame));
         Assert.Empty(Calls);

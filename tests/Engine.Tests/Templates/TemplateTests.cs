@@ -101,6 +101,6 @@ public sealed class TemplateTests : IDisposable
     {
         var error = Assert.Throws<TemplateException>(() => Template.Parse("Test", text).Build());
         Assert.Contains(reason, error.Message);
-        Assert.Null(Scenery.FindNode("Test"));
+        Assert.Null(SceneTree.FindNode("Test"));
     }
 }

@@ -11,8 +11,8 @@ public sealed class NavigationTests : IDisposable
 
     public NavigationTests()
     {
-        var own = Scenery.Source;
-        Scenery.Source = name => name.StartsWith("Test", StringComparison.Ordinal) || name is "ResultUI" or "MergeSceneUI_3" or "GamePlay" ? Dummy(name) : own(name);
+        var own = SceneTree.Source;
+        SceneTree.Source = name => name.StartsWith("Test", StringComparison.Ordinal) || name is "ResultUI" or "MergeSceneUI_3" or "GamePlay" ? Dummy(name) : own(name);
         _stacks = new Node("Manager").Add<SSSceneManager>();
         MessageBus.Instance.Initialize();
         SceneManager.Instance.Initialize();
@@ -22,7 +22,7 @@ public sealed class NavigationTests : IDisposable
 
     private static Node Dummy(string name) => Template.Parse(name, $"""
         <Node name="{name}"><SSRoot/><DummyScreen/><Node name="Canvas"><UiCanvas/><SSMotion/></Node></Node>
-        """).Sleeping();
+        """).BuildInactive();
 
     public sealed class DummyScreen : SSController
     {
@@ -128,7 +128,7 @@ public sealed class NavigationTests : IDisposable
         After(() => _stacks.Screen("TestA"));
         _stacks.PopUp("TestP");
         _world.Until(() => _stacks.IsSceneActive("TestP"));
-        var content = Scenery.FindNode("TestP")!.Find("Canvas")!;
+        var content = SceneTree.FindNode("TestP")!.Find("Canvas")!;
         var group = content.Need<UiGroup>();
         Assert.Equal(0, group.Alpha);
         _world.Run(0.1);
@@ -169,7 +169,7 @@ public sealed class NavigationTests : IDisposable
             _stacks.PopUp("TestQ");
         }, 2);
         Assert.Equal(2, _stacks.M_StackPopUp);
-        var depths = Scenery.FindAll<UiCanvas>().ToDictionary(canvas => canvas.Node.Parent!.Name + canvas.Name, canvas => canvas.Depth);
+        var depths = SceneTree.FindAll<UiCanvas>().ToDictionary(canvas => canvas.Node.Parent!.Name + canvas.Name, canvas => canvas.Depth);
         Assert.Equal((1, 10, 11, 20, 21), (depths["TestACanvas"], depths["ShieldsShield0"], depths["TestPCanvas"], depths["ShieldsShield1"], depths["TestQCanvas"]));
     }
 
@@ -201,11 +201,11 @@ public sealed class NavigationTests : IDisposable
         stacks.ShowLoading();
         stacks.HideLoading();
         _world.Run(1);
-        Assert.Equal((0, true), (called, Scenery.FindNode("LoadingTop") != null));
+        Assert.Equal((0, true), (called, SceneTree.FindNode("LoadingTop") != null));
         stacks.HideLoading();
         stacks.ShowLoading(timeOut: 0.5f, callBack: () => called++);
         _world.Run(1);
-        Assert.Equal((1, null), (called, Scenery.FindNode("LoadingTop")));
+        Assert.Equal((1, null), (called, SceneTree.FindNode("LoadingTop")));
         Assert.False(stacks.GetIsLoadingShield());
     }
 

@@ -13,7 +13,7 @@ public sealed class PopupTests : IDisposable
 
     private void Tap(string node)
     {
-        _world.Tap(Scenery.FindNode(node)!.WorldPosition);
+        _world.Tap(SceneTree.FindNode(node)!.WorldPosition);
         _world.Run(0.5);
     }
 
@@ -32,7 +32,7 @@ public sealed class PopupTests : IDisposable
             OnHideComplete = Say("hidden"),
         });
         _world.Run(0.5);
-        var yes = Scenery.FindNode("MainButton")!.WorldPosition;
+        var yes = SceneTree.FindNode("MainButton")!.WorldPosition;
         for (var i = 0; i < 3; i++) _world.Tap(yes);
         _world.Run(0.5);
         Assert.Equal(["shown", "yes", "close", "hidden"], _heard);

@@ -45,7 +45,7 @@ public sealed class ViewStackTests : IDisposable
         Assert.Equal(588, view.Node.Rect!.AnchoredPosition.X, 1);
         _world.Run(0.4);
         Assert.Equal(0, view.Node.Rect.AnchoredPosition.X, 1);
-        _world.Tap(Scenery.FindNode("Back")!.WorldPosition);
+        _world.Tap(SceneTree.FindNode("Back")!.WorldPosition);
         _world.Run(0.4);
         Assert.Equal(["A set 1", "A starts True", "A ends True", "A starts False", "A ends False", "closed"], Calls);
         Assert.False(view.Alive());

@@ -6,7 +6,7 @@ public sealed class SingletonTests : IDisposable
 {
     private readonly Headless _world = new();
 
-    public SingletonTests() => Scenery.Source = static name => new Node(name);
+    public SingletonTests() => SceneTree.Source = static name => new Node(name);
 
     public void Dispose() => _world.Dispose();
 
@@ -17,10 +17,10 @@ public sealed class SingletonTests : IDisposable
     [Fact]
     public void Services_are_made_once_and_live_as_long_as_their_base_says()
     {
-        Scenery.Load("first");
+        SceneTree.Load("first");
         var (kept, scene, lasting) = (KeptService.Instance, SceneService.Instance, LastingService.Instance);
         Assert.Equal(("KeptService", "[@SceneService]", "[@LastingService]"), (kept.Name, scene.Name, lasting.Name));
-        Scenery.Load("second");
+        SceneTree.Load("second");
         Assert.Same(kept, KeptService.Instance);
         Assert.Same(lasting, LastingService.Instance);
         Assert.False(SceneService.IsInstanceValid());

@@ -9,8 +9,8 @@ public sealed class GameStartTests
     {
         using var world = new Headless();
         GameStart.Run();
-        world.Until(() => Scenery.FindAll<SongCover>() is { Count: > 5 } covers && covers.TrueForAll(cover => cover.image.Alpha == 1));
-        var first = Scenery.Find<SongCardUGUI>()!;
+        world.Until(() => SceneTree.FindAll<SongCover>() is { Count: > 5 } covers && covers.TrueForAll(cover => cover.image.Alpha == 1));
+        var first = SceneTree.Find<SongCardUGUI>()!;
         Assert.Equal("Ode to Joy", first.Model.songName);
     }
 }

@@ -27,7 +27,7 @@ public sealed class RoundTests : IDisposable
         _world.Restart();
         Start();
         Assert.Equal(coins, PlayerDataService.Instance.GetCoin());
-        Assert.Contains(score.ToString("N0"), Scenery.Find<SongCardUGUI>()!.best.Text);
+        Assert.Contains(score.ToString("N0"), SceneTree.Find<SongCardUGUI>()!.best.Text);
     }
 
     [Fact]
@@ -49,17 +49,17 @@ public sealed class RoundTests : IDisposable
     private void Start()
     {
         GameStart.Run();
-        _world.Until(() => Scenery.FindNode("Play") != null && IsOpen(Scenes.MergeSceneUI_3) && Scenery.FindNode("Splash") == null, what: "The song list");
+        _world.Until(() => SceneTree.FindNode("Play") != null && IsOpen(Scenes.MergeSceneUI_3) && SceneTree.FindNode("Splash") == null, what: "The song list");
     }
 
-    private void Tap(string button) => _world.Tap(Scenery.FindNode(button)!.WorldPosition);
+    private void Tap(string button) => _world.Tap(SceneTree.FindNode(button)!.WorldPosition);
 
     /// <summary>Taps where the start tile is, until the game begins by it.</summary>
     private GamePlayCore Begin(string song)
     {
         _world.Until(() =>
         {
-            if (Scenery.Find<TileStart>() is not { } start) return false;
+            if (SceneTree.Find<TileStart>() is not { } start) return false;
             var core = GamePlayCore.Instance;
             _world.Tap(core.cam.WorldToScreen(start.Node.WorldPosition + new Vector2(0, core.tileSizeY / 2)));
             return core.isPlaying;

@@ -12,29 +12,29 @@ public sealed class SettingsTests : IDisposable
     public void Language_keys_and_music_are_kept_for_the_next_start()
     {
         Open();
-        Tap(Scenery.FindAll<LaneKeySetting>()[0].caps[0].Node);
+        Tap(SceneTree.FindAll<LaneKeySetting>()[0].caps[0].Node);
         _world.PressKey("J");
         Assert.Equal(["J", "F", "D", "K"], LaneKeys.Chosen);
         _world.PressKey("A");
         Assert.Equal(["J", "F", "D", "K"], LaneKeys.Chosen);
 
-        Tap(Scenery.Find<SettingSceneMerge>()!.sound.Node);
+        Tap(SceneTree.Find<SettingSceneMerge>()!.sound.Node);
         SceneManager.Instance.OpenPopup(Scenes.ChooseLanguagePopUp);
         _world.Run(0.5);
-        Tap(Scenery.FindNode("German")!);
-        Assert.Equal("Deutsch", Scenery.Find<SettingSceneMerge>()!.language.Text);
+        Tap(SceneTree.FindNode("German")!);
+        Assert.Equal("Deutsch", SceneTree.Find<SettingSceneMerge>()!.language.Text);
 
         _world.Restart();
         Open();
         Assert.Equal(("German", "J F D K"), (Localization.Language, string.Join(' ', LaneKeys.Chosen)));
-        Assert.False(Scenery.Find<SettingSceneMerge>()!.sound.IsOn);
+        Assert.False(SceneTree.Find<SettingSceneMerge>()!.sound.IsOn);
     }
 
     private void Open()
     {
         GameStart.Run();
-        _world.Until(() => Scenery.Find<SongCardUGUI>() != null && Scenery.FindNode("Splash") == null, what: "The song list");
-        Tap(Scenery.FindNode("Settings")!);
+        _world.Until(() => SceneTree.Find<SongCardUGUI>() != null && SceneTree.FindNode("Splash") == null, what: "The song list");
+        Tap(SceneTree.FindNode("Settings")!);
         _world.Run(0.5);
     }
 

@@ -13,7 +13,7 @@ public class CheckpointTests
     {
         using var game = Begin(stars: 4);
         var core = PlayScreen.Core;
-        var checkpoint = Scenery.Find<TileStartCheckPoint>()!;
+        var checkpoint = SceneTree.Find<TileStartCheckPoint>()!;
         Assert.Equal((1, 3), (PlayScreen.Screen.Node.GetInChildren<TileStart>()!.lane, checkpoint.lane));
         Assert.Equal(3, Profile.GetSongCheckpoint("101")!.star);
         Assert.Equal("checkpoint normal normal", string.Join(' ', Flags().Select(flag => flag.checkpointVS.Current)));
@@ -35,7 +35,7 @@ public class CheckpointTests
         using var game = Begin(stars: star);
         Profile.Inventory.infCheckpoint = 100;
         var core = PlayScreen.Core;
-        game.Host.Tap(core.cam.WorldToScreen(Scenery.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Tap(core.cam.WorldToScreen(SceneTree.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
         game.Host.Until(() => core.isPlaying, 5, "The game");
         Assert.Equal((loop, star, core.FlawlessScore * loop), (core.currentLoop, Counter.star, Counter.score));
     }
@@ -44,7 +44,7 @@ public class CheckpointTests
     public void A_checkpoint_is_saved_when_its_star_is_reached()
     {
         using var game = Begin(stars: 0);
-        Assert.Null(Scenery.Find<TileStartCheckPoint>());
+        Assert.Null(SceneTree.Find<TileStartCheckPoint>());
         Assert.Equal("normal normal normal", string.Join(' ', Flags().Select(flag => flag.checkpointVS.Current)));
         var core = PlayScreen.Core;
         Assert.True(game.TakesTap());
@@ -64,7 +64,7 @@ public class CheckpointTests
         game.Host.Run(7);
         Assert.Equal(3, Flags().Length);
         Assert.False(game.TakesTap());
-        var checkpoint = Scenery.Find<TileStartCheckPoint>()!;
+        var checkpoint = SceneTree.Find<TileStartCheckPoint>()!;
         game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(checkpoint.Node.WorldPosition + new Vector2(0, 2)));
         game.Host.Until(() => PlayScreen.Core.isPlaying, 8, "The game");
     }

@@ -16,7 +16,7 @@ public sealed class ContinueTests : IDisposable
     }
 
     private static int Diamonds => PlayerDataService.Instance.GetRuby();
-    private static ContinuePopUpAB_Apr1 Popup => Scenery.Find<ContinuePopUpAB_Apr1>() ?? throw new InvalidOperationException("The popup is not open.");
+    private static ContinuePopUpAB_Apr1 Popup => SceneTree.Find<ContinuePopUpAB_Apr1>() ?? throw new InvalidOperationException("The popup is not open.");
 
     public void Dispose() => _game.Dispose();
 

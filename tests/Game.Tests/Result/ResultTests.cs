@@ -26,7 +26,7 @@ public sealed class ResultTests : IDisposable
         _world.Restart(kill: true);
         Start();
         Assert.Equal((2, 152, 5, 1200), (Profile.Level, Profile.Coin, Profile.Ruby, Profile.SongData["101"].score));
-        Assert.Equal("Für Elise", Scenery.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen && card.Model.levelUnlock > 1).Model.songName);
+        Assert.Equal("Für Elise", SceneTree.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen && card.Model.levelUnlock > 1).Model.songName);
     }
 
     [Fact]
@@ -52,13 +52,13 @@ public sealed class ResultTests : IDisposable
     private void Start()
     {
         GameStart.Run();
-        _world.Until(() => Scenery.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
+        _world.Until(() => SceneTree.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
     }
 
     private void Home()
     {
         ResultSceneController.Instance!.Menu();
-        _world.Until(() => Scenery.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
+        _world.Until(() => SceneTree.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
     }
 
     private void Finish(int song, int star, int score, int tiles)

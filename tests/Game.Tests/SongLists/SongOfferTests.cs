@@ -9,14 +9,14 @@ public sealed class SongOfferTests : IDisposable
     public SongOfferTests()
     {
         GameStart.Run();
-        _world.Until(() => Scenery.Find<SongCardUGUI>() != null && Scenery.FindNode("Splash") == null, what: "The song list");
+        _world.Until(() => SceneTree.Find<SongCardUGUI>() != null && SceneTree.FindNode("Splash") == null, what: "The song list");
     }
 
     public void Dispose() => _world.Dispose();
 
     private static ConfigSongDataItem Song(int id) => ConfigManager.Instance.configSongData!.GetSongDataItemById(id)!;
 
-    private static SongCardUGUI CardOf(int id) => Scenery.FindAll<SongCardUGUI>().Single(card => card.Model.id == id);
+    private static SongCardUGUI CardOf(int id) => SceneTree.FindAll<SongCardUGUI>().Single(card => card.Model.id == id);
 
     [Theory]
     [InlineData(101, SongAccess.Play, 0)]

@@ -29,7 +29,7 @@ public class ShippedSongsTests
     {
         using var game = new Headless();
         GameStart.Run();
-        game.Until(() => Scenery.Find<SongCardUGUI>() != null, what: "The song list");
+        game.Until(() => SceneTree.Find<SongCardUGUI>() != null, what: "The song list");
         Assert.All(ConfigManager.Instance.configSongData!, song =>
         {
             GlobalService.Instance.SetSongToPlay(song, "", GAME_PLAY_MODE.NORMAL, "");

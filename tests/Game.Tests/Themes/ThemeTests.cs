@@ -32,8 +32,8 @@ public sealed class ThemeTests : IDisposable
     {
         var tilesChange = 0;
         MessageBus.Instance.Subscribe(MessageBusType.ChangeTile, _ => tilesChange++);
-        Tell(MessageBusType.MoodChange, 1);
-        Tell(MessageBusType.MoodChange, mood);
+        Notify(MessageBusType.MoodChange, 1);
+        Notify(MessageBusType.MoodChange, mood);
         Assert.Equal((picture, 1f), (Background.Sprite!.Name, Background.Alpha));
         Assert.Equal(2, tilesChange);
     }
@@ -41,29 +41,29 @@ public sealed class ThemeTests : IDisposable
     [Fact]
     public void Stars_fill_the_air_unless_the_song_has_moods()
     {
-        Tell(MessageBusType.ActionPhaseBG, 1);
-        Tell(MessageBusType.ActionPhaseBG, 2);
+        Notify(MessageBusType.ActionPhaseBG, 1);
+        Notify(MessageBusType.ActionPhaseBG, 2);
         Assert.True(theme.particleBubble!.IsEmitting && theme.particleSnow!.IsEmitting);
-        Tell(MessageBusType.ActionPhaseBG, 4);
+        Notify(MessageBusType.ActionPhaseBG, 4);
         Assert.True(theme.particleStarFly!.IsEmitting && !theme.particleSnow.IsEmitting);
 
         GlobalService.Instance.moodMapListNew.Add((1, 1));
         theme.particleStarFly.Node.Active = false;
-        Tell(MessageBusType.ActionPhaseBG, 4);
+        Notify(MessageBusType.ActionPhaseBG, 4);
         Assert.False(theme.particleStarFly.IsEmitting);
     }
 
     [Fact]
     public void The_stage_glows_during_fever()
     {
-        Tell(MessageBusType.FeverModeColor, Look.Orange);
+        Notify(MessageBusType.FeverModeColor, Look.Orange);
         Assert.True(theme.feverBg.Alpha > 0);
         Assert.Equal("perfect-line-fever", theme.perfectLineSR.Sprite!.Name);
-        Tell(MessageBusType.FeverModeColor, Color.White);
+        Notify(MessageBusType.FeverModeColor, Color.White);
         Assert.Equal((0, "perfect-line"), (theme.feverBg.Alpha, theme.perfectLineSR.Sprite!.Name));
     }
 
-    private void Tell(MessageBusType type, object data)
+    private void Notify(MessageBusType type, object data)
     {
         MessageBus.Annouce(new Message(type, data));
         world.Run(1);

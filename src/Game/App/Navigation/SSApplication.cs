@@ -42,13 +42,13 @@ public static class SSApplication
 
         if (isAsync)
         {
-            CoroutineHandler.GetStaticCoroutineRunner().StartRoutine(Follow(Scenery.LoadAsync(sceneName, isAdditive)));
+            CoroutineHandler.GetStaticCoroutineRunner().StartRoutine(Follow(SceneTree.LoadAsync(sceneName, isAdditive)));
             return true;
         }
 
         try
         {
-            Scenery.Load(sceneName, isAdditive);
+            SceneTree.Load(sceneName, isAdditive);
             return true;
         }
         catch (Exception exception) when (exception is FileNotFoundException or TemplateException)
@@ -89,7 +89,7 @@ public static class SSApplication
     private static IEnumerator LoadProgressively(string sceneName)
     {
         progressiveSceneLoadPercent = 0;
-        var load = Scenery.LoadAsync(sceneName, additive: true, allowActivation: false);
+        var load = SceneTree.LoadAsync(sceneName, additive: true, allowActivation: false);
         while (!load.IsDone)
         {
             progressiveSceneLoadPercent = load.Progress;

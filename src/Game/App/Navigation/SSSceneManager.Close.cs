@@ -65,8 +65,8 @@ public partial class SSSceneManager
         }
 
         ShowShieldEmpty();
-        Tell(controller, static c => c.OnFocus(false));
-        Tell(controller, static c => c.OnHide());
+        Notify(controller, static c => c.OnFocus(false));
+        Notify(controller, static c => c.OnHide());
         Play(name, immediate ? AnimType.NO_ANIM : AnimType.HIDE, () =>
         {
             DeactiveAScene(name);

@@ -104,7 +104,7 @@ public partial class SSSceneManager
             CarriedBgm = ControllerOf(covered)?.CurrentBgm,
             Loaded = _ =>
             {
-                Tell(ControllerOf(covered), static c => c.OnFocus(false));
+                Notify(ControllerOf(covered), static c => c.OnFocus(false));
                 Play(covered, AnimType.HIDE_BACK, () => DeactiveAScene(covered));
             },
             Done = () =>
@@ -135,7 +135,7 @@ public partial class SSSceneManager
             Place = count + 1,
             IsAnimated = true,
             CarriedBgm = covered?.CurrentBgm,
-            Done = () => Tell(covered, static c => c.OnFocus(false)),
+            Done = () => Notify(covered, static c => c.OnFocus(false)),
         });
     }
 
@@ -178,7 +178,7 @@ public partial class SSSceneManager
         Activate(opening.Name);
         opening.Loaded?.Invoke(root);
         Arrange(root, controller, opening.Layer, opening.Place);
-        Tell(controller, c => c.OnSet(opening.Data));
+        Notify(controller, c => c.OnSet(opening.Data));
         Play(opening.Name, opening.IsAnimated ? AnimType.SHOW : AnimType.NO_ANIM, () =>
         {
             // It may have been closed at once while it was still on its way in.
@@ -195,7 +195,7 @@ public partial class SSSceneManager
         {
             var onActive = controller.OnActive;
             controller.OnActive = null;
-            Tell(controller, c => onActive?.Invoke(c));
+            Notify(controller, c => onActive?.Invoke(c));
         }
 
         if (m_DictAllScene.GetValueOrDefault(sceneName).IfAlive() is { } root) root.Active = true;
@@ -205,8 +205,8 @@ public partial class SSSceneManager
     private void Focus(string sceneName, bool isOpened, string? carriedBgm = null)
     {
         var controller = ControllerOf(sceneName);
-        Tell(controller, static c => c.OnFocus(true));
-        if (isOpened) Tell(controller, static c => c.OnShow());
+        Notify(controller, static c => c.OnFocus(true));
+        if (isOpened) Notify(controller, static c => c.OnShow());
         TellFocus(sceneName);
         if (!controller.Alive()) return;
         if (isOpened) PlayOpened(controller, carriedBgm ?? "");

@@ -12,7 +12,7 @@ public partial class SSSceneManager
         {
             var onDeactive = controller.OnDeactive;
             controller.OnDeactive = null;
-            Tell(controller, c => onDeactive?.Invoke(c));
+            Notify(controller, c => onDeactive?.Invoke(c));
         }
 
         if (m_DictAllScene.GetValueOrDefault(sceneName).IfAlive() is { } root) root.Active = false;

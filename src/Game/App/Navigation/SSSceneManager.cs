@@ -98,7 +98,7 @@ public partial class SSSceneManager : Component
             return;
         }
 
-        if (Top is { } top && ControllerOf(top) is { } controller) Tell(controller, static c => c.OnKeyBack());
+        if (Top is { } top && ControllerOf(top) is { } controller) Notify(controller, static c => c.OnKeyBack());
         else Close();
     }
 
@@ -121,7 +121,7 @@ public partial class SSSceneManager : Component
         m_DictAllScene.GetValueOrDefault(sceneName).IfAlive()?.GetInChildren<SSController>(includeInactive: true);
 
     /// <summary>Tells a screen something. Its mistakes are its own.</summary>
-    private static void Tell(SSController? controller, Action<SSController> what)
+    private static void Notify(SSController? controller, Action<SSController> what)
     {
         if (!controller.Alive()) return;
         try

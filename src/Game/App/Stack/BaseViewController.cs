@@ -28,8 +28,8 @@ public abstract class BaseViewController : Component, IAnimationHandler
         Options = options;
         if (PartyListener.CurrentMainMenuFeature is { } feature)
         {
-            Dress(background, feature.backgroundUrl);
-            Dress(header, feature.headerImageURL);
+            LoadPicture(background, feature.backgroundUrl);
+            LoadPicture(header, feature.headerImageURL);
         }
 
         OnInitialized();
@@ -49,7 +49,7 @@ public abstract class BaseViewController : Component, IAnimationHandler
 
     public override void OnDestroy() => OnClosed?.Invoke();
 
-    private static void Dress(UiImage? image, string? url)
+    private static void LoadPicture(UiImage? image, string? url)
     {
         if (!image.Alive() || !PartyListener.IsDataCached(url)) return;
         ResourceLoaderManager.Instance.DownLoadTexture(url, texture =>

@@ -19,9 +19,9 @@ public static class ViewFramework
 
     public static string CurrentScreen => Screens.Top?.ViewName ?? "";
 
-    public static StateView? OpenScreen(string viewName, object? data = null) => Tell(Screens.Open(viewName, data));
-    public static StateView? OpenPopup(string viewName, object? data = null) => Tell(Popups.Open(viewName, data));
-    public static StateView? OpenOverlay(string viewName, object? data = null) => Tell(Overlays.Open(viewName, data));
+    public static StateView? OpenScreen(string viewName, object? data = null) => Notify(Screens.Open(viewName, data));
+    public static StateView? OpenPopup(string viewName, object? data = null) => Notify(Popups.Open(viewName, data));
+    public static StateView? OpenOverlay(string viewName, object? data = null) => Notify(Overlays.Open(viewName, data));
 
     /// <summary>Gives the back key to the topmost view.</summary>
     public static void KeyBack() => (Overlays.Top ?? Popups.Top ?? Screens.Top)?.OnKeyBack();
@@ -35,7 +35,7 @@ public static class ViewFramework
         Screens.CloseAll();
     }
 
-    private static StateView? Tell(StateView? view)
+    private static StateView? Notify(StateView? view)
     {
         if (view.Alive()) ViewLoaded?.Invoke(view.ViewName);
         return view;

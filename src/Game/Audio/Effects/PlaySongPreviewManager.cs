@@ -34,7 +34,7 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         }
 
         SetID(model.id, model.qvnID);
-        SongClip.Load(model, 10, 3, progress => Tell(model, progress), (clip, error) =>
+        SongClip.Load(model, 10, 3, progress => Notify(model, progress), (clip, error) =>
         {
             if (IsValidForPreviewPlaying())
             {
@@ -108,7 +108,7 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
 
     private void Forget() => (idSongPlay, _qvnid) = (-1, "");
 
-    private void Tell(ConfigSongDataItem model, float progress)
+    private void Notify(ConfigSongDataItem model, float progress)
     {
         (pre.id, pre.progress) = (model.id, progress);
         MessageBus.AnnouceHighPriorityMessage(new Message(MessageBusType.OnProgressPreview, pre));

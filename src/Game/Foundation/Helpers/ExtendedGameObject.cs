@@ -20,11 +20,11 @@ public static class ExtendedGameObject
 
     private static T? Announce<T>(Node copy) where T : class
     {
-        Behaviour.IfAlive()?.StartRoutine(Tell());
+        Behaviour.IfAlive()?.StartRoutine(Notify());
         return copy as T ?? copy.Get<T>();
     }
 
-    private static IEnumerator Tell()
+    private static IEnumerator Notify()
     {
         yield return Wait.EndOfFrame;
         OnObjectInstantiated?.Invoke();

@@ -31,7 +31,7 @@ public sealed class Async : Component
         {
             if (!isPlaying) return null;
             if (_api.Alive()) return _api;
-            var host = Scenery.FindNode("~gcore");
+            var host = SceneTree.FindNode("~gcore");
             if (!host.Alive())
             {
                 host = new Node("~gcore");

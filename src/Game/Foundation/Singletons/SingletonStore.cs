@@ -28,7 +28,7 @@ internal sealed class SingletonStore<T>(string name, bool kept, bool alsoWhileNo
 
     public T FindOrMake()
     {
-        Stored = Scenery.Find<T>();
+        Stored = SceneTree.Find<T>();
         if (Stored.Alive()) return Stored;
         var node = new Node(name);
         if (kept) node.Keep();

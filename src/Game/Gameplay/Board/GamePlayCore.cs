@@ -111,7 +111,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         var session = GlobalService.Instance;
         var song = session.CurrentSongPlay;
         MultiplierSystem.Instance.BoostedMultiplier = 0;
-        screen = Scenery.Find<IGamePlayScreen>();
+        screen = SceneTree.Find<IGamePlayScreen>();
         noteDatas = notes;
         placer.DropsOverlaps = session.checkOverlappedNotes;
         moods = session.moodMapListNew;

@@ -13,7 +13,7 @@ public partial class GlobalService
     {
         if (isInRewardScreen && ViewFramework.CurrentPopup == "RewardSongPopup2")
             return $"is_reward_screen.{tempPos}";
-        if (Engine.Scenery.Current.Name == "ResultUI")
+        if (Engine.SceneTree.Current.Name == "ResultUI")
             return $"result.{tempPos}";
         return ConfigManager.Instance.CurrentSceneType switch
         {

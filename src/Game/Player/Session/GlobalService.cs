@@ -136,7 +136,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
         var config = ConfigManager.Instance;
         if (IsSongOfTheDay(song.qvnID, song.id))
             CurrentSongPlayType = "song_of_the_day";
-        else if (Engine.Scenery.Find<MergeSceneUI_3>().Alive())
+        else if (Engine.SceneTree.Find<MergeSceneUI_3>().Alive())
             // Setting the home's tab names the play after it.
             config.CurrentSceneType = config.CurrentSceneType;
         if (mode != GAME_PLAY_MODE.ONLINE)

@@ -10,15 +10,15 @@ internal sealed class PlayScreen : IDisposable
     {
         Host = new Headless(framesPerSecond);
         GameStart.Run();
-        Host.Until(() => Scenery.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
+        Host.Until(() => SceneTree.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
     }
 
     public Headless Host { get; }
     public static GamePlayCore Core => GamePlayCore.Instance;
-    public static GamePlaySceneController Screen => Scenery.Find<GamePlaySceneController>() ?? throw new InvalidOperationException("The play screen is not open.");
+    public static GamePlaySceneController Screen => SceneTree.Find<GamePlaySceneController>() ?? throw new InvalidOperationException("The play screen is not open.");
 
     /// <summary>Nothing covers the board.</summary>
-    public static bool IsUncovered => Scenery.Find<GamePlaySceneController>() is { canvasGroup.Node.Active: false };
+    public static bool IsUncovered => SceneTree.Find<GamePlaySceneController>() is { canvasGroup.Node.Active: false };
 
     public static bool IsOpen(Scenes screen) => SSSceneManager.Instance!.IsSceneActive(screen.GetName()) && !SSSceneManager.Instance.M_IsBusy;
     public static ConfigSongDataItem Song(int id) => ConfigManager.Instance.configSongData!.GetSongDataItemById(id)!;
@@ -39,7 +39,7 @@ internal sealed class PlayScreen : IDisposable
     /// <summary>Taps where the start tile is; true when the game begins by it.</summary>
     public bool TakesTap()
     {
-        if (Scenery.Find<TileStart>() is { } start) Host.Tap(Core.cam.WorldToScreen(start.Node.WorldPosition + new Vector2(0, Core.tileSizeY / 2)));
+        if (SceneTree.Find<TileStart>() is { } start) Host.Tap(Core.cam.WorldToScreen(start.Node.WorldPosition + new Vector2(0, Core.tileSizeY / 2)));
         return GamePlayCore.IsInstanceValid() && Core.isPlaying;
     }
 

@@ -21,7 +21,7 @@ public class PlayScreenTests
         // The offer to go on has run out by now.
         Assert.Equal(3, Counter.star);
         game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), what: "The result");
-        Assert.Null(Scenery.Find<GamePlaySceneController>(includeInactive: true));
+        Assert.Null(SceneTree.Find<GamePlaySceneController>(includeInactive: true));
     }
 
     [Fact]
@@ -43,7 +43,7 @@ public class PlayScreenTests
         var chart = song.urlNoteData;
         song.urlNoteData = "https://songs.example/missing.mid";
         PlayScreen.Choose(song);
-        game.Host.Until(() => Scenery.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
+        game.Host.Until(() => SceneTree.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
         Assert.Equal(Localization.Get("140"), PlayScreen.Screen.textLoading.Text);
 
         PlayScreen.Screen.OnClick_Retry();
@@ -62,8 +62,8 @@ public class PlayScreenTests
         var song = PlayScreen.Song(101);
         song.urlNoteData = "https://songs.example/missing.mid";
         PlayScreen.Choose(song);
-        game.Host.Until(() => Scenery.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
+        game.Host.Until(() => SceneTree.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
         PlayScreen.Screen.OnClick_Home();
-        game.Host.Until(() => PlayScreen.IsOpen(Scenes.MergeSceneUI_3) && Scenery.Find<SongCardUGUI>() != null, what: "The song list");
+        game.Host.Until(() => PlayScreen.IsOpen(Scenes.MergeSceneUI_3) && SceneTree.Find<SongCardUGUI>() != null, what: "The song list");
     }
 }

@@ -4,12 +4,12 @@ namespace Starlume.Engine;
 /// The loaded scenes. A scene is loaded by name: its nodes come from <see cref="Source"/>,
 /// by default the template "Scenes/" + name; they replace the loaded scenes or join them.
 /// </summary>
-public static class Scenery
+public static class SceneTree
 {
     private static readonly List<Scene> List = [];
 
-    /// <summary>Builds the root nodes of a scene, asleep; null when there is no scene of that name.</summary>
-    public static Func<string, Node?> Source { get; set; } = static name => Template.TryFind("Scenes/" + name)?.BuildAsleep();
+    /// <summary>Builds the root nodes of a scene, inactive; null when there is no scene of that name.</summary>
+    public static Func<string, Node?> Source { get; set; } = static name => Template.TryFind("Scenes/" + name)?.BuildInactive();
 
     /// <summary>Holds what outlives replacing loads.</summary>
     public static Scene Kept { get; } = new("Kept") { IsLoaded = true };
