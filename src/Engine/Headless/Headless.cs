@@ -8,7 +8,7 @@ namespace Starlume.Engine;
 /// The whole game without window, sound or real time: a test makes one, steps frames, touches what it sees, reads state.
 /// Each starts a fresh world with an empty data folder. Errors that nobody announced fail the test at its end.
 /// </summary>
-public sealed class Headless : IDisposable
+public sealed partial class Headless : IDisposable
 {
     private readonly List<string> _errors = [];
     private readonly List<string> _expected = [];
@@ -75,14 +75,6 @@ public sealed class Headless : IDisposable
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         File.WriteAllBytes(path, data.ToArray());
-    }
-
-    public void PressKey(string key)
-    {
-        Keys.Press(key);
-        Step();
-        Keys.Release(key);
-        Step();
     }
 
     /// <summary>Ends the program, or kills it, and starts it anew with the files that it left.</summary>

@@ -1,5 +1,9 @@
 namespace Starlume.Engine;
 
+/// <summary>Keys that change what other keys do. The command key of a Mac counts as <see cref="Control"/>.</summary>
+[Flags]
+public enum KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4 }
+
 /// <summary>
 /// Keys by their names ("D", "Escape", "Return"): held now, or gone down in this frame. While a text field has the focus,
 /// it takes all of them but the back key.
@@ -15,6 +19,9 @@ public static class Keys
 
     /// <summary>Real time at which the last key went down, which lies between two frames.</summary>
     public static double PressTime { get; private set; }
+
+    /// <summary>The modifiers that were held when the last key or mouse button went down.</summary>
+    public static KeyModifiers Modifiers { get; set; }
 
     public static event Action<string>? Pressed;
     public static event Action<string>? Released;
