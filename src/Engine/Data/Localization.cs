@@ -10,7 +10,7 @@ namespace Starlume.Engine;
 public static class Localization
 {
     private const string LanguagePref = "Language";
-    private static readonly Dictionary<string, string[]> Texts = [];
+    private static Dictionary<string, string[]> _texts = [];
     private static string[] _languages = [];
     private static int _column;
 
@@ -33,28 +33,63 @@ public static class Localization
         }
     }
 
-    /// <summary>Takes a table of comma-separated values in place of the present one; the language stays, where the table has it.</summary>
-    public static void Load(string table)
+    /// <summary>Replaces all texts with one table of comma-separated values. The language stays if the table has it.</summary>
+    public static void Load(string table) => Load([("the table of texts", table)]);
+
+    /// <summary>Replaces all texts with the tables in a folder of the shipped resources.</summary>
+    public static void LoadFolder(string folder) => Load(BuiltIn.PathsBelow(folder)
+        .Where(path => path.EndsWith(".csv", StringComparison.Ordinal))
+        .Select(path => (path, File.ReadAllText(BuiltIn.FileOf(path)!))));
+
+    /// <summary>
+    /// Replaces all texts with the rows of several tables. Throws, and keeps the present texts, if a table is empty, the tables'
+    /// columns differ or a key occurs twice.
+    /// </summary>
+    public static void Load(IEnumerable<(string Name, string Csv)> tables)
     {
-        var rows = Rows(table).ToList();
-        if (rows.Count == 0) throw new FormatException("The table of texts is empty.");
-        Texts.Clear();
-        _languages = rows[0][1..];
-        foreach (var row in rows.Skip(1)) Texts[row[0]] = row[1..];
+        string[]? languages = null;
+        var texts = new Dictionary<string, string[]>();
+        var sources = new Dictionary<string, string>();
+        foreach (var (name, csv) in tables)
+        {
+            var rows = Rows(csv).ToList();
+            if (rows.Count == 0) throw new FormatException($"{name} is empty.");
+            languages ??= rows[0][1..];
+            if (!languages.SequenceEqual(rows[0][1..])) throw new FormatException($"{name} has other columns than the tables before it.");
+            foreach (var row in rows.Skip(1))
+            {
+                if (!sources.TryAdd(row[0], name)) throw new FormatException($"The key '{row[0]}' in {name} is already in {sources[row[0]]}.");
+                texts[row[0]] = row[1..];
+            }
+        }
+
+        _languages = languages ?? throw new FormatException("There is no table of texts.");
+        _texts = texts;
         Language = Prefs.GetString(LanguagePref);
     }
 
-    public static bool Has(string key) => Texts.ContainsKey(key);
+    /// <summary>True if there is a text for the key, plain or with plural forms.</summary>
+    public static bool Has(string key) => _texts.ContainsKey(key) || _texts.ContainsKey(key + Plurals.Other);
 
-    public static string Get(string key)
+    public static string Get(string key) => Pattern(key, null);
+
+    /// <summary>
+    /// The text with its placeholders {0}, {1} and so on filled. If the key has plural forms ("key.one", "key.few", "key.other"),
+    /// the first whole number among the values chooses one.
+    /// </summary>
+    public static string Get(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, Pattern(key, values), values);
+
+    /// <summary>The text in the plural form that the values ask for, with its placeholders still in it.</summary>
+    internal static string Pattern(string key, object?[]? values) => Find(key, _column, values) ?? Find(key, 0, values) ?? key;
+
+    private static string? Find(string key, int column, object?[]? values)
     {
-        if (!Texts.TryGetValue(key, out var texts)) return key;
-        var text = _column < texts.Length && texts[_column].Length > 0 ? texts[_column] : texts.FirstOrDefault("");
-        return text.Length > 0 ? text : key;
+        if (_texts.ContainsKey(key) || column >= _languages.Length) return Cell(key, column);
+        return Cell(key + Plurals.SuffixFor(_languages[column], values), column) ?? Cell(key + Plurals.Other, column);
     }
 
-    /// <summary>The text with its places {0}, {1} and so on filled.</summary>
-    public static string Get(string key, params object[] values) => string.Format(CultureInfo.CurrentCulture, Get(key), values);
+    private static string? Cell(string key, int column) =>
+        _texts.TryGetValue(key, out var texts) && column < texts.Length && texts[column].Length > 0 ? texts[column] : null;
 
     private static IEnumerable<string[]> Rows(string table)
     {
@@ -97,4 +132,10 @@ public static class Localization
             return row;
         }
     }
+}
+
+/// <summary>An argument of a text that is itself a text of the table, so that it follows the language too.</summary>
+public readonly record struct TextKey(string Key)
+{
+    public override string ToString() => Localization.Get(Key);
 }

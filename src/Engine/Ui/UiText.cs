@@ -36,7 +36,7 @@ public sealed partial class UiText : UiLettering, IMeasured
     [Authored]
     public string Text
     {
-        get => _key != null ? Localization.Get(_key) : _text;
+        get => _key == null ? _text : _arguments == null ? Localization.Get(_key) : Localization.Get(_key, _arguments);
         set
         {
             if (_key == null && _arguments == null && _text == value) return;
@@ -77,6 +77,15 @@ public sealed partial class UiText : UiLettering, IMeasured
     /// <summary>The size of the whole text when nothing limits it.</summary>
     public Vector2 PreferredSize => MeasureWithin(float.PositiveInfinity);
 
+    /// <summary>Shows a text of the table with its placeholders filled. It follows the language, plural form included.</summary>
+    public void SetKey(string key, params object?[] arguments)
+    {
+        if (_key == key && _arguments != null && _arguments.SequenceEqual(arguments)) return;
+        _key = key;
+        _arguments = [.. arguments];
+        Reset();
+    }
+
     /// <summary>Text with tags whose places {0}, {1} and so on are filled with plain values.</summary>
     public void SetMarkup(string pattern, params object?[] arguments)
     {
@@ -115,7 +124,7 @@ public sealed partial class UiText : UiLettering, IMeasured
 
     protected override void Paint(Painter painter, Vector2 size)
     {
-        if (Text.Length == 0) return;
+        if (_key == null && _text.Length == 0) return;
         var layout = LaidOut(size);
         var corner = CornerOf(layout, size);
         var canvas = painter.Canvas;
@@ -140,7 +149,8 @@ public sealed partial class UiText : UiLettering, IMeasured
         get
         {
             if (_spans != null) return _spans;
-            var text = Text;
+            // Markup is read before the arguments are filled in, so that an argument is never taken for a tag.
+            var text = _markup && _key != null ? Localization.Pattern(_key, _arguments) : Text;
             // An empty field still has a line for its caret.
             if (_isEdited && text.Length == 0) text = "\u200B";
             if (_upper && !_markup) text = text.ToUpper(CultureInfo.CurrentCulture);

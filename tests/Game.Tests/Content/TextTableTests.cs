@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using SkiaSharp;
+using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Content;
 
@@ -7,7 +8,8 @@ namespace Starlume.Game.Tests.Content;
 public class TextTableTests
 {
     internal static readonly string Resources = FindResources();
-    static readonly List<string[]> Rows = ReadCsv(File.ReadAllText(Path.Combine(Resources, "localization.csv")));
+    static readonly List<string[]> Rows = Directory.GetFiles(Path.Combine(Resources, "texts"), "*.csv")
+        .SelectMany((file, index) => ReadCsv(File.ReadAllText(file)).Skip(index == 0 ? 0 : 1)).ToList();
 
     [Fact]
     public void Every_text_is_there_in_every_language_with_the_same_parameters()
@@ -22,12 +24,23 @@ public class TextTableTests
                 continue;
             }
 
+            var english = row[1];
+            if (Regex.Match(row[0], @"^(.*)\.(one|few|other)$") is { Success: true } plural)
+            {
+                var forms = new[] { Plurals.One, Plurals.Few, Plurals.Other }
+                    .Select(suffix => Rows.Find(other => other[0] == plural.Groups[1].Value + suffix)).ToArray();
+                if (forms.Contains(null)) faults.Add($"{row[0]}: a plural needs the rows .one, .few and .other");
+                english = forms[^1]?[1] ?? english;
+            }
+
             for (var column = 1; column < row.Length; column++)
             {
+                if (!IsUsed(row[0], Rows[0][column]))
+                    continue;
                 if (string.IsNullOrWhiteSpace(row[column]))
                     faults.Add($"{row[0]}: no {Rows[0][column]} text");
-                else if (Parameters(row[column]) != Parameters(row[1]))
-                    faults.Add($"{row[0]}: {Rows[0][column]} has \"{Parameters(row[column])}\", English \"{Parameters(row[1])}\"");
+                else if (Parameters(row[column]) != Parameters(english))
+                    faults.Add($"{row[0]}: {Rows[0][column]} has \"{Parameters(row[column])}\", English \"{Parameters(english)}\"");
             }
         }
 
@@ -63,6 +76,10 @@ public class TextTableTests
         Assert.Equal("", string.Concat(missing));
     }
 
+    // The cell of a plural form stays empty in languages that lack the form.
+    static bool IsUsed(string key, string language) => Path.GetExtension(key) is not (Plurals.One or Plurals.Few)
+        || Enumerable.Range(0, 5).Any(count => Plurals.SuffixFor(language, count) == Path.GetExtension(key));
+
     static string Parameters(string text) =>
         string.Join(" ", Regex.Matches(text, @"\{\d[^}]*\}|\[\w+\]").Select(match => match.Value).Order());
 
@@ -71,7 +88,7 @@ public class TextTableTests
         for (var folder = AppContext.BaseDirectory; folder != null; folder = Path.GetDirectoryName(folder))
         {
             var resources = Path.Combine(folder, "content", "Resources");
-            if (File.Exists(Path.Combine(resources, "localization.csv")))
+            if (Directory.Exists(Path.Combine(resources, "texts")))
                 return resources;
         }
 

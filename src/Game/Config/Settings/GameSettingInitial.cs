@@ -9,6 +9,7 @@ public sealed class GameSettingInitial : SingletonMono<GameSettingInitial>
     public const string GAME_VERSION_DATA_FILE = "54320958";
     public const string GAME_LOCALIZATION = "localization";
 
+    private const string TextsFolder = "texts";
     private const string CopiesFolder = "GameCachedData/";
     private const string LanguageChosenPref = "CHECK_LANGUAGE";
 
@@ -34,7 +35,7 @@ public sealed class GameSettingInitial : SingletonMono<GameSettingInitial>
     /// <summary>Loads the texts and the loading hints. The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
     public void LoadTexts()
     {
-        Localization.Load(BuiltIn.Need<string>(GAME_LOCALIZATION));
+        Localization.LoadFolder(TextsFolder);
         ConfigManager.Instance.hints = [.. BuiltIn.Need<string>("hints").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)];
         if (Prefs.GetInt(LanguageChosenPref) != 0)
             return;
