@@ -48,7 +48,7 @@ internal static class Activation
         if (!component.IsWorking) return;
         component.IsWorking = false;
         FrameLists.Remove(component);
-        component.Guard(static c => c.OnDisable());
+        component.RunDisable();
     }
 
     private static List<Component> Borrow() => Spare.TryPop(out var list) ? list : [];

@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 /// What a node can do. The engine calls the virtual methods below; created and enabled run inside the call that
 /// makes or first activates the node, started before its first frame, so the maker's own set-up falls in between.
 /// </summary>
-public abstract class Component : IDestroyable
+public abstract partial class Component : IDestroyable
 {
     private Node? _node;
     private bool _enabled = true;
@@ -90,6 +90,7 @@ public abstract class Component : IDestroyable
     {
         if (IsDestroyed) return;
         if (IsCreated) Guard(static c => c.OnDestroy());
+        EndSubscriptions();
         Routines.StopAll(this);
         IsDestroyed = true;
     }

@@ -22,7 +22,7 @@ public static class World
     /// <summary>Asks the window to close after this frame.</summary>
     public static void Quit() => QuitRequested = true;
 
-    /// <summary>One frame: input, queued work, fixed steps, starts, frames, routines, tweens, late frames, layout, end of frame, burials.</summary>
+    /// <summary>One frame: input, queued work, fixed steps, starts, frames, routines, tweens, late frames, layout, end of frame, destruction.</summary>
     public static void Frame(double seconds)
     {
         AudioOutput.Advance(seconds);
@@ -44,7 +44,7 @@ public static class World
         FrameLists.RunLate();
         Layout.Run();
         Routines.Run(RoutinePhase.EndOfFrame);
-        BuryDoomed();
+        DestroyPending();
         Prefs.SaveIfDue();
     }
 
@@ -65,7 +65,7 @@ public static class World
         Notify(c => c.OnAppFocus(focused));
     }
 
-    /// <summary>Says goodbye to everybody: a pause, so that all is saved, then the quit callback.</summary>
+    /// <summary>Ends the world: a pause, so that all is saved, then the quit callback.</summary>
     public static void Shutdown()
     {
         if (!IsRunning) return;
@@ -79,9 +79,9 @@ public static class World
     internal static void OrderChanged() => OrderVersion++;
     internal static void DestroyLater(IDestroyable destroyable) => PendingDestroy.Add(destroyable);
 
-    private static void BuryDoomed()
+    private static void DestroyPending()
     {
-        // Burying can doom others.
+        // A destroyed object may destroy others.
         for (var i = 0; i < PendingDestroy.Count; i++)
         {
             if (PendingDestroy[i] is Node node) node.DestroyNow();

@@ -81,9 +81,13 @@ public sealed class WebCall : IWait, IDisposable
     public static WebCall Send(HttpMethod method, string url, string body, string type = "application/json") =>
         new(method, url, null) { Content = new StringContent(body, Encoding.UTF8, type) };
 
-    public WebCall Start()
+    /// <summary>Sends the request. It is aborted when <paramref name="lifetime"/> ends, such as a component's.</summary>
+    public WebCall Start(CancellationToken lifetime = default)
     {
-        _task ??= Background.Run(Run);
+        if (_task != null) return this;
+        var registration = lifetime.Register(Abort);
+        _task = Background.Run(Run);
+        if (lifetime.CanBeCanceled) _task.ContinueWith(_ => registration.Dispose(), TaskScheduler.Default);
         return this;
     }
 

@@ -109,16 +109,22 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
         set
         {
             currentSceneType = value;
-            var session = GlobalService.Instance;
-            (session.CurrentSongPlayType, SceneManager.Instance.SceneLocation) = value switch
-            {
-                MergeSceneType.ONLINE => ("battle_mode", SceneLocationForAnalytics.battle_mode),
-                MergeSceneType.DISCOVERY => ("discovery", SceneLocationForAnalytics.discovery),
-                MergeSceneType.QUEST => ("mission", SceneLocationForAnalytics.mission),
-                MergeSceneType.COSMETIC_SHOP => ("shop", SceneLocationForAnalytics.shop),
-                _ => (session.isSetToHome ? "home" : session.CurrentSongPlayType, SceneLocationForAnalytics.home),
-            };
+            SetLocationFromTab();
         }
+    }
+
+    /// <summary>Sets the play type of the next song and the analytics location from the open tab.</summary>
+    public void SetLocationFromTab()
+    {
+        var session = GlobalService.Instance;
+        (session.CurrentSongPlayType, SceneManager.Instance.SceneLocation) = currentSceneType switch
+        {
+            MergeSceneType.ONLINE => ("battle_mode", SceneLocationForAnalytics.battle_mode),
+            MergeSceneType.DISCOVERY => ("discovery", SceneLocationForAnalytics.discovery),
+            MergeSceneType.QUEST => ("mission", SceneLocationForAnalytics.mission),
+            MergeSceneType.COSMETIC_SHOP => ("shop", SceneLocationForAnalytics.shop),
+            _ => (session.isSetToHome ? "home" : session.CurrentSongPlayType, SceneLocationForAnalytics.home),
+        };
     }
 
     /// <summary>Drops the song lists before a change between kid mode and normal mode loads others.</summary>

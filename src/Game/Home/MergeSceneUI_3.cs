@@ -10,10 +10,8 @@ public sealed class MergeSceneUI_3 : SSController
     public override void OnCreate()
     {
         base.OnCreate();
-        MessageBus.Instance.Subscribe(MessageBusType.OnMergeSceneShowLoading, OnShowLoading);
+        this.Listen(MessageBusType.OnMergeSceneShowLoading, OnShowLoading, Until.Destroyed);
     }
-
-    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.OnMergeSceneShowLoading, OnShowLoading);
 
     public override void OnSet(object? data)
     {

@@ -19,13 +19,13 @@ public sealed class PreviewMark : Component
         Show(PlaySongPreviewManager.Instance.IsSongPlaying(song.id, song.qvnID), isHeard: true);
     }
 
-    /// <summary>Follows the messages about previews; they tell no song, so each card asks whether it is meant.</summary>
-    public void Listen(Action<MessageBusType, Action<Message>> change)
+    /// <summary>Follows the preview messages while the card is enabled. They name no song, so each mark checks its own.</summary>
+    public void ListenFor(Component card)
     {
-        change(MessageBusType.OnPlayPreview, Played);
-        change(MessageBusType.OnStopPreview, Stopped);
-        change(MessageBusType.FailToLoadPreview, Stopped);
-        change(MessageBusType.OnProgressPreview, Stopped);
+        card.Listen(MessageBusType.OnPlayPreview, Played);
+        card.Listen(MessageBusType.OnStopPreview, Stopped);
+        card.Listen(MessageBusType.FailToLoadPreview, Stopped);
+        card.Listen(MessageBusType.OnProgressPreview, Stopped);
     }
 
     public override void OnFrame()

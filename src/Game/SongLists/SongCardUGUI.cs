@@ -87,12 +87,7 @@ public sealed class SongCardUGUI : ItemInSongList
     public void SetActiveSongCardControls(bool isActive, bool exceptPlayBtn = false) =>
         controls.Node.Active = isActive || (exceptPlayBtn && SongOffer.Of(Model).IsOpen);
 
-    public override void OnEnable() => preview.Listen(MessageBus.Instance.Subscribe);
-
-    public override void OnDisable()
-    {
-        if (MessageBus.Instance is { } bus) preview.Listen(bus.Unsubscribe);
-    }
+    public override void OnEnable() => preview.ListenFor(this);
 
     /// <summary>Lets the song be heard, or ends that.</summary>
     [Bindable]

@@ -23,8 +23,16 @@ public sealed class UGUI_Home : Component
 
     public override void OnEnable()
     {
-        Listen(MessageBus.Instance.Subscribe);
-        GlobalService.Instance.OnSetSOTD += SongOfTheDayChanged;
+        this.Listen(MessageBusType.ResetSongsList, SongsChanged);
+        this.Listen(MessageBusType.OnBuySong, CardsChanged);
+        this.Listen(MessageBusType.UserLevelChanged, CardsChanged);
+        this.Listen(MessageBusType.CoinChanged, CardsChanged);
+        this.Listen(MessageBusType.DiamondChanged, CardsChanged);
+        this.Listen(MessageBusType.LanguageChanged, CardsChanged);
+        this.Listen(MessageBusType.MoveToTab, MoveToTab);
+        var session = GlobalService.Instance;
+        session.OnSetSOTD += SongOfTheDayChanged;
+        UntilDisabled(() => session.OnSetSOTD -= SongOfTheDayChanged);
         if (_tabs.Count > 0) ShowSongs(keepsPlace: true);
     }
 
@@ -32,8 +40,6 @@ public sealed class UGUI_Home : Component
     {
         if (!World.IsRunning) return;
         PlayerDataService.Instance.PosHomeTab = new(0, 1 - list.Scroll.Position.Y);
-        Listen(MessageBus.Instance.Unsubscribe);
-        GlobalService.Instance.OnSetSOTD -= SongOfTheDayChanged;
     }
 
     public override void OnStart()
@@ -46,17 +52,6 @@ public sealed class UGUI_Home : Component
         if (!Choose(selectedSongTab)) Choose(_tabs[0].Filter.id);
         // Each game takes the page away; the player finds it as he left it.
         else list.Scroll.Position = new(0, 1 - place.Y);
-    }
-
-    private void Listen(Action<MessageBusType, Action<Message>> change)
-    {
-        change(MessageBusType.ResetSongsList, SongsChanged);
-        change(MessageBusType.OnBuySong, CardsChanged);
-        change(MessageBusType.UserLevelChanged, CardsChanged);
-        change(MessageBusType.CoinChanged, CardsChanged);
-        change(MessageBusType.DiamondChanged, CardsChanged);
-        change(MessageBusType.LanguageChanged, CardsChanged);
-        change(MessageBusType.MoveToTab, MoveToTab);
     }
 
     private void AddTab(FilterTab filter)

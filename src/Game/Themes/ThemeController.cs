@@ -36,28 +36,15 @@ public partial class ThemeController : Component
 
     public override void OnCreate()
     {
-        MessageBus.Instance.Subscribe(MessageBusType.MoodChange, OnMoodChange);
-        MessageBus.Instance.Subscribe(MessageBusType.ChangeVFXFever, OnChangeFeverLine);
-    }
-
-    public override void OnDestroy()
-    {
-        MessageBus.Instance?.Unsubscribe(MessageBusType.MoodChange, OnMoodChange);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.ChangeVFXFever, OnChangeFeverLine);
+        this.Listen(MessageBusType.MoodChange, OnMoodChange, Until.Destroyed);
+        this.Listen(MessageBusType.ChangeVFXFever, OnChangeFeverLine, Until.Destroyed);
     }
 
     public override void OnEnable()
     {
-        MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeColor);
-        MessageBus.Instance.Subscribe(MessageBusType.ActionPhaseBG, OnChangeActionPhase);
-        MessageBus.Instance.Subscribe(MessageBusType.SyncLineChanged, OnSyncLineChanged);
-    }
-
-    public override void OnDisable()
-    {
-        MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeColor);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.ActionPhaseBG, OnChangeActionPhase);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.SyncLineChanged, OnSyncLineChanged);
+        this.Listen(MessageBusType.FeverModeColor, OnFeverModeColor);
+        this.Listen(MessageBusType.ActionPhaseBG, OnChangeActionPhase);
+        this.Listen(MessageBusType.SyncLineChanged, OnSyncLineChanged);
     }
 
     public override void OnStart()

@@ -13,7 +13,7 @@ public class ShippedSongsTests
         ConfigManager.Instance.configSongData = table;
 
         Assert.NotEmpty(table);
-        Helpers.ValidateSongConfig(table, "the shipped table");
+        Helpers.ValidateSongConfig(table.Select(song => (song.songName, song.str_SongClip)), "the shipped table");
         Assert.DoesNotContain(game.Log, line => line.Contains("Song table") || line.Contains("Error line") || line.Contains("Error parse"));
         foreach (var song in table)
         {

@@ -30,6 +30,8 @@ public sealed class GameStart : Component
     private IEnumerator Steps()
     {
         MessageBus.Instance.Initialize();
+        AdHelper.Instance.InitMessegeVip();
+        PlayerDataService.PlayedPastMidnight += GameInitializer.CheckAndLogRetention;
         MessageBus.Instance.Subscribe(MessageBusType.UnlockSongWithVideo, SongPurchase.OnUnlockSongWithVideo);
         GeoLocationManager.Instance.Initialize();
         yield return ConfigurationStart.Run();

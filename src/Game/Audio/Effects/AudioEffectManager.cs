@@ -34,18 +34,11 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         effectAu = Node.Add<AudioSource>();
         effectAu2 = Node.Add<AudioSource>();
         previewAu = Node.Add<AudioSource>();
-        MessageBus.Instance.Subscribe(MessageBusType.ForceBGFromTut, StartFromTutorial);
-        MessageBus.Instance.Subscribe(MessageBusType.ForceStopPreview, StopPreviewByMessage);
+        this.Listen(MessageBusType.ForceBGFromTut, StartFromTutorial, Until.Destroyed);
+        this.Listen(MessageBusType.ForceStopPreview, StopPreviewByMessage, Until.Destroyed);
     }
 
     public override void OnStart() => StartRoutine(LoadMenuMusic());
-
-    public override void OnDestroy()
-    {
-        MessageBus.Instance?.Unsubscribe(MessageBusType.ForceBGFromTut, StartFromTutorial);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.ForceStopPreview, StopPreviewByMessage);
-        base.OnDestroy();
-    }
 
     /// <summary>Starts the menus' music after a delay, unless the player has switched it off.</summary>
     public void PlayBGwithCache(ConfigSongDataItem? configSongData = null, float delay = 0)

@@ -41,16 +41,14 @@ public sealed class AutoSongPlayer : MonoSingleton<AutoSongPlayer>
     {
         if (!wasEnabled) AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
         wasEnabled = true;
-        MessageBus.Instance.Subscribe(MessageBusType.OnButtonPausePreviewDidTap, StopByMessage);
-        MessageBus.Instance.Subscribe(MessageBusType.OnButtonPlayPreviewDidTap, StopByMessage);
+        this.Listen(MessageBusType.OnButtonPausePreviewDidTap, StopByMessage);
+        this.Listen(MessageBusType.OnButtonPlayPreviewDidTap, StopByMessage);
         if (wasDisabled && songs.Count > 0) playSongPreviewClipAtIndex(0);
         wasDisabled = false;
     }
 
     public override void OnDisable()
     {
-        MessageBus.Instance?.Unsubscribe(MessageBusType.OnButtonPausePreviewDidTap, StopByMessage);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.OnButtonPlayPreviewDidTap, StopByMessage);
         wasDisabled = true;
         CancelPreviousRoutine();
     }

@@ -21,7 +21,7 @@ public partial class LevelLoader2 : Component
     private const int OverloadHardDisk = 23;
 
     /// <summary>Shows the song's title while it loads; a loader made at run time has none.</summary>
-    public GameLoadingSongInfo? gameLoadingSongInfo;
+    public SongInfoView? gameLoadingSongInfo;
 
     private ConfigSongDataItem song = new();
     private List<NoteData> notesData = [];
@@ -103,9 +103,11 @@ public partial class LevelLoader2 : Component
 
     public void OnError(string text) => OnDownloadSongError?.Invoke(text);
 
-    public override void OnEnable() => EngineLog.Written += CheckDiskOnException;
-
-    public override void OnDisable() => EngineLog.Written -= CheckDiskOnException;
+    public override void OnEnable()
+    {
+        EngineLog.Written += CheckDiskOnException;
+        UntilDisabled(() => EngineLog.Written -= CheckDiskOnException);
+    }
 
     public override void OnFrame()
     {

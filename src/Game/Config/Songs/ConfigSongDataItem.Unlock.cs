@@ -46,11 +46,17 @@ public partial class ConfigSongDataItem
     /// </summary>
     public bool IsSafe()
     {
+        ApplyChartSale();
+        return offer > 0f;
+    }
+
+    /// <summary>Takes over the sale of the weekly ranking, the first time it is called.</summary>
+    public void ApplyChartSale()
+    {
         if (!isCheckInChart && offer <= 0f && (IsSoldForCoins || IsSoldForDiamonds) && ConfigManager.Instance.configsFrb is { saleSongInChart: true }
             && ChartRankingManager.Instance.SongInTopChart(id) is > 0f and var sale)
             offer = sale;
         isCheckInChart = true;
-        return offer > 0f;
     }
 
     /// <summary>The price after the offer, in the currency that the song is sold for; 0 when it is not for sale.</summary>

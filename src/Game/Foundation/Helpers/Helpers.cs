@@ -60,7 +60,7 @@ public static class Helpers
     }
 
     /// <summary>Names every song whose times cannot be read; for those who make song tables.</summary>
-    public static void ValidateSongConfig(ConfigSongData songs, string fileName)
+    public static void ValidateSongConfig(IEnumerable<(string songName, string str_SongClip)> songs, string fileName)
     {
         foreach (var song in songs)
             foreach (var time in song.str_SongClip.Split(';'))

@@ -6,6 +6,12 @@ namespace Starlume;
 /// <summary>Dates, ticks and time stamps against the game's clock.</summary>
 public static class TimeHelper
 {
+    /// <summary>The game's local time. The session replaces it with the server's.</summary>
+    public static Func<DateTime> GameTime { get; set; } = static () => Clock.Now;
+
+    /// <summary>The game's UTC time. The session replaces it with the server's.</summary>
+    public static Func<DateTime> GameUtcTime { get; set; } = static () => Clock.UtcNow;
+
     private static readonly DateTime Epoch = DateTime.UnixEpoch;
 
     public static DateTime UnixTimeStampToDateTime(double seconds) => Epoch.AddMilliseconds(Math.Round(seconds * 1000));
@@ -19,18 +25,18 @@ public static class TimeHelper
     public static int GetDifferenceDayBetweenTimestampsWithNow(long ticks) => (int)(Clock.Now - new DateTime(ticks)).TotalDays;
 
     public static TimeSpan GetDifferenceTimeSpanBetweenTimestampsWithNow(long ticks) =>
-        (GlobalService.Instance.GetCurrentTime() - new DateTime(ticks)).Duration();
+        (GameTime() - new DateTime(ticks)).Duration();
 
     public static DateTime ParseLongToDateTime(long ticks) => new(ticks);
 
     /// <summary>What is left until the date plus some hours, by the game's UTC time.</summary>
     public static TimeSpan GetTimeSpanUTCInServer(long ticks, int hours) =>
-        new DateTime(ticks).AddHours(hours) - GlobalService.Instance.GetCurrentUTCTime();
+        new DateTime(ticks).AddHours(hours) - GameUtcTime();
 
     /// <summary>What is left until the date plus some minutes, by the device's time.</summary>
     public static TimeSpan GetTimeSpanCountDownLocal(long ticks, int minutes) => new DateTime(ticks).AddMinutes(minutes) - Clock.Now;
 
-    public static bool IsClosingDate(long ticks) => ticks >= GlobalService.Instance.GetCurrentUTCTime().Ticks;
+    public static bool IsClosingDate(long ticks) => ticks >= GameUtcTime().Ticks;
 
     /// <summary>"2026-12-26" with the given separator; the first day of 1970 when it is no date.</summary>
     public static DateTime ConvertStringToDate(string? text, char separator)

@@ -33,7 +33,7 @@ public sealed partial class GamePlayCore
     public bool StartSkipGameToCheckPoint(CheckpointDataModel checkpoint, Action completion)
     {
         if (isPlaying || isEnded || IsSkipping) return false;
-        var score = PlayerDataService.GetTotalScoreAtStar(checkpoint.star, this);
+        var score = PlayerDataService.GetTotalScoreAtStar(checkpoint.star, FlawlessScore);
         if (checkpoint.score != score)
         {
             checkpoint.score = score;
@@ -42,7 +42,7 @@ public sealed partial class GamePlayCore
 
         IsSkipping = true;
         shield.IfAlive()?.DeActiveBtnExit(isInteractable: false);
-        currentLoop = TileStartCheckPoint.LoopAfter(checkpoint.star);
+        currentLoop = Checkpoints.LoopAfter(checkpoint.star);
         CurrentScale += (GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirstLoop: false) ?? 0) * currentLoop;
         if (SkipTileEffect.Instance is { } show) show.Play(SkipSeconds, SkipSpeed, checkpoint.star, score, Begin);
         else Begin();

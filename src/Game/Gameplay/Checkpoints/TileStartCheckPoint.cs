@@ -31,36 +31,22 @@ public sealed class TileStartCheckPoint : TileStart
     /// <summary>The video was watched; the game begins when it closes.</summary>
     private bool completeRWAds;
 
-    /// <summary>Checkpoints stand where a loop ends: at the last star, the second and the third crown.</summary>
-    public static readonly int[] EndsOfLoops = [3, 5, 6];
-
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
     private static string SongKey => GlobalService.Instance.CurrentSongPlay?.GetCorrectSongId() ?? "";
 
     /// <summary>The checkpoint that so many stars and crowns stand for; -1 before the first.</summary>
-    public static int ClampCheckpointToEndLoop(int star) => Array.FindLast(EndsOfLoops, end => end <= star) is > 0 and var end ? end : -1;
+    public static int ClampCheckpointToEndLoop(int star) => Checkpoints.Reached(star);
 
-    public static bool IsEndLoopCheckpoint(int star) => Array.IndexOf(EndsOfLoops, star) >= 0;
-
-    /// <summary>The loop that a checkpoint leads to.</summary>
-    public static int LoopAfter(int star) => Array.IndexOf(EndsOfLoops, star) + 1;
+    public static bool IsEndLoopCheckpoint(int star) => Array.IndexOf(Checkpoints.EndsOfLoops, star) >= 0;
 
     public override void OnCreate()
     {
-        Game.OnCalculateCheckpointComplete += InitData;
-        var bus = MessageBus.Instance;
-        bus.Subscribe(MessageBusType.ProductPurchased, OnProductPurchased);
-        bus.Subscribe(MessageBusType.VideoAdsRewarded, OnVideoRewarded);
-        bus.Subscribe(MessageBusType.RewardClose, OnVideoClosed);
-    }
-
-    public override void OnDestroy()
-    {
-        if (GamePlayCore.IsInstanceValid()) Game.OnCalculateCheckpointComplete -= InitData;
-        if (MessageBus.Instance is not { } bus) return;
-        bus.Unsubscribe(MessageBusType.ProductPurchased, OnProductPurchased);
-        bus.Unsubscribe(MessageBusType.VideoAdsRewarded, OnVideoRewarded);
-        bus.Unsubscribe(MessageBusType.RewardClose, OnVideoClosed);
+        var game = Game;
+        game.OnCalculateCheckpointComplete += InitData;
+        UntilDestroyed(() => game.OnCalculateCheckpointComplete -= InitData);
+        this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
+        this.Listen(MessageBusType.VideoAdsRewarded, OnVideoRewarded, Until.Destroyed);
+        this.Listen(MessageBusType.RewardClose, OnVideoClosed, Until.Destroyed);
     }
 
     public override void ShowAtLane(int laneIndex)

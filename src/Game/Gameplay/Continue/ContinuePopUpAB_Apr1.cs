@@ -60,16 +60,14 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     {
         base.OnEnable();
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.revive;
-        MessageBus.Instance.Subscribe(MessageBusType.ProductPurchased, OnPurchased);
-        MessageBus.Instance.Subscribe(MessageBusType.RewardForContinueGame, ShowVideoRewardSuccess);
+        this.Listen(MessageBusType.ProductPurchased, OnPurchased);
+        this.Listen(MessageBusType.RewardForContinueGame, ShowVideoRewardSuccess);
         if (Song is { } song) AnalyticsHelper.LogEventSongReviveImpression(song, "normal");
     }
 
     public override void OnDisable()
     {
         base.OnDisable();
-        MessageBus.Instance?.Unsubscribe(MessageBusType.ProductPurchased, OnPurchased);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.RewardForContinueGame, ShowVideoRewardSuccess);
         ForgetVideo();
         isActivePopup = false;
     }

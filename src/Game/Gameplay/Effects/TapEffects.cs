@@ -38,9 +38,8 @@ public sealed class TapEffects : Component
             lights[i] = new Light((i == 0 ? flash : Copy(flash)), i == 0 ? ring : Copy(ring), i == 0 ? sparks : Copy(sparks));
         Array.Fill(beamAges, float.MaxValue);
         NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
+        UntilDestroyed(() => NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit);
     }
-
-    public override void OnDestroy() => NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
 
     public override void OnFrame()
     {

@@ -22,16 +22,12 @@ public sealed class EffectTouchStart : Component
     {
         game = GamePlayCore.Instance;
         game.OnTileHit_PointerDown += OnHit;
+        UntilDisabled(() => game.OnTileHit_PointerDown -= OnHit);
         game.OnContinueGame += ShowAfterRevive;
+        UntilDisabled(() => game.OnContinueGame -= ShowAfterRevive);
         game.OnGameStart += OnGameStart;
+        UntilDisabled(() => game.OnGameStart -= OnGameStart);
         Hide();
-    }
-
-    public override void OnDisable()
-    {
-        game.OnTileHit_PointerDown -= OnHit;
-        game.OnContinueGame -= ShowAfterRevive;
-        game.OnGameStart -= OnGameStart;
     }
 
     private void OnHit(TileBase tile, Vector2 position) => Hide();

@@ -27,15 +27,15 @@ public sealed class SpriteNumberGeneric : Component
         showEffect = AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is [_, not "on"];
         awaitsMultiplier = MultiplierSystem.Instance.IsUsingMultiplier;
         x2Fever.Active = multiplier.Active = false;
-        MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+        this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate, Until.Destroyed);
         RenderNumber(0);
     }
 
-    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
-
-    public override void OnEnable() => IncreaseScoreInGame.OnScoreChange += OnScoreChange;
-
-    public override void OnDisable() => IncreaseScoreInGame.OnScoreChange -= OnScoreChange;
+    public override void OnEnable()
+    {
+        IncreaseScoreInGame.OnScoreChange += OnScoreChange;
+        UntilDisabled(() => IncreaseScoreInGame.OnScoreChange -= OnScoreChange);
+    }
 
     /// <summary>Draws a number; negative ones are ignored.</summary>
     public void RenderNumber(int value)

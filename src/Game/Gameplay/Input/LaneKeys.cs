@@ -29,13 +29,13 @@ public sealed class LaneKeys : Component
     {
         keys = Chosen;
         Keys.Pressed += OnKeyDown;
+        UntilDisabled(() => Keys.Pressed -= OnKeyDown);
         Keys.Released += OnKeyUp;
+        UntilDisabled(() => Keys.Released -= OnKeyUp);
     }
 
     public override void OnDisable()
     {
-        Keys.Pressed -= OnKeyDown;
-        Keys.Released -= OnKeyUp;
         foreach (var finger in fingers) Lift(finger);
     }
 

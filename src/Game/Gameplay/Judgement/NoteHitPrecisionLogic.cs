@@ -23,10 +23,9 @@ public sealed class NoteHitPrecisionLogic : Component
         game.OnShieldHit_Completed += OnShieldHit_Fake;
         game.OnGameStart += OnGameStarted;
         GamePlayLoseLogic.OnGameLose += OnMiss;
+        UntilDestroyed(() => GamePlayLoseLogic.OnGameLose -= OnMiss);
         Counter.pefect = Counter.great = Counter.good = Counter.bad = 0;
     }
-
-    public override void OnDestroy() => GamePlayLoseLogic.OnGameLose -= OnMiss;
 
     private void OnGameStarted(int loop) =>
         (distancePerfect, distanceGreat, distanceGood) = (game.getDistantPerfect, game.getDistantGreat, game.getDistantGood);

@@ -19,15 +19,11 @@ public sealed class IncreaseScoreInGame : Component
     public override void OnCreate()
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
+        UntilDestroyed(() => NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit);
         TileStart.onStartInCheckPoint += OnStartInCheckPoint;
+        UntilDestroyed(() => TileStart.onStartInCheckPoint -= OnStartInCheckPoint);
         GamePlayCore.Instance.OnTileHit_Completed += OnCompleted;
         GamePlayCore.Instance.OnGameStart += _ => multiplier = MultiplierSystem.Instance.TotalMultiplier;
-    }
-
-    public override void OnDestroy()
-    {
-        NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
-        TileStart.onStartInCheckPoint -= OnStartInCheckPoint;
     }
 
     /// <summary>Adds points, doubled in fever and multiplied by what the player has earned.</summary>

@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>Shows which song is being loaded: title, artist and cover.</summary>
-public sealed class GameLoadingSongInfo : Component
+public sealed class GameLoadingSongInfo : SongInfoView
 {
     private const float FadeSeconds = 0.15f;
 
@@ -22,7 +22,7 @@ public sealed class GameLoadingSongInfo : Component
     /// <summary>The shipped cover, which goes with this screen. Others stay for the next visit.</summary>
     private Texture? own;
 
-    public void UpdateSongData(ConfigSongDataItem song)
+    public override void UpdateSongData(ConfigSongDataItem song)
     {
         (lbSongTitle.Text, lbAuthor.Text) = (song.songName, song.singerName);
         var path = song.coverUrl.StartsWith("http", StringComparison.Ordinal) ? song.coverUrl : SongCovers.PathOf(song);

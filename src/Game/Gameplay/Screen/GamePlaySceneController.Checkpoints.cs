@@ -56,7 +56,7 @@ public sealed partial class GamePlaySceneController
     private void CheckAndShowCheckpoint(ConfigSongDataItem song)
     {
         if (!IsShowCheckpoint) return;
-        if (RecordOfSong is { } record) PlayerDataService.Instance.GenerateCheckpointForOldUser(record, song.GetCorrectSongId(), coreGamePlay);
+        if (RecordOfSong is { } record) PlayerDataService.Instance.GenerateCheckpointForOldUser(record, song.GetCorrectSongId(), coreGamePlay.FlawlessScore);
         var checkpoint = CheckpointOf(song);
         coreGamePlay.TellCheckpoint(checkpoint);
         StarCrownBar.Instance?.CheckAndInitCheckpoints(checkpoint?.star ?? 0, playReach: false);
@@ -70,7 +70,7 @@ public sealed partial class GamePlaySceneController
         if (!song.IsBlueprint) ChangeBGAB(star);
         var reached = TileStartCheckPoint.ClampCheckpointToEndLoop(star);
         if (!manual || !IsShowCheckpoint || reached < 0 || CheckpointOf(song)?.star >= reached) return;
-        var score = PlayerDataService.GetTotalScoreAtStar(reached, coreGamePlay);
+        var score = PlayerDataService.GetTotalScoreAtStar(reached, coreGamePlay.FlawlessScore);
         PlayerDataService.Instance.GetPlayerData().SaveSongCheckpoint(song.GetCorrectSongId(), score, reached, force: false);
         if (TileStartCheckPoint.IsEndLoopCheckpoint(star)) StarCrownBar.Instance?.CheckAndInitCheckpoints(star, playReach: true);
     }

@@ -48,10 +48,8 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     {
         base.OnCreate();
         IsCache = false;
-        MessageBus.Instance.Subscribe(MessageBusType.ChangeVFXFever, OnChangePerfectVerticle);
+        this.Listen(MessageBusType.ChangeVFXFever, OnChangePerfectVerticle, Until.Destroyed);
     }
-
-    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.ChangeVFXFever, OnChangePerfectVerticle);
 
     public override void OnEnable()
     {

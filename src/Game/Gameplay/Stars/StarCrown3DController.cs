@@ -34,10 +34,9 @@ public sealed class StarCrown3DController : Component
         home = star.Position;
         star.Active = crown.Active = false;
         StarCrownManager.onStarChange += OnStarChange;
+        UntilDestroyed(() => StarCrownManager.onStarChange -= OnStarChange);
         GamePlayCore.Instance.OnLoseGame += OnLoseGame;
     }
-
-    public override void OnDestroy() => StarCrownManager.onStarChange -= OnStarChange;
 
     private void OnStarChange(int count, bool manual)
     {

@@ -39,9 +39,8 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         GamePlayCore.Instance.OnTileHit_PointerDown += OnTileHit;
         GamePlayCore.Instance.OnShieldHit_Completed += OnTileHit;
         TileStart.onStartInCheckPoint += OnStartFromCheckPoint;
+        UntilDestroyed(() => TileStart.onStartInCheckPoint -= OnStartFromCheckPoint);
     }
-
-    public override void OnDestroy() => TileStart.onStartInCheckPoint -= OnStartFromCheckPoint;
 
     /// <summary>Finds the milestones of a song.</summary>
     public void OnGameSetUp(List<NoteData> noteDatas, ConfigSongDataItem songItem, float duration)

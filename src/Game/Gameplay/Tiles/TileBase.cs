@@ -169,9 +169,7 @@ public abstract class TileBase : Component, IPressTarget
     /// <summary>The tile goes back to wait for its next note.</summary>
     public virtual void OnUnused() { }
 
-    public override void OnCreate() => MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
-
-    public override void OnDestroy() => MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
+    public override void OnCreate() => this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate, Until.Destroyed);
 
     protected virtual void DoHitEffect(Vector2 worldPosition) { }
 

@@ -29,14 +29,8 @@ public partial class TileStart
 
     public override void OnEnable()
     {
-        MessageBus.Instance.Subscribe(MessageBusType.UnlockSelectionThemeV2, OnThemeUnlocked);
-        MessageBus.Instance.Subscribe(MessageBusType.ProductPurchased, VipPassPurchased);
-    }
-
-    public override void OnDisable()
-    {
-        MessageBus.Instance?.Unsubscribe(MessageBusType.UnlockSelectionThemeV2, OnThemeUnlocked);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.ProductPurchased, VipPassPurchased);
+        this.Listen(MessageBusType.UnlockSelectionThemeV2, OnThemeUnlocked);
+        this.Listen(MessageBusType.ProductPurchased, VipPassPurchased);
     }
 
     /// <param name="badge">Tells what the theme costs; the tile takes a copy of it.</param>

@@ -24,10 +24,9 @@ public sealed class LaneKeySetting : Component
     public override void OnEnable()
     {
         Keys.Pressed += Take;
+        UntilDisabled(() => Keys.Pressed -= Take);
         Ask(-1);
     }
-
-    public override void OnDisable() => Keys.Pressed -= Take;
 
     /// <summary>Waits for the new key of a lane; -1 for none.</summary>
     private void Ask(int lane)

@@ -19,12 +19,12 @@ public sealed class SettingSceneMerge : Component
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.setting;
         sound.SetWithoutNotify(Prefs.GetInt(MusicSwitch, 1) != 0);
         Localization.Changed += ShowLanguage;
+        UntilDisabled(() => Localization.Changed -= ShowLanguage);
         ShowLanguage();
     }
 
     public override void OnDisable()
     {
-        Localization.Changed -= ShowLanguage;
         if (World.IsRunning) SceneManager.Instance.SceneLocation = lastScreen;
     }
 

@@ -18,16 +18,11 @@ public abstract class CurrencyTopbar : Component
     public override void OnEnable()
     {
         label.Value = CurrentValue = Balance;
-        MessageBus.Instance.Subscribe(Changed, Count);
-        MessageBus.Instance.Subscribe(MessageBusType.UserDataChanged, Reread);
+        this.Listen(Changed, Count);
+        this.Listen(MessageBusType.UserDataChanged, Reread);
     }
 
-    public override void OnDisable()
-    {
-        Tween.Kill(this);
-        MessageBus.Instance?.Unsubscribe(Changed, Count);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.UserDataChanged, Reread);
-    }
+    public override void OnDisable() => Tween.Kill(this);
 
     private void Count(Message message)
     {

@@ -10,11 +10,9 @@ public sealed class LevelTopbar : Component
 
     public override void OnEnable()
     {
-        MessageBus.Instance.Subscribe(MessageBusType.UserLevelChanged, Refresh);
+        this.Listen(MessageBusType.UserLevelChanged, Refresh);
         Refresh(null);
     }
-
-    public override void OnDisable() => MessageBus.Instance?.Unsubscribe(MessageBusType.UserLevelChanged, Refresh);
 
     private void Refresh(Message? message)
     {

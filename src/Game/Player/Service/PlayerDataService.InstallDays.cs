@@ -6,6 +6,9 @@ namespace Starlume;
 /// <summary>Days since the install and sessions in a day, counted in periods of 24 hours and by the calendar.</summary>
 public partial class PlayerDataService
 {
+    /// <summary>A new day has begun without a restart of the game.</summary>
+    public static event Action? PlayedPastMidnight;
+
     private bool from_yesterday;
 
     /// <summary>Whole periods of 24 hours between the starts since the install.</summary>
@@ -52,7 +55,7 @@ public partial class PlayerDataService
                 install_day_0h += (now.Date - last.Date).Days;
                 if (from_yesterday)
                 {
-                    GameInitializer.CheckAndLogRetention();
+                    PlayedPastMidnight?.Invoke();
                     AnalyticsHelper.LogNormalAnalytic("notkillapp", "", "");
                 }
             }

@@ -58,7 +58,12 @@ public partial class GlobalService : SingletonMono<GlobalService>
     public int HightlessPerfect { get; set; }
 
     /// <summary>The run's state must outlive the scene in which it was first asked for.</summary>
-    public override void OnCreate() => Node.Keep();
+    public override void OnCreate()
+    {
+        Node.Keep();
+        TimeHelper.GameTime = GetCurrentTime;
+        TimeHelper.GameUtcTime = GetCurrentUTCTime;
+    }
 
     public void SetPlayMode(GAME_PLAY_MODE mode) => PlayMode = mode;
 
@@ -136,9 +141,8 @@ public partial class GlobalService : SingletonMono<GlobalService>
         var config = ConfigManager.Instance;
         if (IsSongOfTheDay(song.qvnID, song.id))
             CurrentSongPlayType = "song_of_the_day";
-        else if (Engine.SceneTree.Find<MergeSceneUI_3>().Alive())
-            // Setting the home's tab names the play after it.
-            config.CurrentSceneType = config.CurrentSceneType;
+        else if (Engine.SceneTree.FindNode(Scenes.MergeSceneUI_3.GetName()).Alive())
+            config.SetLocationFromTab();
         if (mode != GAME_PLAY_MODE.ONLINE)
             return;
         CurrentSongPlayType = "battle_mode";

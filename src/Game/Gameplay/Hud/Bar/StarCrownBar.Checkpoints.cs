@@ -26,7 +26,7 @@ public sealed partial class StarCrownBar
         checkpointGO.Active = !isPresented;
         for (var i = 0; i < checkpoints.Length; i++)
         {
-            var (marker, own) = (checkpoints[i], TileStartCheckPoint.EndsOfLoops[i]);
+            var (marker, own) = (checkpoints[i], Checkpoints.EndsOfLoops[i]);
             marker.Node.Active = own >= star && own <= percentSegments.Count;
             if (!marker.Node.Active) continue;
             marker.Node.X = StarPoints[own - 1].Node.X;

@@ -68,24 +68,23 @@ public sealed partial class StarCrownBar : Component
         if (ConfigManager.Instance.configsFrb is { enableStarCrownBar: false } || GlobalService.Instance.IsChallengeMode) return;
         game = GamePlayCore.Instance;
         StarCrownManager.onTileRemoved += OnTileRemoved;
+        UntilDestroyed(() => StarCrownManager.onTileRemoved -= OnTileRemoved);
         StarCrownManager.onStarChange += OnStarChange;
+        UntilDestroyed(() => StarCrownManager.onStarChange -= OnStarChange);
         StarCrown3DController.OnRunEffectComplete += LightCurrentPoint;
+        UntilDestroyed(() => StarCrown3DController.OnRunEffectComplete -= LightCurrentPoint);
         game.OnGameSetUp += Show;
         game.OnGameStart += ShowForLoop;
         game.OnLoseGame += ShowLoss;
         game.OnEndGame += Hide;
         game.OnContinueGame += HideLoss;
         game.OnEndTrialTheme += Hide;
-        MessageBus.Instance.Subscribe(MessageBusType.SkipCheckPointOnboardingDone, OnPresentationLeft);
+        this.Listen(MessageBusType.SkipCheckPointOnboardingDone, OnPresentationLeft, Until.Destroyed);
         Init();
     }
 
     public override void OnDestroy()
     {
-        StarCrownManager.onTileRemoved -= OnTileRemoved;
-        StarCrownManager.onStarChange -= OnStarChange;
-        StarCrown3DController.OnRunEffectComplete -= LightCurrentPoint;
-        MessageBus.Instance?.Unsubscribe(MessageBusType.SkipCheckPointOnboardingDone, OnPresentationLeft);
         if (Instance == this) Instance = null;
     }
 

@@ -28,16 +28,11 @@ public sealed class EffectGamePlayController : Component
     public override void OnEnable()
     {
         StarCrown3DController.OnRunEffectComplete += Praise;
+        UntilDisabled(() => StarCrown3DController.OnRunEffectComplete -= Praise);
         var config = ConfigManager.Instance.configsFrb?.accuracyTextConfig ?? new AccuracyTextConfig();
         var mode = config.IsEnabled ? COMBO_EFFECT_MODE_NEW : COMBO_EFFECT_MODE_CLASSIC_1;
         for (var i = 0; i < _comboEffects.Length; i++) _comboEffects[i].Active = i == mode;
-        MessageBus.Instance.Subscribe(MessageBusType.ActionPhaseBG, OnStar);
-    }
-
-    public override void OnDisable()
-    {
-        StarCrown3DController.OnRunEffectComplete -= Praise;
-        MessageBus.Instance?.Unsubscribe(MessageBusType.ActionPhaseBG, OnStar);
+        this.Listen(MessageBusType.ActionPhaseBG, OnStar);
     }
 
     private void OnStar(Message message)

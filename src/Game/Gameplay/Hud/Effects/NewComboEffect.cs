@@ -60,16 +60,12 @@ public sealed class NewComboEffect : Component
     public override void OnEnable()
     {
         NoteHitPrecisionLogic.OnTileHit_PointerDown += OnHit;
+        UntilDisabled(() => NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit);
         game = GamePlayCore.Instance;
         game.OnShieldHit_Completed += OnShieldHit;
+        UntilDisabled(() => game.OnShieldHit_Completed -= OnShieldHit);
         HideWords();
         _perfectTextEffect.ShowPerfect(0);
-    }
-
-    public override void OnDisable()
-    {
-        NoteHitPrecisionLogic.OnTileHit_PointerDown -= OnHit;
-        game.OnShieldHit_Completed -= OnShieldHit;
     }
 
     private void OnHit(TileBase tile, Vector2 position, HitPrecision hit, bool isTooEarly) => Show(hit switch

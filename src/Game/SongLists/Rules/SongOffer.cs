@@ -20,8 +20,7 @@ public readonly record struct SongOffer(SongAccess Access, int Amount = 0)
     {
         var player = PlayerDataService.Instance;
         if (UnlockSongToFreePlayController.IsFreePlayAllSong || player.IsSongPurchased(song)) return default;
-        // On the first question the song learns of a sale of the week.
-        song.IsSafe();
+        song.ApplyChartSale();
         var offer = song.Types_S switch
         {
             SongTypes.LEVEL when player.GetPlayerData().Level < song.levelUnlock => new SongOffer(SongAccess.Level, song.levelUnlock),

@@ -24,7 +24,6 @@ public sealed class MessageBus : MonoSingleton<MessageBus>
     {
         normalMSGs = new Queue<Message>(25);
         isInitialize = isInit = true;
-        AdHelper.Instance.InitMessegeVip();
     }
 
     public void Subscribe(MessageBusType type, Action<Message> handler)
