@@ -10,6 +10,7 @@ internal static class AssemblySettings
     [ModuleInitializer]
     internal static void RememberFreshState()
     {
+        Starlume.Game.Tests.DecodedSounds.Install();
         var game = Assembly.Load("Starlume.Game");
         Statics.Remember(typeof(World).Assembly, game, typeof(AssemblySettings).Assembly);
     }

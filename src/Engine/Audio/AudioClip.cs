@@ -42,7 +42,19 @@ public sealed class AudioClip : IDestroyable
     internal SampleMemory Interleaved { get; }
 
     /// <summary>Decodes a file's bytes; throws <see cref="AudioFormatException"/> when they are no sound. Safe on any thread.</summary>
-    public static AudioClip Decode(byte[] file, string name = "") => AudioDecoder.Decode(file, name);
+    public static AudioClip Decode(byte[] file, string name = "") => Decoder(file, name);
+
+    /// <summary>Turns a file's bytes and a name into a clip. Tests put a cache in front of it.</summary>
+    public static Func<byte[], string, AudioClip> Decoder { get; set; } = AudioDecoder.Decode;
+
+    /// <summary>A clip with the same samples that can be destroyed on its own.</summary>
+    public AudioClip Copy(string name)
+    {
+        ObjectDisposedException.ThrowIf(!Interleaved.TryHold(), this);
+        var samples = new SampleMemory(Interleaved.Span);
+        Interleaved.LetGo();
+        return new AudioClip(name, samples, Channels, Frequency);
+    }
 
     /// <summary>Reads and decodes a file on a worker thread, so that no frame waits for it.</summary>
     public static Task<AudioClip> LoadAsync(string path) =>

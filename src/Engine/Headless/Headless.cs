@@ -117,7 +117,7 @@ public sealed partial class Headless : IDisposable
         lock (Log)
         {
             Log.Add($"{kind}: {text}");
-            if (kind == LogKind.Exception && !_expected.Exists(text.Contains)) _errors.Add(text);
+            if (kind is LogKind.Error or LogKind.Exception && !_expected.Exists(text.Contains)) _errors.Add(text);
         }
     }
 }

@@ -26,7 +26,7 @@ public sealed class ClipPlayer : Component
     {
         if (Clips.Find(clip => clip.Name == name) is not { } found)
         {
-            EngineLog.Warning($"{this} has no clip '{name}'.");
+            EngineLog.Exception(new ArgumentException($"There is no clip '{name}'."), this);
             return;
         }
 

@@ -8,14 +8,18 @@ internal static class Icons
     public const float Box = 256;
 
     [KeptAcrossWorlds] private static Dictionary<string, SKPath>? _paths;
+    [KeptAcrossWorlds] private static readonly SKPath Empty = new();
+    private static readonly HashSet<string> Reported = [];
+
+    private static Dictionary<string, SKPath> Paths => _paths ??= Read(BuiltIn.Need<string>("icons"));
+
+    public static bool Has(string name) => Paths.ContainsKey(name);
 
     public static SKPath Get(string name)
     {
-        _paths ??= Read(BuiltIn.Need<string>("icons"));
-        if (_paths.TryGetValue(name, out var path)) return path;
-        EngineLog.Error($"There is no icon '{name}'.");
-        // Told once.
-        return _paths[name] = new SKPath();
+        if (Paths.TryGetValue(name, out var path)) return path;
+        if (Reported.Add(name)) EngineLog.Error($"There is no icon '{name}'.");
+        return Empty;
     }
 
     private static Dictionary<string, SKPath> Read(string table) =>

@@ -55,7 +55,7 @@ public sealed class UiStates : Component
     {
         if (index < 0 || index >= States.Count)
         {
-            EngineLog.Warning($"{this} has no state {index}.");
+            EngineLog.Exception(new ArgumentException($"There is no state {index}."), this);
             return;
         }
 
@@ -77,7 +77,7 @@ public sealed class UiStates : Component
     {
         var index = States.FindIndex(state => state.Name == name);
         if (index >= 0) Set(index, animated);
-        else EngineLog.Warning($"{this} has no state '{name}'.");
+        else EngineLog.Exception(new ArgumentException($"There is no state '{name}'."), this);
     }
 
     /// <summary>Puts the present state's values in place again.</summary>

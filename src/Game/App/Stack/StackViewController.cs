@@ -76,7 +76,7 @@ public sealed class StackViewController : Component
     {
         if (templates.Find(template => template.GetType() == type) is not { } template)
         {
-            LogV2.LogError($"There is no view {type.Name} on the stack object.");
+            EngineLog.Exception(new ArgumentException($"There is no view {type.Name} on the stack object."));
             return null;
         }
 

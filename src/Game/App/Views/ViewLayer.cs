@@ -18,7 +18,7 @@ internal sealed class ViewLayer(string name, int depth, float shade)
     {
         if (Template.TryFind(StateViewRegistry.Folder + viewName) is not { } template)
         {
-            LogV2.LogError($"There is no view '{viewName}'.");
+            EngineLog.Exception(new ArgumentException($"There is no view '{viewName}'."));
             return null;
         }
 

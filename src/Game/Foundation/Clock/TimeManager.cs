@@ -80,7 +80,7 @@ public sealed class TimeManager : SingletonMono<TimeManager>
                 }
                 else
                 {
-                    EngineLog.Error("TimeManager request error: " + call.Error);
+                    EngineLog.Warning("TimeManager request error: " + call.Error);
                     SwitchAPI();
                 }
             }

@@ -24,6 +24,9 @@ public static class LogV2
     /// <summary>Every printed line: its kind, its tag and the message as it was given.</summary>
     public static event Action<LogType, string, object?>? OnLogCallback;
 
+    /// <summary>An error that is not printed because its tag is off. Tests fail on these too.</summary>
+    public static event Action<string>? ErrorFiltered;
+
     /// <summary>The enabled tags.</summary>
     public static List<string> GetListTagHash => _tagHash;
 
@@ -80,7 +83,12 @@ public static class LogV2
     {
         var tags = _tagHash;
         var index = tags.IndexOf(tag);
-        if (_isInitLog && !verbose && index < 0) return;
+        if (_isInitLog && !verbose && index < 0)
+        {
+            if (type is not (LogType.Log or LogType.Warning)) ErrorFiltered?.Invoke($"[{tag}] {message}");
+            return;
+        }
+
         var color = _colorList[Math.Max(0, index) % _colorList.Length];
         var text = $"<b><color={color}>{$"[{tag}]".PadRight(_tagLength)}</color></b>{message}";
         switch (type)

@@ -1,0 +1,77 @@
+using System.Text.RegularExpressions;
+using SkiaSharp;
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests;
+
+/// <summary>Opens a sample and lists what a player would find wrong with it.</summary>
+public static partial class SampleCheck
+{
+    /// <summary>The source language, long words, another alphabet, and the fallback fonts.</summary>
+    private static readonly string[] Languages = ["English", "German", "Russian", "Japanese"];
+
+    public static List<string> FaultsOf(Sample sample) =>
+        [.. Languages.SelectMany(language => FaultsOf(sample, language).Select(fault => $"{language}: {fault}"))];
+
+    public static List<string> FaultsOf(Sample sample, string language)
+    {
+        var faults = new List<string>();
+        var missingKeys = new HashSet<string>();
+        try
+        {
+            using var game = sample.Open(language, _ => Localization.Missing += key => missingKeys.Add(key));
+            foreach (var label in SceneTree.FindAll<UiText>().Where(IsShown))
+                faults.AddRange(FaultsOf(label, sample, missingKeys).Select(fault => $"{label.Node.Path} {fault}: \"{label.Text}\""));
+            if (language == "English") Paint();
+            if (!sample.StaysOpen && !CanLeave(game, sample))
+                faults.Add(sample.Leave == null ? "Escape does not close the popup" : "Leave does not close the popup");
+        }
+        catch (Exception exception)
+        {
+            faults.Add(exception is TimeoutException or InvalidOperationException ? exception.Message : exception.ToString());
+        }
+
+        return faults;
+    }
+
+    private static IEnumerable<string> FaultsOf(UiText label, Sample sample, HashSet<string> missingKeys)
+    {
+        var text = label.Text;
+        foreach (var key in missingKeys.Where(key => key.Length > 0 && Regex.IsMatch(text, $@"(?<![\w.]){Regex.Escape(key)}(?!\w)")))
+            yield return $"lacks the text '{key}'";
+        if (Placeholder().IsMatch(label.ShownText)) yield return "has an unfilled placeholder";
+        if (label.MissingGlyphs is { Length: > 0 } glyphs) yield return $"has no glyph for '{glyphs}'";
+        if (label.IsCut && !label.Node.Path.Split('/').Intersect(sample.MayCut).Any()) yield return "is cut";
+    }
+
+    private static bool IsShown(UiText label)
+    {
+        for (var node = label.Node; node.Alive(); node = node.Parent)
+            if (node.Get<UiGroup>() is { IsWorking: true, Alpha: <= 0 }) return false;
+        return label.IsWorking && label.Color.A > 0 && label.Text.Length > 0;
+    }
+
+    /// <summary>Some errors are logged only while painting. The picture is tiny, since nobody looks at it.</summary>
+    private static void Paint()
+    {
+        const int width = 59, height = 105;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        Renderer.Draw(surface.Canvas, width, height);
+    }
+
+    private static bool CanLeave(GameDriver game, Sample sample)
+    {
+        var open = OpenPopups();
+        if (open == 0) return true;
+        if (sample.Leave is { } leave) leave(game);
+        else game.Press(Keys.Back);
+        // Not for long: a popup that closes by itself later has not answered the key.
+        if (OpenPopups() >= open) game.Run(1);
+        return OpenPopups() < open;
+    }
+
+    private static int OpenPopups() => SceneTree.FindAll<StateView>().Count(view => view.IsOpen) + SSSceneManager.Instance!.M_StackPopUp;
+
+    [GeneratedRegex(@"\{\d+(:[^}]*)?\}")]
+    private static partial Regex Placeholder();
+}
