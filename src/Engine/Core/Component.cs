@@ -123,7 +123,11 @@ public sealed class WakeOrderAttribute(int order) : Attribute
 /// <see cref="NotAuthoredAttribute"/> takes one out.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
-public sealed class AuthoredAttribute : Attribute;
+public sealed class AuthoredAttribute : Attribute
+{
+    /// <summary>Templates need not fill the property although its type is not nullable, because it creates its own value.</summary>
+    public bool IsOptional { get; set; }
+}
 
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotAuthoredAttribute : Attribute;

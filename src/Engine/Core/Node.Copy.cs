@@ -13,6 +13,4 @@ public sealed partial class Node
         copy.Wake();
         return copy;
     }
-
-    internal IEnumerable<Component> AllInChildrenAsleep() => _components.Concat(_children.SelectMany(child => child.AllInChildrenAsleep()));
 }

@@ -33,6 +33,9 @@ public sealed partial class Node : IDestroyable
 
     public string Name { get; set; }
 
+    /// <summary>The `id` that a template gave it, by which tests find nodes that have no name of their own.</summary>
+    public string? TemplateId { get; internal set; }
+
     /// <summary>A number that cameras and area queries select by.</summary>
     public int Layer { get; set; }
 

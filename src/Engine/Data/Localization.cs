@@ -17,6 +17,9 @@ public static class Localization
     /// <summary>Other texts hold now: another language was chosen or another table loaded.</summary>
     public static event Action? Changed;
 
+    /// <summary>A key without a text was asked for.</summary>
+    public static event Action<string>? Missing;
+
     public static IReadOnlyList<string> Languages => _languages;
 
     /// <summary>
@@ -80,7 +83,13 @@ public static class Localization
     public static string Get(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, Pattern(key, values), values);
 
     /// <summary>The text in the plural form that the values ask for, with its placeholders still in it.</summary>
-    internal static string Pattern(string key, object?[]? values) => Find(key, _column, values) ?? Find(key, 0, values) ?? key;
+    internal static string Pattern(string key, object?[]? values) => Find(key, _column, values) ?? Find(key, 0, values) ?? Miss(key);
+
+    private static string Miss(string key)
+    {
+        Missing?.Invoke(key);
+        return key;
+    }
 
     private static string? Find(string key, int column, object?[]? values)
     {

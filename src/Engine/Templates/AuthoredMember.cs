@@ -26,7 +26,8 @@ internal sealed class AuthoredMember
             Type = property.PropertyType;
             _get = property.GetValue;
             _set = property.SetMethod == null ? null : property.SetValue;
-            IsRequired = !Type.IsValueType && nullability.Create(property).ReadState == NullabilityState.NotNull;
+            IsRequired = !Type.IsValueType && nullability.Create(property).ReadState == NullabilityState.NotNull
+                && property.GetCustomAttribute<AuthoredAttribute>() is not { IsOptional: true };
         }
     }
 

@@ -17,7 +17,7 @@ internal sealed class NodeCopy
 
     private Node Nodes(Node source, Node? parent)
     {
-        var node = new Node(source.Name, parent, source.Active, inactive: true) { Layer = source.Layer };
+        var node = new Node(source.Name, parent, source.Active, inactive: true) { Layer = source.Layer, TemplateId = source.TemplateId };
         _copies[source] = node;
         if (source.Rect is { } rect)
         {

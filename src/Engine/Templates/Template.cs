@@ -54,8 +54,8 @@ public sealed class Template
     public T Build<T>(Node? parent = null) where T : class =>
         Build(parent).GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
 
-    /// <summary>Builds it without waking anything, to find mistakes.</summary>
-    public void Check() => BuildInactive().DestroyNow();
+    /// <summary>Throws at the first mistake, including unknown texts, icons and members of states and clips. The texts must be loaded.</summary>
+    public void Check() => new TemplateBuilder(this, new TemplateChecks()).Build(null).DestroyNow();
 
     /// <summary>For a <see cref="SceneTree.Source"/>: the nodes of a scene, which wakes them itself.</summary>
     public Node BuildInactive() => BuildInactive(null);

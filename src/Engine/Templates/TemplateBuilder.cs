@@ -6,19 +6,32 @@ namespace Starlume.Engine;
 /// <summary>
 /// Turns a template's elements into sleeping nodes. References are set after all nodes stand, so that they may point anywhere.
 /// </summary>
-internal sealed class TemplateBuilder(Template template)
+internal sealed class TemplateBuilder(Template template, TemplateChecks? checks = null)
 {
     private static readonly char[] Blanks = [' ', ',', '\n', '\t'];
     private readonly Dictionary<string, Node> _ids = [];
+    private readonly HashSet<string> _ownIds = [];
     private readonly List<Action> _later = [];
+
+    /// <summary>The element that last wrote each component or record, here or in an included template.</summary>
+    private readonly Dictionary<object, (string File, XElement Element)> _sources = new(ReferenceEqualityComparer.Instance);
 
     private string File => template.Name + ".xml";
 
     public Node Build(Node? parent)
     {
         var node = BuildWithoutCheck(parent);
-        foreach (var component in node.AllInChildrenAsleep()) CheckFilled(component, component.ToString());
-        return node;
+        try
+        {
+            foreach (var (owner, (file, element)) in _sources) CheckFilled(owner, file, element);
+            checks?.Run();
+            return node;
+        }
+        catch
+        {
+            node.DestroyNow();
+            throw;
+        }
     }
 
     private Node BuildWithoutCheck(Node? parent)
@@ -47,11 +60,12 @@ internal sealed class TemplateBuilder(Template template)
         if (element.Attribute("template") is not { } source)
             return new Node(element.Attribute("name")?.Value ?? template.Name[(template.Name.LastIndexOf('/') + 1)..], parent, true, inactive: true);
         var other = Template.TryFind(source.Value) ?? throw Wrong(source, $"There is no template '{source.Value}'.");
-        var builder = new TemplateBuilder(other);
+        var builder = new TemplateBuilder(other, checks);
         var node = builder.BuildWithoutCheck(parent);
         // Names inside an included template are reached through its own id: "dialog.title"; an extended one's as they are.
         var prefix = element.Attribute("id") is { } id ? id.Value + "." : "";
         foreach (var (name, inner) in builder._ids) _ids.TryAdd(prefix + name, inner);
+        foreach (var (owner, origin) in builder._sources) _sources[owner] = origin;
         return node;
     }
 
@@ -78,7 +92,12 @@ internal sealed class TemplateBuilder(Template template)
 
     private void FillComponent(XElement element, Node node)
     {
-        var type = ComponentTypes.Find(element.Name.LocalName) ?? throw Wrong(element, $"There is no component '{element.Name.LocalName}'.");
+        var type = ComponentTypes.Find(element.Name.LocalName) switch
+        {
+            [var only] => only,
+            [] => throw Wrong(element, $"There is no component '{element.Name.LocalName}'."),
+            var several => throw Wrong(element, $"Several components are named '{element.Name.LocalName}': {string.Join(", ", several)}."),
+        };
         Component? component = null;
         foreach (var present in node.Components)
             if (present.GetType() == type) component = present;
@@ -89,6 +108,7 @@ internal sealed class TemplateBuilder(Template template)
 
     private void SetMembers(XElement element, object owner)
     {
+        _sources[owner] = (File, element);
         foreach (var attribute in element.Attributes())
         {
             var member = Member(owner, attribute.Name.LocalName, attribute);
@@ -110,6 +130,7 @@ internal sealed class TemplateBuilder(Template template)
 
     private void Set(object owner, AuthoredMember member, string text, XObject where)
     {
+        checks?.Add(owner, member.Name, File, where);
         if (typeof(Signal).IsAssignableFrom(member.Type))
         {
             _later.Add(() => Bind((Signal)member.Get(owner)!, text, where));
@@ -224,7 +245,12 @@ internal sealed class TemplateBuilder(Template template)
         switch (attribute.Name.LocalName)
         {
             case "template" or "of": break;
-            case "id": _ids[text] = node; break;
+            case "id":
+                // An include without an id brings its names along; the template's own ones go before those.
+                if (!_ownIds.Add(text)) throw Wrong(attribute, $"The id '{text}' is used twice.");
+                _ids[text] = node;
+                node.TemplateId = text;
+                break;
             case "name": node.Name = text; break;
             case "active": node.Active = Get<bool>(); break;
             case "layer": node.Layer = Get<int>(); break;
@@ -249,11 +275,11 @@ internal sealed class TemplateBuilder(Template template)
         T Get<T>() => (T)Read(text, typeof(T), attribute)!;
     }
 
-    private void CheckFilled(object owner, string? where)
+    private static void CheckFilled(object owner, string file, XElement element)
     {
         foreach (var member in AuthoredMember.Of(owner.GetType()))
             if (member.IsRequired && member.Get(owner) == null)
-                throw Wrong(template.Root, $"'{member.Name}' of {where} must be filled.");
+                throw new TemplateException(file, element, $"'{member.Name}' of {(owner as Component)?.ToString() ?? owner.GetType().Name} must be filled.");
     }
 
     private TemplateException Wrong(XObject where, string reason, Exception? inner = null) => new(File, where, reason, inner);

@@ -87,7 +87,9 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("<Node><Panel/></Node>", "'title' of Panel on Test must be filled")]
+    [InlineData("<Node>\n<Panel/></Node>", "Test.xml(2): 'title' of Panel on Test must be filled")]
+    [InlineData("<Node id='x'>\n<Node id='x'/></Node>", "Test.xml(2): The id 'x' is used twice")]
+    [InlineData("<Node>\n<Twin/></Node>", "Test.xml(2): Several components are named 'Twin'")]
     [InlineData("<Node>\n<Pannel/></Node>", "Test.xml(2): There is no component 'Pannel'")]
     [InlineData("<Node><Label txt='a'/></Node>", "Label has no field 'txt'")]
     [InlineData("<Node><Label color='red'/></Node>", "'red' is no Color")]
@@ -102,5 +104,39 @@ public sealed class TemplateTests : IDisposable
         var error = Assert.Throws<TemplateException>(() => Template.Parse("Test", text).Build());
         Assert.Contains(reason, error.Message);
         Assert.Null(SceneTree.FindNode("Test"));
+    }
+
+    [Theory]
+    [InlineData("<UiText Key='hnit'/>", "There is no text 'hnit'")]
+    [InlineData("<UiImage Icon='nosuch'/>", "There is no icon 'nosuch'")]
+    [InlineData("<UiStates><States><State><Values><Value Of='#x' Member='Colour' To='#FFFFFF'/></Values></State></States></UiStates>", "no 'Colour'")]
+    [InlineData("<UiStates><States><State><Values><Value Of='#x' Member='Angle' To='steep'/></Values></State></States></UiStates>", "steep")]
+    [InlineData("<UiStates><States><State><Values><Value Of='#x' Member='UiText.Key' To='hnit'/></Values></State></States></UiStates>", "no text 'hnit'")]
+    [InlineData("<UiStates><States><State><Values><Value Member='Angle' To='1'/></Values></State></States></UiStates>", "'Of' of UiStateValue must be filled")]
+    [InlineData("<UiStates First='1'><States><State/></States></UiStates>", "There is no state 1")]
+    [InlineData("<ClipPlayer><Clips><Clip><Tracks><Track Of='#x' Member='Angel' Keys='0 = 1'/></Tracks></Clip></Clips></ClipPlayer>", "no 'Angel'")]
+    [InlineData("<ClipPlayer><Clips><Clip><Tracks><Track Of='#x' Member='Angle' Keys='0 1'/></Tracks></Clip></Clips></ClipPlayer>", "'0 1' is no key")]
+    [InlineData("<ClipPlayer First='shwo'><Clips><Clip Name='show'/></Clips></ClipPlayer>", "There is no clip 'shwo'")]
+    public void The_check_looks_up_what_is_otherwise_needed_only_later(string component, string reason)
+    {
+        Localization.Load("key,English\nhint,Hint");
+        var template = Template.Parse("Test", $"<Node id='x'><UiText Key='hint'/>\n<Node>\n{component}</Node></Node>");
+        var error = Assert.Throws<TemplateException>(template.Check);
+        Assert.StartsWith("Test.xml(3): ", error.Message);
+        Assert.Contains(reason, error.Message);
+    }
+
+    [Fact]
+    public void A_text_field_needs_no_label_of_its_own() =>
+        Assert.NotNull(Template.Parse("Test", "<Node size='200 50'><UiInput/></Node>").Build<UiInput>().Label);
+
+    public static class First
+    {
+        public sealed class Twin : Component;
+    }
+
+    public static class Second
+    {
+        public sealed class Twin : Component;
     }
 }

@@ -7,7 +7,7 @@ public sealed class TemplatesTests
     [Fact]
     public void Every_template_can_be_built()
     {
-        using var world = new Headless();
+        using var game = new GameDriver();
         var mistakes = new List<string>();
         foreach (var path in BuiltIn.PathsBelow("").Where(path => path.EndsWith(".xml", StringComparison.Ordinal)).Select(path => path[..^4]))
         {
@@ -21,6 +21,6 @@ public sealed class TemplatesTests
             }
         }
 
-        Assert.Empty(mistakes);
+        Assert.True(mistakes.Count == 0, string.Join(Environment.NewLine, mistakes.Distinct()));
     }
 }

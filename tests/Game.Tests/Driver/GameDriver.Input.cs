@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume.Game.Tests;
 
-// A name is that of an active node. "Sheet/Close" is a node "Close" anywhere below a node "Sheet".
+// A name is the name or the template id of an active node. "Sheet/Close" is a node "Close" anywhere below a node "Sheet".
 // Of several nodes with the name, the first that the pointer can reach is meant.
 public sealed partial class GameDriver
 {
@@ -64,6 +64,8 @@ public sealed partial class GameDriver
     public static string TextOf(string name) =>
         Find(name).GetInChildren<UiText>()?.Text ?? throw new InvalidOperationException($"'{name}' has no label.");
 
+    public static bool IsCalled(Node node, string name) => node.Name == name || node.TemplateId == name;
+
     private void TapAt(Vector2 place)
     {
         Host.Tap(place);
@@ -113,7 +115,7 @@ public sealed partial class GameDriver
         void Search(Node node, int matched)
         {
             if (!node.ActiveInHierarchy) return;
-            if (node.Name == names[matched])
+            if (IsCalled(node, names[matched]))
             {
                 if (matched == names.Length - 1) found.Add(node);
                 else matched++;

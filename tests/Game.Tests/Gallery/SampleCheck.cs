@@ -21,7 +21,7 @@ public static partial class SampleCheck
         {
             using var game = sample.Open(language, _ => Localization.Missing += key => missingKeys.Add(key));
             foreach (var label in SceneTree.FindAll<UiText>().Where(IsShown))
-                faults.AddRange(FaultsOf(label, sample, missingKeys).Select(fault => $"{label.Node.Path} {fault}: \"{label.Text}\""));
+                faults.AddRange(FaultsOf(label, sample, missingKeys).Select(fault => $"{Describe(label.Node)} {fault}: \"{label.Text}\""));
             if (language == "English") Paint();
             if (!sample.StaysOpen && !CanLeave(game, sample))
                 faults.Add(sample.Leave == null ? "Escape does not close the popup" : "Leave does not close the popup");
@@ -41,15 +41,20 @@ public static partial class SampleCheck
             yield return $"lacks the text '{key}'";
         if (Placeholder().IsMatch(label.ShownText)) yield return "has an unfilled placeholder";
         if (label.MissingGlyphs is { Length: > 0 } glyphs) yield return $"has no glyph for '{glyphs}'";
-        if (label.IsCut && !label.Node.Path.Split('/').Intersect(sample.MayCut).Any()) yield return "is cut";
+        if (label.IsCut && !Upwards(label.Node).Any(node => sample.MayCut.Any(name => GameDriver.IsCalled(node, name)))) yield return "is cut";
     }
 
-    private static bool IsShown(UiText label)
+    private static bool IsShown(UiText label) =>
+        label.IsWorking && label.Color.A > 0 && label.Text.Length > 0
+        && !Upwards(label.Node).Any(node => node.Get<UiGroup>() is { IsWorking: true, Alpha: <= 0 });
+
+    private static IEnumerable<Node> Upwards(Node from)
     {
-        for (var node = label.Node; node.Alive(); node = node.Parent)
-            if (node.Get<UiGroup>() is { IsWorking: true, Alpha: <= 0 }) return false;
-        return label.IsWorking && label.Color.A > 0 && label.Text.Length > 0;
+        for (var node = from; node.Alive(); node = node.Parent) yield return node;
     }
+
+    /// <summary>The last steps of the node's path, with ids in place of the names that unnamed nodes inherit.</summary>
+    private static string Describe(Node node) => string.Join('/', Upwards(node).Take(5).Reverse().Select(step => step.TemplateId ?? step.Name));
 
     /// <summary>Some errors are logged only while painting. The picture is tiny, since nobody looks at it.</summary>
     private static void Paint()

@@ -64,6 +64,9 @@ public sealed class ClipPlayer : Component
         Ended.Raise(clip.Name);
     }
 
+    /// <summary>Throws if the track's member or keys cannot be read.</summary>
+    internal static void Check(ClipTrack track) => _ = new Track(track);
+
     private static void Reach(Clip clip, float before, float now)
     {
         foreach (var mark in clip.Marks)
@@ -87,6 +90,7 @@ public sealed class ClipPlayer : Component
             _keys = [.. track.Keys.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(key => key.Split('=', 2) is [var at, var value]
                 ? (float.Parse(at, CultureInfo.InvariantCulture), _member.Read(value.Trim()))
                 : throw new FormatException($"'{key}' is no key: seconds = value."))];
+            if (_keys.Length == 0) throw new FormatException($"The track of '{track.Member}' has no keys.");
         }
 
         public void Show(float time)

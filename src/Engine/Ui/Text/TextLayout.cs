@@ -41,7 +41,9 @@ internal sealed class TextLayout : IDisposable
         if (style.Align == TextAlign.Center && !keepsBlock && block.MaxWidth is { } width) _shift = (width - Balance(block, spans, width)) / 2;
         Size = new Vector2(block.MeasuredWidth, block.MeasuredHeight);
         Left = block.MeasuredPadding.Left + _shift;
-        IsTruncated = block.Truncated;
+        // The block also calls itself truncated when its last permitted line was the text's last one.
+        IsTruncated = block.Truncated && (block.Lines.Count == 0 || block.Lines[^1].End < block.Length
+            || block.Lines[^1].Runs.Any(static run => run.RunKind == FontRunKind.Ellipsis));
         foreach (var line in block.Lines)
             foreach (var run in line.Runs) Add(run);
         if (keepsBlock) Block = block;

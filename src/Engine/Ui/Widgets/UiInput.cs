@@ -23,7 +23,7 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
 
     public UiInput() => TakesTouches = true;
 
-    [Authored]
+    [Authored(IsOptional = true)]
     public UiText Label
     {
         get => _label ?? (Node.IsAsleep ? null! : _label = MakeLabel());
