@@ -1,5 +1,6 @@
 using SkiaSharp;
 using Starlume.Engine;
+using Starlume.Game.Tests;
 using Starlume.Game.Tests.Songs;
 
 namespace Starlume.Benchmarks;
@@ -14,14 +15,11 @@ public sealed class HomeBenchmarks : IBenchmarks
     {
         get
         {
-            using var world = new Headless();
             var content = ContentWithCovers();
-            Files.ContentFolder = content;
-            GameStart.Run();
-            world.Until(() => SceneTree.Find<SongCardUGUI>() != null);
+            using var game = new GameDriver(prepare: _ => Files.ContentFolder = content);
             ConfigManager.Instance.configSongData = SongTable.Load([.. Enumerable.Range(1, Songs).Select(SongTable.FullRow)]);
             MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
-            world.Run(1);
+            game.Run(1);
             var list = SceneTree.Find<UiList>()!;
             using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
             yield return new Benchmark("The worst frame while 1,000 songs are flung through", 16.7, "ms", () => WorstFrame(list, surface));

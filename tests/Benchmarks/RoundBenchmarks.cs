@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using SkiaSharp;
 using Starlume.Engine;
+using Starlume.Game.Tests;
 
 namespace Starlume.Benchmarks;
 
@@ -20,9 +21,9 @@ public sealed class RoundBenchmarks : IBenchmarks
 
     private static double PlaySongs()
     {
-        using var world = new Headless();
+        using var game = new GameDriver();
+        var world = game.Host;
         using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
-        GameStart.Run();
         Until(() => IsOpen(Scenes.MergeSceneUI_3) && SceneTree.Find<SongCardUGUI>() != null);
         SceneTree.Find<SongCardUGUI>()!.OnSongPlay();
         double second = 0;

@@ -18,6 +18,7 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void A_shipped_picture_brings_its_density_border_and_pivot()
     {
+        _world.Expect("ui/broken");
         var folder = Directory.CreateDirectory(Path.Combine(_content, "Resources", "ui")).FullName;
         File.WriteAllBytes(Path.Combine(folder, "card@2x.png"), new Texture(80, 40).EncodePng());
         File.WriteAllText(Path.Combine(folder, "sprites.json"), """{ "card": { "border": [4, 3, 2, 1], "pivot": [0.5, 0] } }""");
@@ -37,6 +38,7 @@ public sealed class SpriteTests : IDisposable
     [Fact]
     public void A_texture_takes_any_picture_and_keeps_its_own_when_the_file_is_broken()
     {
+        _world.Expect("no picture");
         using var bitmap = new SKBitmap(3, 5);
         bitmap.Erase(SKColors.Red);
         var texture = new Texture(2, 2);

@@ -176,6 +176,8 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void A_screen_that_does_not_exist_or_fails_leaves_the_way_free()
     {
+        _world.Expect("Lobby");
+        _world.Expect("Nowhere");
         _world.Expect("broken");
         After(() => SceneManager.Instance.OpenScene(Scenes.ResultUI));
         Assert.Empty(After(() => SceneManager.Instance.OpenScene(Scenes.Lobby)));
@@ -212,6 +214,7 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void Nothing_that_is_asked_for_in_any_order_blocks_the_way()
     {
+        _world.Expect("Nowhere");
         var random = new Random(7);
         string[] names = ["TestA", "TestB", "TestX", "TestP", "TestQ", "Nowhere"];
         Action<string>[] requests =

@@ -4,18 +4,10 @@ namespace Starlume.Game.Tests;
 
 public sealed class PopupTests : IDisposable
 {
-    private readonly Headless _world = new();
+    private readonly GameDriver _game = new();
     private readonly List<string> _heard = [];
 
-    public PopupTests() => new Node("Manager").Add<SSSceneManager>();
-
-    public void Dispose() => _world.Dispose();
-
-    private void Tap(string node)
-    {
-        _world.Tap(SceneTree.FindNode(node)!.WorldPosition);
-        _world.Run(0.5);
-    }
+    public void Dispose() => _game.Dispose();
 
     private Action Say(string what) => () => _heard.Add(what);
 
@@ -31,10 +23,10 @@ public sealed class PopupTests : IDisposable
             OnShowComplete = Say("shown"),
             OnHideComplete = Say("hidden"),
         });
-        _world.Run(0.5);
-        var yes = SceneTree.FindNode("MainButton")!.WorldPosition;
-        for (var i = 0; i < 3; i++) _world.Tap(yes);
-        _world.Run(0.5);
+        _game.Run(0.5);
+        var yes = _game.PlaceOf("MainButton");
+        for (var i = 0; i < 3; i++) _game.Host.Tap(yes);
+        _game.Run(0.5);
         Assert.Equal(["shown", "yes", "close", "hidden"], _heard);
         Assert.False(ViewFramework.HasPopup);
     }
@@ -43,13 +35,13 @@ public sealed class PopupTests : IDisposable
     public void The_quit_question_is_answered_by_escape_and_by_its_buttons()
     {
         SceneManager.Instance.QuitGame();
-        _world.Run(0.5);
-        _world.PressKey("Escape");
-        _world.Run(0.5);
+        _game.Run(0.5);
+        _game.Host.PressKey("Escape");
+        _game.Run(0.5);
         Assert.False(ViewFramework.HasPopup || World.QuitRequested);
         SceneManager.Instance.QuitGame();
-        _world.Run(0.5);
-        Tap("MainButton");
+        _game.Run(0.5);
+        _game.Tap("MainButton");
         Assert.True(World.QuitRequested);
     }
 
@@ -57,9 +49,9 @@ public sealed class PopupTests : IDisposable
     public void A_box_can_keep_the_back_key_and_can_close_by_itself()
     {
         SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel { message = "a", messageYes = "b", keyBack = Say("back") });
-        _world.Run(0.5);
-        _world.PressKey("Escape");
-        _world.PressKey("Escape");
+        _game.Run(0.5);
+        _game.Host.PressKey("Escape");
+        _game.Host.PressKey("Escape");
         Assert.Equal(["back", "back"], _heard);
         ViewFramework.CloseAll();
         SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel
@@ -70,9 +62,9 @@ public sealed class PopupTests : IDisposable
             OnYesButtonClicked = Say("yes"),
             OnNoButtonComplete = Say("no"),
         });
-        _world.Run(2);
+        _game.Run(2);
         Assert.True(ViewFramework.HasPopup);
-        _world.Run(0.6);
+        _game.Run(0.6);
         Assert.False(ViewFramework.HasPopup);
         Assert.Equal(2, _heard.Count);
     }

@@ -90,6 +90,7 @@ public sealed class LevelLoaderTests : IDisposable
     [InlineData(AudioUrl, "145")]
     public void A_bad_download_is_told_and_not_kept(string url, string text)
     {
+        host.Expect("Midi Failed to Load");
         var good = server[url];
         server[url] = LoginPage;
         Assert.Equal("failed " + text, Load()[^1]);
@@ -101,6 +102,7 @@ public sealed class LevelLoaderTests : IDisposable
     [Fact]
     public void Files_that_went_bad_on_the_machine_are_fetched_anew()
     {
+        host.Expect("Midi Failed to Load");
         Load();
         SP.CloseAudio();
         File.WriteAllBytes(song.GetLocalNoteDataPath(), server[ChartUrl][..50]);
@@ -113,6 +115,7 @@ public sealed class LevelLoaderTests : IDisposable
     [Fact]
     public void An_enciphered_chart_opens_with_the_pass_phrase_of_the_game()
     {
+        host.Expect("decrypt");
         var key = Path.Combine(Files.ContentFolder, "Resources", "GameKey.xml");
         File.WriteAllText(key, """<Node name="GameKey"><GameKey midiKey="open sesame" /></Node>""");
         song.urlNoteData = "https://songs.example/one.encrypted";
@@ -128,6 +131,7 @@ public sealed class LevelLoaderTests : IDisposable
     [Fact]
     public void A_song_that_finds_no_room_is_not_played()
     {
+        host.Expect("7_two.wav");
         Load();
         song.urlAudioFile = "https://songs.example/two.wav";
         server[song.urlAudioFile] = Wave.Silence(4);
@@ -170,6 +174,7 @@ public sealed class LevelLoaderTests : IDisposable
     [Fact]
     public void A_song_of_the_content_service_plays_from_there_or_else_from_the_song_server()
     {
+        host.Expect("Midi Failed to Load");
         song.qvnID = "abc";
         Assert.Equal(["busy 141", "busy 141", "notes", "busy 144", "3 notes of One, 3 s"], Load());
 

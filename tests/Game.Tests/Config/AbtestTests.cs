@@ -113,6 +113,7 @@ public class AbtestTests
     public void Getters_answer_from_the_player_s_options()
     {
         using var world = new Headless();
+        world.Expect("AB_WORD_HUNT2");
         Assign(true, Focus(ABName.AB_COSMETIC_SHOP, 0, """{"enable":false,"requiredME":4}"""), Focus(ABName.AB_KWR2, 1, """{"enable":true}"""),
             Focus(ABName.AB_NO_AD_NUM_ME_START, 0, "three"), Focus(ABName.AB_KID_MODE, 0), Focus(ABName.AB_WORD_HUNT2, 0, "{broken"));
         ConfigManager.Instance.configsFrb!.KwrConfig = new();

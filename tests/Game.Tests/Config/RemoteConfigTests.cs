@@ -81,6 +81,7 @@ public class RemoteConfigTests
     public void A_value_that_does_not_fit_changes_nothing_else_and_is_named_without_its_text(string key, string value)
     {
         using var world = new Headless();
+        world.Expect("Remote Config Error");
         LogV2.Init([], false);
         WriteRemote($$"""{"startingPriceToContinue": 9, "{{key}}": {{value}}, "maxMultiplier": 3}""");
         FireBaseConfigManager.Instance.InitDefaultData();
@@ -158,6 +159,7 @@ public class RemoteConfigTests
     public void An_unreadable_remote_file_or_copy_leaves_the_shipped_configuration()
     {
         using var world = new Headless();
+        world.Expect("the local configuration cannot be read");
         WriteRemote("""{"maxMultiplier": """);
         Start(world);
         Assert.Equal(0, Config.maxMultiplier);

@@ -21,9 +21,9 @@ public sealed partial class GameDriver : IDisposable
     {
         Host = new Headless(framesPerSecond);
         _prepare = prepare;
-        if (language != null) Prefs.SetString("Language", language);
+        // A new player's game takes the system's language.
+        Device.Language = language ?? "English";
         Start();
-        if (language != null && Localization.Language != language) Localization.Language = language;
         if (language != null && Localization.Language != language) throw new ArgumentException($"There is no language '{language}'.");
     }
 

@@ -41,6 +41,7 @@ public sealed class LogTests : IDisposable
     [Fact]
     public void A_viewer_gets_the_printed_lines_and_who_wrote_them()
     {
+        _world.Expect("[ads]");
         var lines = new List<Util.LogMessage>();
         Util.Logger.onLog += lines.Add;
         new Node("Log").Add(new LogV2Helper { NGTLog = true });

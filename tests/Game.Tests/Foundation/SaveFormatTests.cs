@@ -47,6 +47,9 @@ public sealed class SaveFormatTests : IDisposable
     [Fact]
     public void A_missing_file_gives_a_new_object_and_a_broken_one_none()
     {
+        _world.Expect("JSON payload");
+        _world.Expect("fail when try parse data");
+        _world.Expect("Failed to de-serialize");
         Assert.Equal(1, GenericSaveLoad.LoadObjectFromFile<Save>("none")!.number);
         FileUtilities.SaveFile("{\"number\":"u8.ToArray(), "broken");
         Assert.Null(GenericSaveLoad.LoadObjectFromFile<Save>("broken"));
@@ -56,6 +59,8 @@ public sealed class SaveFormatTests : IDisposable
     [Fact]
     public void A_password_is_needed_to_read_what_was_written_with_one()
     {
+        _world.Expect("invalid start of a value");
+        _world.Expect("Failed to de-serialize");
         FileUtilities.SerializeObjectToFile(new Save { number = 3 }, "file", "password");
         Assert.Equal(3, FileUtilities.DeserializeObjectFromFile<Save>("file", "password")!.number);
         Assert.Null(FileUtilities.DeserializeObjectFromFile<Save>("file", "wrong"));
@@ -65,6 +70,7 @@ public sealed class SaveFormatTests : IDisposable
     [Fact]
     public void A_write_that_fails_answers_nothing_and_keeps_the_old_file()
     {
+        _world.Expect("folder/file/below");
         FileUtilities.SaveFile(Encoding.UTF8.GetBytes("old"), "folder/file");
         Assert.Null(FileUtilities.SaveFile([1], "folder/file/below"));
         Assert.Null(FileUtilities.SaveFile([1], ""));

@@ -7,9 +7,8 @@ public sealed class GameStartTests
     [Fact]
     public void The_program_starts_with_the_song_list()
     {
-        using var world = new Headless();
-        GameStart.Run();
-        world.Until(() => SceneTree.FindAll<SongCover>() is { Count: > 5 } covers && covers.TrueForAll(cover => cover.image.Alpha == 1));
+        using var game = new GameDriver();
+        game.Until(() => SceneTree.FindAll<SongCover>() is { Count: > 5 } covers && covers.TrueForAll(cover => cover.image.Alpha == 1));
         var first = SceneTree.Find<SongCardUGUI>()!;
         Assert.Equal("Ode to Joy", first.Model.songName);
     }

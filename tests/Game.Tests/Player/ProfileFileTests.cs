@@ -53,6 +53,7 @@ public class ProfileFileTests
     public void An_unreadable_file_is_set_aside_and_the_one_before_is_used(string damage)
     {
         using var game = new Headless();
+        game.Expect("cannot be read");
         Player.AddCoin(10);
         Player.ForceSave(true);
         Player.AddCoin(10);
@@ -73,6 +74,7 @@ public class ProfileFileTests
     public void Without_any_good_file_the_player_starts_anew_but_both_files_are_kept_and_it_is_known()
     {
         using var game = new Headless();
+        game.Expect("cannot be read");
         game.Expect("MergeSceneUI_3");
         Player.AddCoin(10);
         Player.ForceSave(true);
@@ -99,6 +101,7 @@ public class ProfileFileTests
     public void A_refused_write_is_tried_again()
     {
         using var game = new Headless();
+        game.Expect("refuses a change");
         Player.AddCoin(10);
         Directory.CreateDirectory(FilePath);
         game.Run(2.1);

@@ -13,6 +13,7 @@ public class ProgressTests
     public void A_finished_game_and_two_purchases_are_there_after_a_restart()
     {
         using var game = new Headless();
+        game.Expect("Could not found this genre name");
         LoadTables();
         var session = GlobalService.Instance;
         var played = ConfigManager.Instance.configSongData!.GetSongDataItemById(1)!;

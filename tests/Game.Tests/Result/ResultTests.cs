@@ -5,11 +5,9 @@ namespace Starlume.Game.Tests.Result;
 /// <summary>Games are given by their counters here; how they come about is tested with the board.</summary>
 public sealed class ResultTests : IDisposable
 {
-    private readonly Headless _world = new();
+    private readonly GameDriver _game = new();
 
-    public ResultTests() => Start();
-
-    public void Dispose() => _world.Dispose();
+    public void Dispose() => _game.Dispose();
 
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
@@ -23,8 +21,7 @@ public sealed class ResultTests : IDisposable
         Assert.NotNull(GameResult.Settle());
         Assert.Equal(152, Profile.Coin);
 
-        _world.Restart(kill: true);
-        Start();
+        _game.Restart(kill: true);
         Assert.Equal((2, 152, 5, 1200), (Profile.Level, Profile.Coin, Profile.Ruby, Profile.SongData["101"].score));
         Assert.Equal("Für Elise", SceneTree.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen && card.Model.levelUnlock > 1).Model.songName);
     }
@@ -49,16 +46,10 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(118)!).id);
     }
 
-    private void Start()
-    {
-        GameStart.Run();
-        _world.Until(() => SceneTree.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
-    }
-
     private void Home()
     {
         ResultSceneController.Instance!.Menu();
-        _world.Until(() => SceneTree.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
+        _game.Until(() => SceneTree.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
     }
 
     private void Finish(int song, int star, int score, int tiles)
@@ -67,6 +58,6 @@ public sealed class ResultTests : IDisposable
         GlobalService.Instance.lastHighscore = Profile.SongData.GetValueOrDefault(song.ToString())?.score ?? 0;
         (Counter.star, Counter.score, Counter.tile_hit) = (star, score, tiles);
         SceneManager.Instance.OpenScene(Scenes.ResultUI);
-        _world.Until(() => ResultSceneController.Instance != null && !SSSceneManager.Instance!.M_IsBusy, what: "The result");
+        _game.Until(() => ResultSceneController.Instance != null && !SSSceneManager.Instance!.M_IsBusy, what: "The result");
     }
 }

@@ -4,15 +4,9 @@ namespace Starlume.Game.Tests.SongLists;
 
 public sealed class SongOfferTests : IDisposable
 {
-    private readonly Headless _world = new();
+    private readonly GameDriver _game = new();
 
-    public SongOfferTests()
-    {
-        GameStart.Run();
-        _world.Until(() => SceneTree.Find<SongCardUGUI>() != null && SceneTree.FindNode("Splash") == null, what: "The song list");
-    }
-
-    public void Dispose() => _world.Dispose();
+    public void Dispose() => _game.Dispose();
 
     private static ConfigSongDataItem Song(int id) => ConfigManager.Instance.configSongData!.GetSongDataItemById(id)!;
 
@@ -41,7 +35,7 @@ public sealed class SongOfferTests : IDisposable
         PlayerDataService.Instance.AddCoin(400);
         Assert.True(SongPurchase.Buy(Song(107), offer));
         Assert.False(SongPurchase.Buy(Song(107), offer));
-        _world.Run(0.1);
+        _game.Run(0.1);
         Assert.Equal((399, "Play"), (PlayerDataService.Instance.GetCoin(), CardOf(107).controls.Current));
     }
 
@@ -50,7 +44,7 @@ public sealed class SongOfferTests : IDisposable
     {
         AdHelper.Instance.UnlockSongsWithVideo(Song(112), "HomeScene");
         SceneManager.Instance.OpenScene(Scenes.ResultUI);
-        _world.Run(3);
+        _game.Run(3);
         Assert.True(SongOffer.Of(Song(112)).IsOpen);
     }
 }

@@ -27,9 +27,7 @@ public class ShippedSongsTests
     [Fact]
     public void What_the_player_likes_is_counted_for_the_genre_of_every_song()
     {
-        using var game = new Headless();
-        GameStart.Run();
-        game.Until(() => SceneTree.Find<SongCardUGUI>() != null, what: "The song list");
+        using var game = new GameDriver();
         Assert.All(ConfigManager.Instance.configSongData!, song =>
         {
             GlobalService.Instance.SetSongToPlay(song, "", GAME_PLAY_MODE.NORMAL, "");

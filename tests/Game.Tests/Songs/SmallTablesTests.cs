@@ -37,6 +37,7 @@ public class SmallTablesTests
     public void Genres_come_in_the_order_of_the_configuration_and_lend_their_covers_to_songs()
     {
         using var game = new Headless();
+        game.Expect("genre name: jazz");
         GenreConfigInfo Genre(string name, string order) => new() { genre = name, order = order, songCover = name + ".jpg" };
         ConfigManager.Instance.configsFrb = new() { genreConfig = new() { genreInfos = [Genre("pop", "5|1"), Genre("favorite", "1"), Genre("edm", "?"), Genre("rock", "2")] } };
         Assert.Equal(["rock", "pop", "edm"], GenreController.SortedGenre!.Select(info => info.genre));

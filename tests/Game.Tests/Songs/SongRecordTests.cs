@@ -22,6 +22,7 @@ public class SongRecordTests
     public void File_names_from_addresses_are_safe(string url, float version, string name)
     {
         using var game = new Headless();
+        game.Expect("SongnameError");
         Assert.Equal(name, new ConfigSongDataItem { id = 12, urlAudioFile = url, versionAudioFile = version }.GetAudioFileName());
     }
 
@@ -38,6 +39,7 @@ public class SongRecordTests
     public void Clip_times_stretch_with_the_speed_of_their_tracks()
     {
         using var game = new Headless();
+        game.Expect("'x' was not in a correct format");
         var song = new ConfigSongDataItem { str_SongClip = "0;30;60", str_SongSpeed = "1;x;1.5;2" };
         Assert.Equal([1f, 1.5f, 2f], song.SongTrackSpeed);
         Assert.Equal([0f, 30f, 50f], song.SongTrackClipScaled);

@@ -21,9 +21,8 @@ public class ScaleToFillTests
             picture.Sprite = new Sprite(new Texture(200, 200));
             return picture;
         }).ToArray();
-        var scale = background.Add<ScaleToFill>();
-        (scale.spriteRenderers, scale.scaleRule) = (pictures, rule);
-        scale.SetupDefaultSize();
+        var scale = new ScaleToFill { spriteRenderers = pictures, scaleRule = rule };
+        background.Add(scale);
         scale.mainCam = new Node("Camera").Add<Camera>();
         scale.Scale();
         Assert.Equal(x, background.Scale.X, 0.001f);
