@@ -41,16 +41,13 @@ public sealed partial class GamePlaySceneController
     {
         StarCrownManager.onStarChange += onStarChanged;
         TileStart.onBeginStartInCheckpoint += OnStartFromCheckPoint;
-        MessageBus.Instance.Subscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
-        MessageBus.Instance.Subscribe(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
-    }
-
-    private void UnRegisterCheckpoints()
-    {
-        StarCrownManager.onStarChange -= onStarChanged;
-        TileStart.onBeginStartInCheckpoint -= OnStartFromCheckPoint;
-        MessageBus.Instance?.Unsubscribe(MessageBusType.FeverModeColor, OnFeverModeActivate);
-        MessageBus.Instance?.Unsubscribe(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
+        this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate);
+        this.Listen(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
+        UntilDisabled(() =>
+        {
+            StarCrownManager.onStarChange -= onStarChanged;
+            TileStart.onBeginStartInCheckpoint -= OnStartFromCheckPoint;
+        });
     }
 
     private void CheckAndShowCheckpoint(ConfigSongDataItem song)

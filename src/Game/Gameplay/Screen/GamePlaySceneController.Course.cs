@@ -41,21 +41,14 @@ public sealed partial class GamePlaySceneController
         RegisterCheckpoints();
         GamePlayLoseLogic.OnGameLose += ProgressWhenGameLose;
         coreGamePlay.OnGameStart += OnGameStarted;
-        var bus = MessageBus.Instance;
-        bus.Subscribe(MessageBusType.EndGame, OnEndGame);
-        bus.Subscribe(MessageBusType.DonePredownloadSong, OnPredownloadDone);
-    }
-
-    private void UnRegisterEvents()
-    {
-        UnRegisterLoading();
-        UnRegisterCheckpoints();
-        GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
-        AdsV2.eventHook -= HandleEventAdsWhenShowEndlessPopup;
-        coreGamePlay.OnGameStart -= OnGameStarted;
-        if (MessageBus.Instance is not { } bus) return;
-        bus.Unsubscribe(MessageBusType.EndGame, OnEndGame);
-        bus.Unsubscribe(MessageBusType.DonePredownloadSong, OnPredownloadDone);
+        this.Listen(MessageBusType.EndGame, OnEndGame);
+        this.Listen(MessageBusType.DonePredownloadSong, OnPredownloadDone);
+        UntilDisabled(() =>
+        {
+            GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
+            AdsV2.eventHook -= HandleEventAdsWhenShowEndlessPopup;
+            coreGamePlay.OnGameStart -= OnGameStarted;
+        });
     }
 
     private void OnGameStarted(int loop)

@@ -75,17 +75,16 @@ public sealed partial class GamePlaySceneController
         _Cosmetic.OnError += UpdateError;
         _Cosmetic.OnProgress += UpdateProgress;
         _Cosmetic.OnFinish += UpdateComplete;
-    }
-
-    private void UnRegisterLoading()
-    {
-        levelLoader.OnSongParsed -= LoadSong_OnComplete;
-        levelLoader.OnDownloadSongError -= LoadSong_OnError;
-        levelLoader.OnUpdateStatus -= LoadSong_UpdateStatus;
-        levelLoader.OnDownloadSongProgress -= LoadSong_OnProgress;
-        _Cosmetic.OnError -= UpdateError;
-        _Cosmetic.OnProgress -= UpdateProgress;
-        _Cosmetic.OnFinish -= UpdateComplete;
+        UntilDisabled(() =>
+        {
+            levelLoader.OnSongParsed -= LoadSong_OnComplete;
+            levelLoader.OnDownloadSongError -= LoadSong_OnError;
+            levelLoader.OnUpdateStatus -= LoadSong_UpdateStatus;
+            levelLoader.OnDownloadSongProgress -= LoadSong_OnProgress;
+            _Cosmetic.OnError -= UpdateError;
+            _Cosmetic.OnProgress -= UpdateProgress;
+            _Cosmetic.OnFinish -= UpdateComplete;
+        });
     }
 
     private void LoadSong_OnComplete(List<NoteData> notes, ConfigSongDataItem song, AudioClip? audio)

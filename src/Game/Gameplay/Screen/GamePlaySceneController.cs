@@ -65,7 +65,6 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     public override void OnDisable()
     {
         base.OnDisable();
-        UnRegisterEvents();
         if (GlobalService.Instance is { } session) session.isGamePlay = false;
     }
 
