@@ -169,8 +169,7 @@ public sealed class NavigationTests : IDisposable
             _stacks.PopUp("TestQ");
         }, 2);
         Assert.Equal(2, _stacks.M_StackPopUp);
-        var depths = SceneTree.FindAll<UiCanvas>().ToDictionary(canvas => canvas.Node.Parent!.Name + canvas.Name, canvas => canvas.Depth);
-        Assert.Equal((1, 10, 11, 20, 21), (depths["TestACanvas"], depths["ShieldsShield0"], depths["TestPCanvas"], depths["ShieldsShield1"], depths["TestQCanvas"]));
+        Assert.Equal(["TestP", "TestQ"], Overlays.All.Select(overlay => overlay.Name));
     }
 
     [Fact]

@@ -20,7 +20,9 @@ public static partial class SampleCheck
         try
         {
             using var game = sample.Open(language, _ => Localization.Missing += key => missingKeys.Add(key));
-            foreach (var label in SceneTree.FindAll<UiText>().Where(IsShown))
+            // What lies under a popup has samples of its own.
+            var floor = Overlays.All.LastOrDefault(overlay => overlay.HasShade)?.Node.GetInChildren<UiCanvas>()?.Depth ?? int.MinValue;
+            foreach (var label in SceneTree.FindAll<UiText>().Where(label => IsShown(label) && label.Node.GetInParents<UiCanvas>()?.Depth >= floor))
                 faults.AddRange(FaultsOf(label, sample, missingKeys).Select(fault => $"{Describe(label.Node)} {fault}: \"{label.Text}\""));
             if (language == "English") Paint();
             if (!sample.StaysOpen && !CanLeave(game, sample))
@@ -66,16 +68,13 @@ public static partial class SampleCheck
 
     private static bool CanLeave(GameDriver game, Sample sample)
     {
-        var open = OpenPopups();
-        if (open == 0) return true;
+        if (Overlays.Top is not { } popup) return true;
         if (sample.Leave is { } leave) leave(game);
         else game.Press(Keys.Back);
         // Not for long: a popup that closes by itself later has not answered the key.
-        if (OpenPopups() >= open) game.Run(1);
-        return OpenPopups() < open;
+        if (Overlays.All.Contains(popup)) game.Run(1);
+        return !Overlays.All.Contains(popup);
     }
-
-    private static int OpenPopups() => SceneTree.FindAll<StateView>().Count(view => view.IsOpen) + SSSceneManager.Instance!.M_StackPopUp;
 
     [GeneratedRegex(@"\{\d+(:[^}]*)?\}")]
     private static partial Regex Placeholder();

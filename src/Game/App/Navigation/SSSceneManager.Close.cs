@@ -34,9 +34,11 @@ public partial class SSSceneManager
     private void ClosePopup(string name, bool immediate, NoParamCallback? callback)
     {
         m_StackPopUp.Remove(name);
+        var overlay = m_DictAllScene.GetValueOrDefault(name).IfAlive()?.Get<Overlay>();
+        overlay?.Leave();
         CloseScene(name, immediate, canDestroy: true, () =>
         {
-            ShieldOff();
+            overlay?.DestroyNow();
             if (Top is { } top) Focus(top, isOpened: false);
             else TellFocus("");
             callback?.Invoke();

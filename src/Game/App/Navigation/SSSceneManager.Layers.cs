@@ -16,6 +16,8 @@ public partial class SSSceneManager
     {
         if (!controller.Alive()) return;
         if (controller.ShouldChangeCanvasOrder) Arrange(root, layer);
+        // A popup, and a panel that is open inside a screen, lie where the order of their opening puts them.
+        Overlays.Arrange();
         if (controller.OverrideCamDepth is { cam: { } camera } own && camera.Alive()) camera.Depth = own.depth;
         if (controller.DefaultPosition != Vector2.Zero) root.Position = new Vector2(place * m_SceneDistance, controller.DefaultPosition.Y);
     }
@@ -32,9 +34,9 @@ public partial class SSSceneManager
         foreach (var view in views.OrderBy(view => view.Depth).ToArray()) view.Depth = first++;
     }
 
-    private void ShieldOn(int index, Color? color = null)
+    /// <summary>One of the two shields above all overlays: the input blocker, or the one under the loading overlay.</summary>
+    private void ShieldOn(int index, Color color)
     {
-        if (index < 0) return;
         if (!m_ListShield.TryGetValue(index, out var shield) || !shield.Alive())
         {
             var canvas = new Node("Shield" + index, m_Shields).Add<UiCanvas>();
@@ -43,13 +45,13 @@ public partial class SSSceneManager
             shield.IsBackdrop = true;
         }
 
-        shield.Color = color ?? m_DefaultShieldColor;
+        shield.Color = color;
         shield.Node.Parent!.Active = true;
     }
 
-    private void ShieldOff(int? index = null)
+    private void ShieldOff(int index)
     {
-        if (m_ListShield.GetValueOrDefault(index ?? m_StackPopUp.Count).IfAlive() is { } shield) shield.Node.Parent!.Active = false;
+        if (m_ListShield.GetValueOrDefault(index).IfAlive() is { } shield) shield.Node.Parent!.Active = false;
     }
 
     /// <summary>Nothing takes touches while a scene opens or closes.</summary>

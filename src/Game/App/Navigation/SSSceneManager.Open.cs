@@ -10,6 +10,7 @@ public partial class SSSceneManager
     /// <summary>One screen or popup on its way to the player.</summary>
     private sealed record Opening(string Name, object? Data = null, SSCallBackDelegate? OnActive = null, SSCallBackDelegate? OnDeactive = null)
     {
+        /// <summary>Of a screen; a popup takes its depth from the <see cref="Overlays"/>.</summary>
         public float Layer { get; init; }
 
         /// <summary>Sets the scene's root apart from the others, where it has a position of its own.</summary>
@@ -127,14 +128,13 @@ public partial class SSSceneManager
 
         var count = m_StackPopUp.Count;
         var covered = Top is { } top ? ControllerOf(top) : null;
-        if (hasShield) ShieldOn(!covered.Alive() ? 0 : count);
         m_StackPopUp.Add(opening.Name);
         Open(opening with
         {
-            Layer = count + 1,
             Place = count + 1,
             IsAnimated = true,
             CarriedBgm = covered?.CurrentBgm,
+            Loaded = root => Overlays.Add(root, hasShield, () => KeyBack(opening.Name)),
             Done = () => Notify(covered, static c => c.OnFocus(false)),
         });
     }
@@ -166,7 +166,6 @@ public partial class SSSceneManager
         if (isComing) return;
         m_StackPopUp.Remove(opening.Name);
         m_CurrentStackScreen.Remove(opening.Name);
-        ShieldOff();
         GiveUpOpening();
     }
 

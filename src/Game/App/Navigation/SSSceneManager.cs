@@ -30,7 +30,7 @@ public partial class SSSceneManager : Component
     /// <summary>Scenes that are neither destroyed nor hidden.</summary>
     public List<string> m_DontDestroySceneList = [];
 
-    /// <summary>What darkens the scenes below a popup.</summary>
+    /// <summary>What darkens the scenes below a popup of any kind.</summary>
     public Color m_DefaultShieldColor = Color.Black.WithAlpha(0.25f);
 
     private readonly Dictionary<string, Node> m_DictAllScene = [];
@@ -91,14 +91,12 @@ public partial class SSSceneManager : Component
 
     public override void OnFrame()
     {
-        if (!Keys.WentDown("Escape")) return;
-        if (ViewFramework.HasPopup)
-        {
-            ViewFramework.KeyBack();
-            return;
-        }
+        if (Keys.WentDown(Keys.Back) && !Overlays.KeyBack()) KeyBack(Top);
+    }
 
-        if (Top is { } top && ControllerOf(top) is { } controller) Notify(controller, static c => c.OnKeyBack());
+    private void KeyBack(string? sceneName)
+    {
+        if (sceneName != null && ControllerOf(sceneName) is { } controller) Notify(controller, static c => c.OnKeyBack());
         else Close();
     }
 

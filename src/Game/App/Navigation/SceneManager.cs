@@ -63,7 +63,10 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
     }
 
     public bool IsPopUpShow() => popUpActive > 0;
+
+    /// <summary>Counts only the popup stack, not views; <see cref="Overlays.Any"/> knows all.</summary>
     public bool HasPopup() => Stacks?.M_StackPopUp > 0;
+
     public bool GetIsLoadingShield() => Stacks?.loandingShield == true;
 
     /// <summary>Shows or hides the loading overlay; 0 seconds stand for the configured time-out.</summary>

@@ -50,12 +50,19 @@ public sealed class StackViewController : Component
     {
         if (!viewController.Alive()) return;
         stackViewControllers.Push(viewController);
+        viewController.Node.MakeRect();
+        Overlays.Add(viewController.Node, hasShade: false, () =>
+        {
+            if (!SceneManager.Instance.GetIsLoadingShield()) viewController.Back();
+        });
         Slide(viewController, isMoveIn: true, animate);
     }
 
     public void Pop(bool animate = true)
     {
-        if (stackViewControllers.TryPop(out var top)) Slide(top, isMoveIn: false, animate);
+        if (!stackViewControllers.TryPop(out var top)) return;
+        top.Get<Overlay>()?.Leave();
+        Slide(top, isMoveIn: false, animate);
     }
 
     /// <summary>Takes away all views above the given one.</summary>

@@ -5,14 +5,15 @@ namespace Starlume;
 /// <summary>Opens views by name as screens, popups or overlays.</summary>
 public static class ViewFramework
 {
-    private static readonly ViewLayer Screens = new("View screens", 40, shade: 0);
-    private static readonly ViewLayer Popups = new("View popups", 55, shade: 0.6f);
-    private static readonly ViewLayer Overlays = new("View overlays", 70, shade: 0);
+    private static readonly ViewLayer Screens = new("View screens", hasShade: false);
+    private static readonly ViewLayer Popups = new("View popups", hasShade: true);
+    private static readonly ViewLayer OverlayViews = new("View overlays", hasShade: false);
 
     /// <summary>A view came up; the name is the one it was opened by.</summary>
     public static event Action<string>? ViewLoaded;
 
-    public static bool HasPopup => Popups.Count + Overlays.Count + Screens.Count > 0;
+    /// <summary>A view of any kind is open. <see cref="Overlays.Any"/> also knows the popups of the other managers.</summary>
+    public static bool HasPopup => Popups.Count + OverlayViews.Count + Screens.Count > 0;
 
     /// <summary>The name of the topmost popup; empty when there is none.</summary>
     public static string CurrentPopup => Popups.Top?.ViewName ?? "";
@@ -21,16 +22,17 @@ public static class ViewFramework
 
     public static StateView? OpenScreen(string viewName, object? data = null) => Notify(Screens.Open(viewName, data));
     public static StateView? OpenPopup(string viewName, object? data = null) => Notify(Popups.Open(viewName, data));
-    public static StateView? OpenOverlay(string viewName, object? data = null) => Notify(Overlays.Open(viewName, data));
+    public static StateView? OpenOverlay(string viewName, object? data = null) => Notify(OverlayViews.Open(viewName, data));
 
-    /// <summary>Gives the back key to the topmost view.</summary>
-    public static void KeyBack() => (Overlays.Top ?? Popups.Top ?? Screens.Top)?.OnKeyBack();
+    /// <summary>Gives the back key to the newest view.</summary>
+    public static void KeyBack() =>
+        Overlays.All.Select(static overlay => overlay.Node.GetInChildren<StateView>()).LastOrDefault(static view => view.Alive())?.OnKeyBack();
 
     public static void CloseAllPopups() => Popups.CloseAll();
 
     public static void CloseAll()
     {
-        Overlays.CloseAll();
+        OverlayViews.CloseAll();
         Popups.CloseAll();
         Screens.CloseAll();
     }

@@ -3,8 +3,8 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Views that lie above each other, each on a canvas of its own, the last one on top.</summary>
-internal sealed class ViewLayer(string name, int depth, float shade)
+/// <summary>The open views of one kind. Each has a canvas of its own and is one of the <see cref="Overlays"/>.</summary>
+internal sealed class ViewLayer(string name, bool hasShade)
 {
     private const float Seconds = 0.25f;
     private const float Small = 0.92f;
@@ -29,21 +29,18 @@ internal sealed class ViewLayer(string name, int depth, float shade)
         }
 
         var canvas = new Node(viewName, _root).Add<UiCanvas>();
-        canvas.Depth = depth + _open.Count;
+        // Before the view is built, so that what it opens lies above it.
+        Overlays.Add(canvas.Node, hasShade, () => canvas.Node.GetInChildren<StateView>()?.OnKeyBack());
         try
         {
-            if (shade > 0)
-            {
-                var dark = canvas.Node.AddRect<UiImage>("Shade");
-                (dark.Color, dark.IsBackdrop) = (Color.Black.WithAlpha(shade), true);
-            }
-
             var view = template.Build<StateView>(canvas.Node);
             view.ViewName = viewName;
             view.Layer = this;
             _open.Add(view);
             view.OnSet(data);
-            Move(canvas.Node, view, isIn: true, view.OnAfterShow);
+            Overlays.Arrange();
+            // It may have closed itself already.
+            if (view.IsOpen) Move(canvas.Node, view, isIn: true, view.OnAfterShow);
             return view;
         }
         catch (Exception exception)
@@ -51,6 +48,7 @@ internal sealed class ViewLayer(string name, int depth, float shade)
             // A view that fails on its way in must not leave its shade behind.
             EngineLog.Exception(exception, canvas);
             _open.RemoveAll(view => view.Node.IsWithin(canvas.Node));
+            Overlays.Remove(canvas.Node);
             canvas.Node.Destroy();
             return null;
         }
@@ -60,7 +58,9 @@ internal sealed class ViewLayer(string name, int depth, float shade)
     {
         if (!_open.Remove(view)) return;
         view.Layer = null;
-        var canvas = view.Node.GetInParents<UiCanvas>()!.Node;
+        var overlay = view.Node.GetInParents<Overlay>()!;
+        overlay.Leave();
+        var canvas = overlay.Node;
         Move(canvas, view, isIn: false, () =>
         {
             view.OnAfterHide();

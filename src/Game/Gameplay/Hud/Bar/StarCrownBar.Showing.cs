@@ -7,7 +7,7 @@ namespace Starlume;
 public sealed partial class StarCrownBar
 {
     /// <summary>Above the popup that a lost game opens.</summary>
-    private const int DepthOfLoss = 20;
+    private const int DepthOfLoss = Overlays.AboveFirstShade;
 
     private int depth;
 
