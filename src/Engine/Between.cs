@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Starlume.Engine;
 
-/// <summary>A number that is drawn by lot between two others, written "0.5 1"; a single number is always itself.</summary>
+/// <summary>A range from which a random number is drawn, written "0.5 1"; a single number is a constant.</summary>
 public readonly record struct Between(float Low, float High)
 {
     public static implicit operator Between(float value) => new(value, value);

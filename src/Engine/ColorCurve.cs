@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Starlume.Engine;
 
-/// <summary>Colours that pass into each other, written "0:#FFF 1:#FFFFFF00" as time:colour.</summary>
+/// <summary>A colour gradient, written "0:#FFF 1:#FFFFFF00" as time:colour.</summary>
 public sealed class ColorCurve
 {
     private readonly (float Time, Color Color)[] _points;

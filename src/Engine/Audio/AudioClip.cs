@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 /// </summary>
 public sealed class AudioClip : IDestroyable
 {
-    /// <param name="samples">The channels in turn, from -1 to 1.</param>
+    /// <param name="samples">Interleaved by channel, from -1 to 1.</param>
     public AudioClip(string name, float[] samples, int channels, int frequency) : this(name, Pcm.FromFloats(samples), channels, frequency) { }
 
     internal AudioClip(string name, short[] samples, int channels, int frequency) : this(name, new SampleMemory(samples), channels, frequency) { }
@@ -33,15 +33,15 @@ public sealed class AudioClip : IDestroyable
 
     public int Channels { get; }
 
-    /// <summary>Samples per channel and second.</summary>
+    /// <summary>Sample rate in Hz.</summary>
     public int Frequency { get; }
 
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>All samples, the channels in turn; to be held by whoever reads them, since the clip may be destroyed meanwhile.</summary>
+    /// <summary>All samples, interleaved. A reader must hold them while it reads, since the clip may be destroyed meanwhile.</summary>
     internal SampleMemory Interleaved { get; }
 
-    /// <summary>Decodes a file's bytes; throws <see cref="AudioFormatException"/> when they are no sound. Safe on any thread.</summary>
+    /// <summary>Decodes a file's bytes; throws <see cref="AudioFormatException"/> if they are not valid audio. Thread-safe.</summary>
     public static AudioClip Decode(byte[] file, string name = "") => Decoder(file, name);
 
     /// <summary>Turns a file's bytes and a name into a clip. Tests put a cache in front of it.</summary>
@@ -52,7 +52,7 @@ public sealed class AudioClip : IDestroyable
     {
         ObjectDisposedException.ThrowIf(!Interleaved.TryHold(), this);
         var samples = new SampleMemory(Interleaved.Span);
-        Interleaved.LetGo();
+        Interleaved.Release();
         return new AudioClip(name, samples, Channels, Frequency);
     }
 
@@ -68,14 +68,14 @@ public sealed class AudioClip : IDestroyable
         Interleaved.Destroy();
     }
 
-    /// <summary>Copies samples, interleaved by channel, from a place counted in samples per channel; returns how many values there were.</summary>
+    /// <summary>Copies interleaved samples from an offset in samples per channel; returns the number of values copied.</summary>
     public int GetSamples(Span<float> target, int from = 0)
     {
         if (!Interleaved.TryHold()) return 0;
         from = Math.Clamp(from * Channels, 0, Interleaved.Length);
         var count = Math.Min(target.Length, Interleaved.Length - from);
         Pcm.ToFloats(Interleaved.Span.Slice(from, count), target);
-        Interleaved.LetGo();
+        Interleaved.Release();
         return count;
     }
 }

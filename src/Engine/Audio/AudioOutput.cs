@@ -3,12 +3,12 @@ using System.Diagnostics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Where the world's sound goes. The window opens a device whose thread calls <see cref="Fill"/>; without one, as in tests,
-/// the frames themselves move the sound on, silently and in time.
+/// The world's audio output. The window opens a device whose thread calls <see cref="Fill"/>; without one, as in tests,
+/// the frames advance playback silently and in time.
 /// </summary>
 public static class AudioOutput
 {
-    /// <summary>After a longer frame the program had stood still, and the sound with it.</summary>
+    /// <summary>A longer frame means that the program was suspended, and playback with it.</summary>
     private const double LongestFrame = 1;
 
     private static readonly float[] Unheard = new float[2048];
@@ -17,13 +17,13 @@ public static class AudioOutput
 
     public static Mixer Mixer { get; } = new(static () => _hasDevice ? Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency : Clock.RealTime);
 
-    /// <summary>Seconds from handing over a sample to hearing it, as the device tells; 0 without one.</summary>
+    /// <summary>Output latency in seconds as the device reports it; 0 without a device.</summary>
     public static double Latency { get; private set; }
 
-    /// <summary>The song that the game is played to: while it sounds, <see cref="Clock.SmoothDelta"/> keeps pace with it.</summary>
+    /// <summary>The song being played: while it plays, <see cref="Clock.SmoothDelta"/> stays in sync with it.</summary>
     public static AudioSource? Song { get; set; }
 
-    /// <summary>Hears what is played while there is no device.</summary>
+    /// <summary>Receives the mixed output while there is no device.</summary>
     public static SoundListener? Listener { get; set; }
 
     /// <summary>A device is about to ask for stereo frames at <see cref="Mixer.Frequency"/>.</summary>
@@ -40,7 +40,7 @@ public static class AudioOutput
         _hasDevice = false;
     }
 
-    /// <summary>The device's next frames, left and right in turn. Called on the device's own thread.</summary>
+    /// <summary>Fills the device's next interleaved stereo frames. Called on the device's thread.</summary>
     public static void Fill(Span<float> stereo) => Mixer.Read(stereo);
 
     internal static void Advance(double seconds)
@@ -57,5 +57,5 @@ public static class AudioOutput
     }
 }
 
-/// <summary>Takes stereo frames, left and right in turn.</summary>
+/// <summary>Receives interleaved stereo frames.</summary>
 public delegate void SoundListener(ReadOnlySpan<float> stereo);

@@ -15,7 +15,7 @@ public sealed class AudioSource : Component
     [Authored]
     public float Volume { get => _voice.Volume; set => _voice.Volume = value; }
 
-    /// <summary>Playing speed; the tones rise with it unless <see cref="KeepPitch"/> is set.</summary>
+    /// <summary>Playback speed; the pitch follows it unless <see cref="KeepPitch"/> is set.</summary>
     [Authored]
     public float Pitch { get => _voice.Speed; set => _voice.Speed = value; }
 
@@ -30,13 +30,13 @@ public sealed class AudioSource : Component
     /// <summary>True from the call to play until the end of the clip, a pause or a stop.</summary>
     public bool IsPlaying => _voice.IsPlaying;
 
-    /// <summary>The place in the clip in seconds, as handed to the device; it can also be set while paused.</summary>
+    /// <summary>Playback position in seconds, as handed to the device; it can also be set while paused.</summary>
     public double Time { get => _voice.Time; set => _voice.Time = value; }
 
-    /// <summary><see cref="Time"/> that moves on evenly from frame to frame, for what is drawn in time with the sound.</summary>
+    /// <summary><see cref="Time"/> smoothed from frame to frame, for what is drawn in sync with the sound.</summary>
     public double SmoothTime => _voice.SmoothTime;
 
-    /// <summary>Plays from the present place; from the beginning when it is playing already or was played to the end.</summary>
+    /// <summary>Plays from the current position; restarts if it is already playing or has reached the end.</summary>
     public void Play() => PlayDelayed(0);
 
     public void PlayDelayed(double seconds)
@@ -47,13 +47,13 @@ public sealed class AudioSource : Component
 
     public void Pause() => _voice.Pause();
 
-    /// <summary>Goes on after a pause; a source that was not paused stays as it is.</summary>
+    /// <summary>Resumes after a pause; does nothing if the source is not paused.</summary>
     public void Resume()
     {
         if (IsWorking) _voice.Resume();
     }
 
-    /// <summary>Stops and goes back to the beginning.</summary>
+    /// <summary>Stops and rewinds.</summary>
     public void Stop() => _voice.Stop();
 
     /// <inheritdoc cref="Voice.GetSpectrum"/>

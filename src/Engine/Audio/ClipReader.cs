@@ -4,12 +4,12 @@ using System.Runtime.InteropServices;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Reads stereo frames from any place of a clip at any rate. At rate 1 and a whole place they are the clip's own samples,
+/// Resamples a clip: reads stereo frames from any position at any rate. At rate 1 and an integer position they are the clip's samples,
 /// otherwise they are interpolated without audible loss.
 /// </summary>
 internal static class ClipReader
 {
-    /// <summary>Samples on each side that an interpolated one is made from; more at faster rates, which must leave out high tones.</summary>
+    /// <summary>Kernel taps on each side of an interpolated sample; more at faster rates, which need a low-pass.</summary>
     private const int Reach = 16;
     private const int Fineness = 256;
 
@@ -20,11 +20,11 @@ internal static class ClipReader
 
     [KeptAcrossWorlds] private static readonly float[] Kernel = MakeKernel();
 
-    /// <summary>The kernel's weights for each fine place between two samples, every one twice: for left and right.</summary>
+    /// <summary>The kernel's weights for each fractional position, each twice: for left and right.</summary>
     [KeptAcrossWorlds] private static readonly float[] Rows = MakeRows();
 
-    /// <param name="position">In the clip's samples; beyond the clip lies silence, or the next lap of a loop.</param>
-    /// <param name="end">Where the sound ends, a whole number of laps.</param>
+    /// <param name="position">In the clip's samples; beyond the clip is silence, or the next repeat of a loop.</param>
+    /// <param name="end">Where playback ends, a whole number of repeats.</param>
     public static void Read(AudioClip clip, double position, double step, double end, Span<float> stereo)
     {
         if (clip.Samples == 0 || !clip.Interleaved.TryHold())
@@ -36,7 +36,7 @@ internal static class ClipReader
         var source = new Source(clip.Interleaved.Span, clip.Channels, clip.Samples, (long)Math.Min(end, long.MaxValue / 2));
         if (step == 1 && position == Math.Floor(position)) source.Copy((long)position, stereo);
         else Interpolate(source, position, step, stereo);
-        clip.Interleaved.LetGo();
+        clip.Interleaved.Release();
     }
 
     private static void Interpolate(in Source source, double position, double step, Span<float> stereo)
@@ -53,7 +53,7 @@ internal static class ClipReader
         }
     }
 
-    /// <param name="position">In the window; the place behind the last frame comes back.</param>
+    /// <param name="position">In the window; returns the position after the last frame.</param>
     private static double Narrow(ReadOnlySpan<float> window, double position, double step, Span<float> stereo)
     {
         for (var i = 0; i < stereo.Length; i += 2, position += step)
@@ -81,7 +81,7 @@ internal static class ClipReader
         return position;
     }
 
-    /// <summary>For rates above 1: the kernel grows with the rate, so that tones too high for it are left out.</summary>
+    /// <summary>For rates above 1: the kernel widens with the rate to prevent aliasing.</summary>
     private static double Wide(ReadOnlySpan<float> window, double position, double step, int reach, Span<float> stereo)
     {
         var kernelStep = (float)(Fineness / step);
@@ -133,7 +133,7 @@ internal static class ClipReader
         return rows;
     }
 
-    /// <summary>The clip as an endless row of stereo frames.</summary>
+    /// <summary>The clip as an endless stream of stereo frames.</summary>
     private readonly ref struct Source(ReadOnlySpan<short> samples, int channels, int length, long end)
     {
         private readonly ReadOnlySpan<short> _samples = samples;

@@ -1,11 +1,11 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// What the main thread wants of a voice. Each change of place has its own number, so that later orders may
-/// replace one that the mixer has not seen yet without losing it.
+/// The main thread's command for a voice. Each seek has its own number, so that a later command can
+/// replace one that the mixer has not seen yet without losing the seek.
 /// </summary>
-/// <param name="Move">Number of the last change of place.</param>
-/// <param name="Position">Where it went, in the clip's samples.</param>
+/// <param name="Move">Number of the last seek.</param>
+/// <param name="Position">The seek's target, in the clip's samples.</param>
 /// <param name="Delay">Silence before it sounds, in the mixer's frames.</param>
 internal sealed record Cue(AudioClip? Clip, bool IsPlaying, int Move, double Position, double Delay)
 {
@@ -14,8 +14,8 @@ internal sealed record Cue(AudioClip? Clip, bool IsPlaying, int Move, double Pos
     public Cue MoveTo(double position, double delay = 0) => this with { Move = Move + 1, Position = position, Delay = delay };
 }
 
-/// <summary>What the mixer last did with a voice. Positions count the clip's samples and run on through the laps of a loop.</summary>
-/// <param name="Move">The change of place that this follows.</param>
+/// <summary>The mixer's last report on a voice. Positions are in the clip's samples and keep growing through the repeats of a loop.</summary>
+/// <param name="Move">The seek that this report follows.</param>
 /// <param name="Frame">The mixer's frame at which the position holds.</param>
 /// <param name="Start">Where it began to sound.</param>
 /// <param name="Step">The clip's samples that pass with each frame.</param>

@@ -1,8 +1,8 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// Turns the seconds of single frames into even steps that add up to the same time; while a song plays, to the song's own.
-/// So what moves by the frames keeps pace with what is heard, however fast the sound device's clock runs.
+/// Smooths frame times into even steps with the same sum; while a song plays, the sum follows the song's clock.
+/// Motion thus stays in sync with the sound, however fast the device's clock runs.
 /// </summary>
 public sealed class FrameSmoother
 {

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Starlume.Engine;
 
-/// <summary>Refuses what is no number before it reaches the mixer, where it would silence everything for good.</summary>
+/// <summary>Rejects NaN before it reaches the mixer, where it would silence everything permanently.</summary>
 internal static class Level
 {
     public static double Checked(double value, double lowest, double highest, [CallerArgumentExpression(nameof(value))] string name = "") =>

@@ -2,9 +2,9 @@ namespace Starlume.Engine;
 
 /// <summary>
 /// Mixes all playing voices into stereo frames whenever the sound device, or a test, asks for the next ones.
-/// Voices are steered by the main thread; <see cref="Read"/> runs on any one thread and neither allocates nor locks.
+/// Voices are controlled by the main thread; <see cref="Read"/> runs on any one thread and neither allocates nor locks.
 /// </summary>
-/// <param name="clock">Tells real time in seconds, to both threads.</param>
+/// <param name="clock">Returns real time in seconds; called from both threads.</param>
 public sealed class Mixer(Func<double> clock)
 {
     /// <summary>Frames per second that <see cref="Read"/> yields.</summary>
@@ -18,13 +18,13 @@ public sealed class Mixer(Func<double> clock)
     private volatile Voice[] _voices = [];
     private long _frame;
 
-    /// <summary>While set, all voices stand still.</summary>
+    /// <summary>While set, all voices are paused.</summary>
     public bool IsPaused { get; set; }
 
     /// <summary>The frame being handed over right now, smooth although the device asks for many at a time.</summary>
     internal double FrameNow => _pulls.FrameAt(clock());
 
-    /// <summary>Fills the buffer with the next frames, left and right in turn.</summary>
+    /// <summary>Fills the buffer with the next interleaved stereo frames.</summary>
     public void Read(Span<float> stereo)
     {
         _pulls.Pull(clock(), _frame);
@@ -39,7 +39,7 @@ public sealed class Mixer(Func<double> clock)
         }
     }
 
-    /// <summary>Takes a voice in; those that have fallen silent leave.</summary>
+    /// <summary>Adds a voice and removes those that have fallen silent.</summary>
     internal void Add(Voice voice)
     {
         if (!_voices.Contains(voice)) _voices = [.. _voices.Where(static other => !other.IsIdle), voice];

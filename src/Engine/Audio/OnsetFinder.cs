@@ -1,8 +1,8 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// Finds where drums and notes strike, a little ahead of the playing. It listens to three bands, a millisecond at a time,
-/// for a sudden rise over what sounded before.
+/// Finds the onsets of drums and notes slightly ahead of playback. It checks three bands, a millisecond at a time,
+/// for a sudden rise in energy.
 /// </summary>
 internal sealed class OnsetFinder
 {
@@ -23,7 +23,7 @@ internal sealed class OnsetFinder
     private double _heard;
     private float _low, _middle, _last, _clearness;
 
-    /// <summary>Forgets everything and listens anew from a little before this place.</summary>
+    /// <summary>Resets and starts analysing shortly before this position.</summary>
     public void Reset(AudioClip clip, double position)
     {
         Array.Clear(_energy);
@@ -33,7 +33,7 @@ internal sealed class OnsetFinder
         _heard = Math.Max(0, Math.Floor(position) - clip.Frequency * 2 * Memory / 1000);
     }
 
-    /// <summary>Listens up to a place in the clip's samples.</summary>
+    /// <summary>Analyses up to a position in the clip's samples.</summary>
     public void Hear(AudioClip clip, double until, double end)
     {
         var size = Math.Clamp(clip.Frequency / 1000, 1, _slice.Length / 2);
@@ -47,7 +47,7 @@ internal sealed class OnsetFinder
         }
     }
 
-    /// <summary>The first strike at or after a place; far away when none is known.</summary>
+    /// <summary>The first onset at or after a position; a very large value if none is known.</summary>
     public double Next(double from)
     {
         for (var i = Math.Max(0, _count - _found.Length); i < _count; i++)
@@ -55,7 +55,7 @@ internal sealed class OnsetFinder
         return double.MaxValue;
     }
 
-    /// <summary>The last strike before a place; far back when none is known.</summary>
+    /// <summary>The last onset before a position; a very small value if none is known.</summary>
     public double Last(double before)
     {
         for (var i = _count - 1; i >= Math.Max(0, _count - _found.Length); i--)

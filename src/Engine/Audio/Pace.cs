@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>How fast a voice goes through its clip and how high it sounds, both in the clip's samples for each frame of the mixer.</summary>
+/// <summary>A voice's speed and pitch, both in clip samples per mixer frame.</summary>
 internal readonly record struct Pace(double Time, double Pitch)
 {
     /// <summary>Too small a difference to hear; speeds and pitches that are to cancel out meet only within rounding.</summary>

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>Samples as whole numbers of 16 bits, which is how clips keep them, and as floats from -1 to 1, which is how they are mixed.</summary>
+/// <summary>Converts between 16-bit samples, as clips store them, and floats from -1 to 1, as they are mixed.</summary>
 internal static class Pcm
 {
     private const float Full = 32768;
@@ -33,7 +33,7 @@ internal static class Pcm
         for (; i < samples.Length; i++) target[i] = samples[i] / Full;
     }
 
-    /// <summary>One channel for both ears, or two of many.</summary>
+    /// <summary>Mono is copied to both channels; of more channels the first two are used.</summary>
     public static void ToStereo(ReadOnlySpan<short> samples, int channels, Span<float> stereo)
     {
         if (channels == 2)

@@ -1,8 +1,8 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// Tells which frame is being handed to the device at any moment. The device asks for many frames at once and not
-/// evenly; this follows its rate closely and its unevenness hardly at all.
+/// Estimates which frame is being handed to the device at any moment. The device pulls many frames at once and at
+/// uneven times; this follows its rate and filters out the jitter.
 /// </summary>
 internal sealed class PullClock
 {

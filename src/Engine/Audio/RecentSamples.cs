@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>The last moments of one voice's first channel, written by the mixer's thread and looked at by others.</summary>
+/// <summary>The most recent samples of a voice's first channel, written by the mixer's thread and read by others.</summary>
 internal sealed class RecentSamples
 {
     private readonly float[] _ring = new float[4096];

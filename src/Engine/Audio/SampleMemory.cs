@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Starlume.Engine;
 
 /// <summary>
-/// A clip's samples, outside the collector's heap: a song takes some twenty megabytes, and they are given back the moment the
+/// A clip's samples in unmanaged memory: a song takes some twenty megabytes, which are freed the moment the
 /// clip is destroyed. The mixer's thread may still be reading then; what it holds is freed later by the finalizer.
 /// </summary>
 internal sealed unsafe class SampleMemory
@@ -25,10 +25,10 @@ internal sealed unsafe class SampleMemory
 
     public int Length { get; }
 
-    /// <summary>Only for whoever made the memory, or holds it.</summary>
+    /// <summary>Only for the creator of the memory, or a caller that holds it.</summary>
     public Span<short> Span => new(_start, Length);
 
-    /// <summary>Keeps the samples from being freed until <see cref="LetGo"/>; false when they are gone. Neither waits nor allocates.</summary>
+    /// <summary>Keeps the samples from being freed until <see cref="Release"/>; false if they are already freed. Neither blocks nor allocates.</summary>
     public bool TryHold()
     {
         var holders = Volatile.Read(ref _holders);
@@ -42,7 +42,7 @@ internal sealed unsafe class SampleMemory
         return false;
     }
 
-    public void LetGo() => Interlocked.Decrement(ref _holders);
+    public void Release() => Interlocked.Decrement(ref _holders);
 
     /// <summary>For the owner, once.</summary>
     public void Destroy()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>Takes a sound apart into evenly spaced bands from 0 Hz to half the mixer's frequency; a tone of full scale gives 1.</summary>
+/// <summary>Splits a sound into evenly spaced bands from 0 Hz to half the mixer's frequency; a full-scale tone gives 1.</summary>
 internal sealed class Spectrum(int bands)
 {
     public int Bands => bands;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Plays a clip faster or slower at its own pitch. It plays stretches of the clip as they are and skips or repeats a little
-/// between them, where the sound before and after fits best. A drum's strike is always played whole and at its exact time:
+/// Time-stretches a clip without changing its pitch. It plays segments of the clip unchanged and skips or repeats a little
+/// between them, where the waveforms match best. An onset is always played whole and at its exact time:
 /// the seam lies just before it.
 /// </summary>
 internal sealed class Stretcher
@@ -53,11 +53,11 @@ internal sealed class Stretcher
         }
     }
 
-    /// <summary>Knows all strikes that may matter until the next seam.</summary>
+    /// <summary>Finds all onsets that may matter until the next seam.</summary>
     private void Hear(AudioClip clip, double position, double end, Pace pace) =>
         _onsets.Hear(clip, position + (Longest + Shortest + 2 * Lead) * Math.Max(pace.Time, pace.Pitch), end);
 
-    /// <summary>Chooses how many frames to play before the next seam: about the usual length, or so that a strike follows the seam.</summary>
+    /// <summary>Chooses how many frames to play before the next seam: about the usual length, or so that an onset follows the seam.</summary>
     private int Plan(double position, Pace pace, int earliest)
     {
         var usual = Math.Max(earliest, (int)Math.Clamp(Skip / Math.Abs(pace.Time / pace.Pitch - 1), Shortest, Longest));
@@ -125,7 +125,7 @@ internal sealed class Stretcher
         return best;
     }
 
-    /// <summary>Mixes the end of the last stretch into the beginning of this one, at a steady loudness.</summary>
+    /// <summary>Cross-fades the end of the last segment into the beginning of this one, at constant loudness.</summary>
     private void FadeIn(Span<float> part)
     {
         for (var i = 0; i < part.Length; i += 2, _fadeAt++)

@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>The short dying end of a sound that was cut off, so that the cut makes no click.</summary>
+/// <summary>A short fade-out of a sound that was stopped, so that it does not click.</summary>
 internal sealed class Tail
 {
     public const int Frames = 192;
@@ -10,7 +10,7 @@ internal sealed class Tail
 
     public bool IsOver => _left == 0;
 
-    /// <summary>Takes what would have come next. A cut may fall into the end of an earlier one: both go on.</summary>
+    /// <summary>Takes the samples that would have followed. A new tail may overlap an earlier one: both play.</summary>
     public void Keep(Span<float> next, float gain)
     {
         for (var i = 0; i < next.Length; i++) next[i] *= gain * (1 - (i / 2 + 1f) / Frames);

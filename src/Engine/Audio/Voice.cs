@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// One sound being played: steered by the main thread, sounded by the mixer's thread. Every order holds from the
-/// next frames that the device asks for; until then the answers already tell what was ordered.
+/// One playing sound: controlled by the main thread, rendered by the mixer's thread. A command takes effect with the
+/// next frames that the device pulls; until then the properties already reflect it.
 /// </summary>
 public sealed class Voice(Mixer mixer)
 {
@@ -13,10 +13,10 @@ public sealed class Voice(Mixer mixer)
     private Spectrum? _spectrum;
     private bool _isPaused;
 
-    /// <summary>Exists from the first play on.</summary>
+    /// <summary>Created on the first play.</summary>
     internal VoicePlayer? Player { get; private set; }
 
-    /// <summary>The latest order, replaced whole, so that the mixer never sees half of one.</summary>
+    /// <summary>The latest command, replaced atomically, so that the mixer never sees half of one.</summary>
     internal Cue Cue
     {
         get => Volatile.Read(ref _cue);
@@ -58,11 +58,11 @@ public sealed class Voice(Mixer mixer)
 
     public MixerGroup? Group { get; set; }
 
-    /// <summary>True from the order to play until the end of the clip, a pause or a stop; also while a delayed start is awaited.</summary>
+    /// <summary>True from the call to play until the end of the clip, a pause or a stop; also during a delayed start.</summary>
     public bool IsPlaying => _cue.IsPlaying && !(IsCurrent(out var report) && report.HasEnded);
 
     /// <summary>
-    /// The place in the clip, in seconds, of the next frame that the device will get: what it plays now is older by its latency.
+    /// The position in seconds of the next frame that the device will get; what is audible now is older by the latency.
     /// Can be set at any time.
     /// </summary>
     public double Time
@@ -75,7 +75,7 @@ public sealed class Voice(Mixer mixer)
     }
 
     /// <summary>
-    /// Like <see cref="Time"/>, but also between two requests of the device: moves on evenly and never back, for everything that
+    /// Like <see cref="Time"/>, but interpolated between two pulls of the device: even and monotonic, for everything that
     /// is drawn in time with the song.
     /// </summary>
     public double SmoothTime
@@ -90,7 +90,7 @@ public sealed class Voice(Mixer mixer)
         }
     }
 
-    /// <summary>How long it has sounded in all, whatever its speed and place; as even as <see cref="SmoothTime"/>.</summary>
+    /// <summary>Total seconds played, regardless of speed and seeks; as smooth as <see cref="SmoothTime"/>.</summary>
     internal double PlayedSeconds
     {
         get
@@ -102,7 +102,7 @@ public sealed class Voice(Mixer mixer)
         }
     }
 
-    /// <summary>Plays from the present place; from the beginning when already playing or played to the end.</summary>
+    /// <summary>Plays from the current position; restarts if it is already playing or has reached the end.</summary>
     public void Play(double delay = 0)
     {
         var isCurrent = IsCurrent(out var report);
@@ -117,13 +117,13 @@ public sealed class Voice(Mixer mixer)
         Cue = _cue with { IsPlaying = false };
     }
 
-    /// <summary>Goes on after a pause; a voice that was not paused stays as it is.</summary>
+    /// <summary>Resumes after a pause; does nothing if the voice is not paused.</summary>
     public void Resume()
     {
         if (_isPaused) Cue = _cue with { IsPlaying = _cue.Clip.Alive() };
     }
 
-    /// <summary>Stops and goes back to the beginning.</summary>
+    /// <summary>Stops and rewinds.</summary>
     public void Stop()
     {
         _isPaused = false;
@@ -138,7 +138,7 @@ public sealed class Voice(Mixer mixer)
     }
 
     /// <summary>
-    /// Loudness by pitch of what plays now, before the volume: as many bands as the buffer holds, a power of two, evenly from 0 Hz to
+    /// The spectrum of what plays now, before the volume: as many bands as the buffer holds, a power of two, evenly from 0 Hz to
     /// half of <see cref="Mixer.Frequency"/>.
     /// </summary>
     public void GetSpectrum(Span<float> bands)

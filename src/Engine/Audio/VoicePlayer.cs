@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>The half of a voice that lives on the mixer's thread: follows the orders and sounds the clip, without clicks at the seams.</summary>
+/// <summary>The half of a voice that runs on the mixer's thread: executes the commands and renders the clip without clicks.</summary>
 internal sealed class VoicePlayer(Voice voice)
 {
     /// <summary>Changes of volume and starts amid a sound take a few milliseconds, in steps for each frame.</summary>
@@ -19,7 +19,7 @@ internal sealed class VoicePlayer(Voice voice)
 
     public RecentSamples Recent { get; } = new();
 
-    /// <summary>Adds the next frames to the mix; the frame number is that behind them.</summary>
+    /// <summary>Adds the next frames to the mix; the frame number is the one after them.</summary>
     public void Mix(Span<float> mix, Span<float> scratch, long frame, bool isPaused)
     {
         Follow(voice.Cue, isPaused);

@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>Wakes, enables and disables the components of a branch in their order.</summary>
+/// <summary>Creates, enables and disables the components of a subtree in their order.</summary>
 internal static class Activation
 {
     // Branches are switched on and off all the time during play; the lists for it are used again.

@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>Work on other threads. It is counted, so that a test, whose seconds pass in no time, can wait for it.</summary>
+/// <summary>Runs work on other threads and counts it, so that a test, whose clock is simulated, can wait for it.</summary>
 public static class Background
 {
     // What an old world has begun ends in the new one.

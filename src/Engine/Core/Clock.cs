@@ -3,7 +3,7 @@ namespace Starlume.Engine;
 /// <summary>All the game's clocks. They move only with <see cref="World.Frame"/>, so that a test can drive them.</summary>
 public static class Clock
 {
-    /// <summary>The longest frame that game time follows; after a longer hitch the game goes on where it stood.</summary>
+    /// <summary>The longest frame that game time follows; a longer hitch is clamped.</summary>
     private const double LongestFrame = 1.0 / 3;
 
     private static readonly FrameSmoother Smoother = new();
@@ -23,7 +23,7 @@ public static class Clock
     /// </summary>
     public static float SmoothDelta { get; private set; }
 
-    /// <summary>Seconds of game time since the start; stands still at scale 0.</summary>
+    /// <summary>Seconds of game time since the start; stops at scale 0.</summary>
     public static float Time => (float)_gameTime;
 
     /// <summary>Seconds of real time since the start.</summary>

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Starlume.Engine;
 
 /// <summary>
-/// What a node can do. The engine calls the virtual methods below; created and enabled run inside the call that
-/// makes or first activates the node, started before its first frame, so the maker's own set-up falls in between.
+/// A behaviour of a node. The engine calls the virtual methods below; OnCreate and OnEnable run inside the call that
+/// creates or first activates the node, OnStart before its first frame, so the creator's own set-up falls in between.
 /// </summary>
 public abstract partial class Component : IDestroyable
 {
@@ -15,7 +15,7 @@ public abstract partial class Component : IDestroyable
     public string Name => Node.Name;
     public bool IsDestroyed { get; private set; }
 
-    /// <summary>The component's own switch; it works while this is on and its node is active.</summary>
+    /// <summary>The component's own flag; it runs while this is set and its node is active.</summary>
     [Authored]
     public bool Enabled
     {
@@ -30,7 +30,7 @@ public abstract partial class Component : IDestroyable
         }
     }
 
-    /// <summary>On, on an active node, and not destroyed.</summary>
+    /// <summary>Enabled, on an active node, and not destroyed.</summary>
     public bool IsWorking { get; internal set; }
 
     internal bool IsCreated { get; set; }
@@ -51,7 +51,7 @@ public abstract partial class Component : IDestroyable
     /// <summary>The node's rectangle has a new size.</summary>
     public virtual void OnRectChange() { }
 
-    /// <summary>A child came, went, moved among its siblings, or was switched on or off.</summary>
+    /// <summary>A child was added, removed, reordered, activated or deactivated.</summary>
     public virtual void OnChildrenChange() { }
 
     public virtual void OnParentChange() { }
@@ -63,7 +63,7 @@ public abstract partial class Component : IDestroyable
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
-    /// <summary>Stops all routines that were made by the method of this name.</summary>
+    /// <summary>Stops all routines that were returned by the method of this name.</summary>
     public void StopRoutine(string method) => Routines.Stop(this, method);
     public void StopAllRoutines() => Routines.StopAll(this);
 
@@ -95,7 +95,7 @@ public abstract partial class Component : IDestroyable
         IsDestroyed = true;
     }
 
-    /// <summary>Runs one callback; what it throws is logged and ends only this callback.</summary>
+    /// <summary>Runs one callback; an exception is logged and ends only this callback.</summary>
     internal void Guard(Action<Component> callback)
     {
         try
@@ -110,7 +110,7 @@ public abstract partial class Component : IDestroyable
 }
 
 /// <summary>
-/// Siblings that wake in the same call do so by rising number; without the attribute it is 0. The same holds for their frames.
+/// Components activated in the same call run in ascending order; the default is 0. The same order holds for frame callbacks.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class WakeOrderAttribute(int order) : Attribute
@@ -120,7 +120,7 @@ public sealed class WakeOrderAttribute(int order) : Attribute
 
 /// <summary>
 /// A property that templates set and copies keep. Public fields are authored without it;
-/// <see cref="NotAuthoredAttribute"/> takes one out.
+/// <see cref="NotAuthoredAttribute"/> excludes one.
 /// </summary>
 [AttributeUsage(AttributeTargets.Property | AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute

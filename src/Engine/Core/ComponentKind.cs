@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Starlume.Engine;
 
-/// <summary>Which frame callbacks a component class overrides, and its order number; found once per class.</summary>
+/// <summary>Which frame callbacks a component class overrides, and its order number; cached per class.</summary>
 internal sealed class ComponentKind
 {
     private static readonly ConcurrentDictionary<Type, ComponentKind> Kinds = new();

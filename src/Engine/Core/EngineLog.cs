@@ -2,7 +2,7 @@ namespace Starlume.Engine;
 
 public enum LogKind { Info, Warning, Error, Exception }
 
-/// <summary>Where everything that the program has to say ends up; by default the standard error stream.</summary>
+/// <summary>The program's log; by default it writes to the standard error stream.</summary>
 public static class EngineLog
 {
     /// <summary>Every message with its kind, on the thread that wrote it.</summary>

@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>The working components that want frame callbacks, in their order. Changes during a pass take effect in the next one.</summary>
+/// <summary>The enabled components that have frame callbacks, in order. Changes during a pass take effect in the next one.</summary>
 internal static class FrameLists
 {
     private static readonly FrameList Starting = new();

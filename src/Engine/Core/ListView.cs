@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Starlume.Engine;
 
-/// <summary>A list that others may read but not change; walking it allocates nothing.</summary>
+/// <summary>A read-only view of a list; enumerating it allocates nothing.</summary>
 public readonly struct ListView<T>(List<T> list) : IReadOnlyList<T>
 {
     public int Count => list.Count;

@@ -4,7 +4,7 @@ namespace Starlume.Engine;
 
 /// <summary>
 /// Work that other threads hand over to the main thread; it runs at the start of the next frame, in order.
-/// Installed as the main thread's synchronisation context, it also takes the rest of awaited calls.
+/// Installed as the main thread's synchronisation context, it also runs the continuations of awaited calls.
 /// </summary>
 public sealed class MainQueue : SynchronizationContext
 {

@@ -3,7 +3,7 @@ namespace Starlume.Engine;
 public sealed partial class Node
 {
     /// <summary>
-    /// A copy of the node with all below it, placed under a parent; its callbacks run before the call returns,
+    /// Copies the node and its descendants under a parent; the copy's callbacks run before the call returns,
     /// after <paramref name="prepare"/>.
     /// </summary>
     public Node Copy(Node? parent = null, Action<Node>? prepare = null)

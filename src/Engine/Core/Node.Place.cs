@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>Where a node stands: position, scale and angle against its parent, and the same in the world.</summary>
+/// <summary>A node's transform: position, scale and angle relative to its parent and in the world.</summary>
 public sealed partial class Node
 {
     private Vector2 _position;
@@ -11,7 +11,7 @@ public sealed partial class Node
     private Matrix3x2 _world;
     private bool _worldValid;
 
-    /// <summary>The rectangle of a node that stands on a canvas; null for nodes of the board.</summary>
+    /// <summary>The rectangle of a node on a canvas; null for nodes of the board.</summary>
     public UiRect? Rect { get; private set; }
 
     /// <summary>Gives the node a rectangle; from then on its position follows from anchors and size.</summary>
@@ -25,7 +25,7 @@ public sealed partial class Node
         return Rect;
     }
 
-    /// <summary>Raised by one whenever the node's place in the world may have changed.</summary>
+    /// <summary>Incremented whenever the node's world transform may have changed.</summary>
     public int PlaceVersion { get; private set; }
 
     public Vector2 Position
@@ -59,7 +59,7 @@ public sealed partial class Node
         }
     }
 
-    /// <summary>Turn in degrees, counter-clockwise.</summary>
+    /// <summary>Rotation in degrees, counter-clockwise.</summary>
     public float Angle
     {
         get => _angle;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// An object of a scene: a name, an active flag, a place (see Node.Place.cs), children and components.
-/// A node made with <c>new</c> stands in the scene that is being built or shown, and is active at once.
+/// An object of a scene: a name, an active flag, a transform (see Node.Place.cs), children and components.
+/// A node created with <c>new</c> belongs to the current scene and is active at once.
 /// </summary>
 public sealed partial class Node : IDestroyable
 {
@@ -21,7 +21,7 @@ public sealed partial class Node : IDestroyable
         ActiveInHierarchy = _parent?.ActiveInHierarchy ?? true;
     }
 
-    /// <summary>For templates and copies: a node whose components sleep until <see cref="Wake"/> is called on the root.</summary>
+    /// <summary>For templates and copies: a node whose components get no callbacks until <see cref="Wake"/> is called on the root.</summary>
     internal Node(string name, Node? parent, bool active, bool inactive)
     {
         Name = name;
@@ -61,7 +61,7 @@ public sealed partial class Node : IDestroyable
 
     public bool ActiveInHierarchy { get; internal set; }
 
-    /// <summary>The place in the order of all scenes' trees, as <see cref="BoardOrder"/> last found it.</summary>
+    /// <summary>The index in the traversal of all scenes' trees, as <see cref="BoardOrder"/> last computed it.</summary>
     internal int TreeOrder { get; set; }
 
     public ListView<Node> Children => new(_children);
@@ -71,7 +71,7 @@ public sealed partial class Node : IDestroyable
 
     public Node Root => _parent?.Root ?? this;
 
-    /// <summary>Moves the node under another (or to the top of its scene), by default keeping its local place.</summary>
+    /// <summary>Sets the parent (null for the scene's root), by default keeping the local transform.</summary>
     public void SetParent(Node? parent, bool keepWorldPlace = false)
     {
         if (parent == _parent || IsDestroyed) return;
@@ -162,7 +162,7 @@ public sealed partial class Node : IDestroyable
 
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
 
-    /// <summary>The first component of a kind on this node or below it, depth first.</summary>
+    /// <summary>The first component of a type on this node or its descendants, depth first.</summary>
     public T? GetInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return null;
@@ -179,7 +179,7 @@ public sealed partial class Node : IDestroyable
         return null;
     }
 
-    /// <summary>All components of a kind on this node and below it, depth first.</summary>
+    /// <summary>All components of a type on this node and its descendants, depth first.</summary>
     public List<T> AllInChildren<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -204,7 +204,7 @@ public sealed partial class Node : IDestroyable
         MoveToScene(SceneTree.Kept);
     }
 
-    /// <summary>Removes the node and all below it at the end of the frame; until then it can still be read.</summary>
+    /// <summary>Destroys the node and its descendants at the end of the frame; until then it can still be read.</summary>
     public void Destroy()
     {
         if (IsDestroyed || DestroyRequested) return;
@@ -227,7 +227,7 @@ public sealed partial class Node : IDestroyable
 
     internal void Remove(Component component) => _components.Remove(component);
 
-    /// <summary>Ends the sleep of a freshly built tree: its place in the scene is final and its callbacks start.</summary>
+    /// <summary>Activates a freshly built tree: its place in the scene is final and its callbacks start.</summary>
     internal void Wake()
     {
         if (_parent == null && Scene == null) SceneTree.Current.Adopt(this);

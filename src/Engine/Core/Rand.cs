@@ -1,16 +1,16 @@
 namespace Starlume.Engine;
 
-/// <summary>The game's one source of chance. A test seeds it.</summary>
+/// <summary>The game's one source of random numbers. A test seeds it.</summary>
 public static class Rand
 {
     private static Random _random = new();
 
-    /// <summary>From 0 up to, but not, 1.</summary>
+    /// <summary>From 0 inclusive to 1 exclusive.</summary>
     public static float Value => _random.NextSingle();
 
     public static void Seed(int seed) => _random = new Random(seed);
 
-    /// <summary>A whole number from the first up to, but not, the second.</summary>
+    /// <summary>An integer from the first value inclusive to the second exclusive.</summary>
     public static int Range(int from, int below) => below <= from ? from : _random.Next(from, below);
 
     public static float Range(float from, float to) => from + _random.NextSingle() * (to - from);

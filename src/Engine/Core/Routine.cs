@@ -17,7 +17,7 @@ public static class Wait
     /// <summary>Seconds of game time.</summary>
     public static IWait Seconds(double seconds) => new TimeWait(Clock.Time + seconds, false);
 
-    /// <summary>Seconds of real time, also while game time stands still.</summary>
+    /// <summary>Seconds of real time, also while game time is paused.</summary>
     public static IWait RealSeconds(double seconds) => new TimeWait(Clock.RealTime + seconds, true);
 
     public static IWait Until(Func<bool> condition) => new ConditionWait(condition, true);
@@ -60,7 +60,7 @@ public sealed class Routine : IWait
     /// <summary>Ends the routine. A routine that stops itself still finishes its step.</summary>
     public void Stop() => IsDone = true;
 
-    /// <summary>Goes on when what it waits for has come.</summary>
+    /// <summary>Resumes the routine if its wait is over.</summary>
     internal void Step()
     {
         if (IsDone || _stepping || (_steppedFrame == Clock.Frame && !AtEndOfFrame)) return;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Starlume.Engine;
 
-/// <summary>A scene on its way. It waits at 0.9 until its activation is allowed.</summary>
+/// <summary>A scene being loaded. Its progress stops at 0.9 until its activation is allowed.</summary>
 public sealed class SceneLoad(string name, bool additive) : IWait
 {
     public string Name => name;

@@ -19,14 +19,14 @@ public static class SceneTree
 
     public static ListView<Scene> Loaded => new(List);
 
-    /// <summary>A scene's nodes stand and have been created and enabled.</summary>
+    /// <summary>Raised when a scene's nodes have been created and enabled.</summary>
     public static event Action<Scene>? SceneLoaded;
 
     public static event Action<Scene>? SceneUnloaded;
 
     public static Scene Load(string name, bool additive = false) => Activate(name, Build(name), additive);
 
-    /// <summary>Loads in the background; the scene stands in the frame after loading, or when its activation is allowed.</summary>
+    /// <summary>Loads in the background; the scene is activated in the frame after loading, or when its activation is allowed.</summary>
     public static SceneLoad LoadAsync(string name, bool additive = false, bool allowActivation = true)
     {
         var load = new SceneLoad(name, additive) { AllowActivation = allowActivation };
@@ -46,7 +46,7 @@ public static class SceneTree
 
     public static Scene? Get(string name) => List.Find(scene => scene.Name == name);
 
-    /// <summary>The first component of a kind over all loaded scenes.</summary>
+    /// <summary>The first component of a type in all loaded scenes.</summary>
     public static T? Find<T>(bool includeInactive = false) where T : class
     {
         foreach (var root in AllRoots())

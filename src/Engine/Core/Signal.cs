@@ -17,7 +17,7 @@ public class Signal
     public void Add(Action listener) => _listeners += listener;
     public void Remove(Action listener) => _listeners -= listener;
 
-    /// <summary>Forgets the listeners that code added; authored bindings stay.</summary>
+    /// <summary>Removes the listeners that code added; authored bindings stay.</summary>
     public void Clear() => _listeners = null;
 
     public void Raise()
@@ -41,7 +41,7 @@ public class Signal
     }
 }
 
-/// <summary>A <see cref="Signal"/> that also tells a value to the listeners of code.</summary>
+/// <summary>A <see cref="Signal"/> that also passes a value to the listeners added by code.</summary>
 public sealed class Signal<T> : Signal
 {
     private Action<T>? _listeners;

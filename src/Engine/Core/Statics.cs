@@ -19,7 +19,7 @@ public static class Statics
 
     internal static int Generation { get; private set; }
 
-    /// <summary>Remembers the state of a program that has just started. Called once, before anything of it ran.</summary>
+    /// <summary>Takes a snapshot of the initial static state. Called once, before any of the program has run.</summary>
     public static void Remember(params Assembly[] assemblies)
     {
         _assemblies = assemblies;
@@ -36,7 +36,7 @@ public static class Statics
         }
     }
 
-    /// <summary>Puts everything back. What lived in the old world is gone with it.</summary>
+    /// <summary>Restores the snapshot, which discards the old world.</summary>
     public static void Renew()
     {
         if (_assemblies.Length == 0) throw new InvalidOperationException("Remember the fresh state first.");
@@ -45,7 +45,7 @@ public static class Statics
         Generation = generation + 1;
     }
 
-    /// <summary>Static fields that a fresh world does not renew, for the test that refuses them.</summary>
+    /// <summary>Static fields that a fresh world does not reset, for the test that rejects them.</summary>
     public static IEnumerable<string> Unrenewed() =>
         from assembly in _assemblies
         from type in assembly.GetTypes()

@@ -24,7 +24,7 @@ public sealed class UiRect(Node node)
     /// <summary>The point of the rectangle that is placed, turned and scaled about. Changing it keeps the anchored position.</summary>
     public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
 
-    /// <summary>Where the pivot lies, measured from the anchors' reference point.</summary>
+    /// <summary>The pivot for position, rotation and scale. Changing it keeps the anchored position.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;
@@ -84,14 +84,14 @@ public sealed class UiRect(Node node)
     public Vector2 Min => -Size * _pivot;
     public Vector2 Max => Size * (Vector2.One - _pivot);
 
-    /// <summary>The pivot's place against the parent's pivot.</summary>
+    /// <summary>The pivot's position relative to the parent's pivot.</summary>
     public Vector2 LocalPosition
     {
         get => AnchorPoint + _anchoredPosition;
         set => AnchoredPosition = value - AnchorPoint;
     }
 
-    /// <summary>Fills the parent but for the given margins.</summary>
+    /// <summary>Fills the parent except for the given margins.</summary>
     public UiRect Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0)
     {
         _anchorMin = Vector2.Zero;
@@ -102,7 +102,7 @@ public sealed class UiRect(Node node)
         return this;
     }
 
-    /// <summary>A fixed size hung at one point of the parent, pivot and anchor alike: (0.5, 1) is the middle of its top edge.</summary>
+    /// <summary>A fixed size with pivot and anchor at one point of the parent: (0.5, 1) is the middle of its top edge.</summary>
     public UiRect Hang(Vector2 at, Vector2 offset, Vector2 size)
     {
         _anchorMin = _anchorMax = _pivot = at;

@@ -1,7 +1,7 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// All that lives and changes, and the one order in which a frame treats it. The window calls <see cref="Frame"/> for every
+/// All mutable state, and the one order in which a frame updates it. The window calls <see cref="Frame"/> for every
 /// picture; a test does so by hand. Static state of all our assemblies belongs to the world: see <see cref="Statics"/>.
 /// </summary>
 public static class World
@@ -16,7 +16,7 @@ public static class World
     public static bool IsFocused { get; private set; } = true;
     public static bool QuitRequested { get; private set; }
 
-    /// <summary>Rises whenever nodes were added, removed or reordered; renderers sort anew then.</summary>
+    /// <summary>Incremented whenever nodes are added, removed or reordered; renderers then sort again.</summary>
     public static int OrderVersion { get; private set; }
 
     /// <summary>Asks the window to close after this frame.</summary>

@@ -17,7 +17,7 @@ public static class BuiltIn
 
     private static Dictionary<string, List<string>>? _index;
 
-    /// <summary>The asset, loaded once and shared; null when there is none of that name or it is broken, which the log tells.</summary>
+    /// <summary>The asset, loaded once and cached; null if there is none of that name, or if it is broken, which is logged.</summary>
     public static T? Load<T>(string path) where T : class
     {
         if (Loaded.TryGetValue((typeof(T), path), out var known) && known is not IDestroyable { IsDestroyed: true }) return (T)known;
@@ -46,7 +46,7 @@ public static class BuiltIn
     public static IEnumerable<string> PathsBelow(string folder) =>
         Index.Keys.Where(path => folder.Length == 0 || path.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
-    /// <summary>Forgets what was loaded, so that memory can be freed.</summary>
+    /// <summary>Clears the cache, so that memory can be freed.</summary>
     public static void Unload() => Loaded.Clear();
 
     /// <summary>The file behind a path; null when there is none.</summary>
@@ -59,7 +59,7 @@ public static class BuiltIn
         return files[0];
     }
 
-    /// <summary>The file endings that a kind of asset prefers.</summary>
+    /// <summary>The file extensions that a type of asset prefers.</summary>
     public static Dictionary<Type, string[]> Extensions { get; } = new()
     {
         [typeof(string)] = [".txt", ".json", ".csv", ".xml", ""],

@@ -25,7 +25,7 @@ public static class Device
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024));
 
-    /// <summary>Free space where the player's files lie; a test sets its own.</summary>
+    /// <summary>Free space on the disk of the data folder; a test sets its own.</summary>
     public static Func<long> FreeMegabytes { get; set; } =
         static () => new DriveInfo(Path.GetPathRoot(Files.DataFolder)!).AvailableFreeSpace / (1024 * 1024);
 
@@ -42,7 +42,7 @@ public static class Device
         }
     }
 
-    /// <summary>Opens a page in the browser. Only absolute http and https links are opened, everything else answers false.</summary>
+    /// <summary>Opens a page in the browser. Only absolute http and https links are opened; returns false for anything else.</summary>
     public static bool OpenUrl(string? link)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;

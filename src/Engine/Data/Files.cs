@@ -10,7 +10,7 @@ public static class Files
     private static string? _dataFolder;
     private static string? _contentFolder;
 
-    /// <summary>Where the player's files lie; one setting moves it.</summary>
+    /// <summary>The data folder, which holds the player's files; configurable.</summary>
     public static string DataFolder
     {
         get => _dataFolder ??= Open(DefaultDataFolder());
@@ -33,12 +33,12 @@ public static class Files
         return full.StartsWith(root, StringComparison.Ordinal) && full.Length > root.Length ? full : null;
     }
 
-    /// <summary>Writes a file; what stood there before can be kept under a second path.</summary>
+    /// <summary>Writes a file; its previous content can be kept under a second path.</summary>
     public static void Write(string path, byte[] content, string? previous = null) => Write(path, stream => stream.Write(content), previous);
 
     public static void Write(string path, string content) => Write(path, System.Text.Encoding.UTF8.GetBytes(content));
 
-    /// <summary>Writes beside the file and then takes its place.</summary>
+    /// <summary>Writes a temporary file and renames it.</summary>
     public static void Write(string path, Action<Stream> write, string? previous = null)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
@@ -65,7 +65,7 @@ public static class Files
         if (File.Exists(path)) File.Delete(path);
     }
 
-    /// <summary>Makes the folder and clears away what killed programs left half written in it.</summary>
+    /// <summary>Creates the folder and deletes temporary files that a killed program left in it.</summary>
     private static string Open(string folder)
     {
         var full = Directory.CreateDirectory(folder).FullName;

@@ -5,7 +5,7 @@ using System.Text.Json.Serialization;
 
 namespace Starlume.Engine;
 
-/// <summary>Texts. A number, a switch, an object or a list in place of a text is taken as its JSON text.</summary>
+/// <summary>Strings. A number, a boolean, an object or an array in place of a string is read as its JSON text.</summary>
 internal sealed class TextConverter(string? unset) : JsonConverter<string>
 {
     public override bool HandleNull => unset != null;
@@ -21,7 +21,7 @@ internal sealed class TextConverter(string? unset) : JsonConverter<string>
     public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) => writer.WriteStringValue(value ?? unset);
 }
 
-/// <summary>Switches, also written as text or as 0 and 1.</summary>
+/// <summary>Booleans, also written as a string or as 0 and 1.</summary>
 internal sealed class SwitchConverter : JsonConverter<bool>
 {
     public override bool Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.TokenType switch
@@ -36,7 +36,7 @@ internal sealed class SwitchConverter : JsonConverter<bool>
     public override void Write(Utf8JsonWriter writer, bool value, JsonSerializerOptions options) => writer.WriteBooleanValue(value);
 }
 
-/// <summary>Whole numbers, also written as text or as 12.0.</summary>
+/// <summary>Integers, also written as a string or as 12.0.</summary>
 internal sealed class WholeNumberConverter<T> : JsonConverter<T> where T : struct, IBinaryInteger<T>, IMinMaxValue<T>
 {
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
@@ -85,7 +85,7 @@ internal sealed class EnumConverterFactory : JsonConverterFactory
 }
 
 /// <summary>
-/// Values of unknown type: whole numbers as long, others as double, lists as List&lt;object?>, objects as maps in source order.
+/// Values of unknown type: integers as long, other numbers as double, arrays as List&lt;object?>, objects as maps in source order.
 /// </summary>
 internal sealed class AnythingConverter : JsonConverter<object>
 {

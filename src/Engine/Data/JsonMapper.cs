@@ -16,9 +16,9 @@ namespace Starlume.Engine;
 /// var text = JsonMapper.General.Write(settings);
 /// </code>
 /// All of them keep the defaults of members that the text does not name, ignore names that they do not know, replace lists
-/// as a whole, and take "12" for a number and "true" for a switch. A null never reaches a member that cannot be null.
-/// Members marked [JsonIgnore] are left out, private ones marked [JsonInclude] are taken in, and a class that implements
-/// <see cref="IJsonOnDeserialized"/> is told when it has been read. For texts of unknown shape see <see cref="JsonTree"/>.
+/// as a whole, and accept "12" for a number and "true" for a boolean. A null never reaches a non-nullable member.
+/// Members marked [JsonIgnore] are skipped, private ones marked [JsonInclude] are included, and a class that implements
+/// <see cref="IJsonOnDeserialized"/> is called after reading. For JSON of unknown shape see <see cref="JsonTree"/>.
 /// </summary>
 public sealed class JsonMapper
 {

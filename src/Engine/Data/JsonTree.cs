@@ -11,7 +11,7 @@ public static class JsonTree
 {
     private static readonly JsonDocumentOptions Options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>Throws a JsonException that names the place. Of two members with one name the last one counts.</summary>
+    /// <summary>Throws a JsonException with the position. Of two members with the same name the last one wins.</summary>
     public static JsonNode? Parse(string text)
     {
         using var document = JsonDocument.Parse(text, Options);

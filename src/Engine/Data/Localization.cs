@@ -14,10 +14,10 @@ public static class Localization
     private static string[] _languages = [];
     private static int _column;
 
-    /// <summary>Other texts hold now: another language was chosen or another table loaded.</summary>
+    /// <summary>Raised when another language was chosen or another table loaded.</summary>
     public static event Action? Changed;
 
-    /// <summary>A key without a text was asked for.</summary>
+    /// <summary>Raised when a key without a text is requested.</summary>
     public static event Action<string>? Missing;
 
     public static IReadOnlyList<string> Languages => _languages;

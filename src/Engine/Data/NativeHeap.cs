@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Starlume.Engine;
 
-/// <summary>The memory of the C library, where songs and pictures lie. The program sets it up once, at its start.</summary>
+/// <summary>The C library's heap, which holds songs and pictures. The program configures it once, at its start.</summary>
 public static partial class NativeHeap
 {
     private const int MapThreshold = -3; // M_MMAP_THRESHOLD

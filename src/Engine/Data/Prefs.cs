@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Starlume.Engine;
 
-/// <summary>Small values that the game remembers by a text key: whole numbers, fractions and texts.</summary>
+/// <summary>Preferences: integers, floats and strings stored by key.</summary>
 public static class Prefs
 {
     private const double SaveDelay = 2;

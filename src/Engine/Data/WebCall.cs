@@ -28,7 +28,7 @@ public sealed class WebCall : IWait, IDisposable
         _target = target;
     }
 
-    /// <summary>Answers in place of the network: tests and local stand-ins put their handler here.</summary>
+    /// <summary>Sends the request; tests replace it with their own handler.</summary>
     public static Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> Transport { get; set; } =
         static (request, cancel) => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
 
@@ -54,10 +54,10 @@ public sealed class WebCall : IWait, IDisposable
     public long BytesReceived => Interlocked.Read(ref _received);
     public int Status => _task is { IsCompletedSuccessfully: true } ? _task.Result.Status : 0;
 
-    /// <summary>No answer came at all.</summary>
+    /// <summary>No response was received.</summary>
     public bool IsNetworkError => IsDone && !_task!.IsCompletedSuccessfully;
 
-    /// <summary>An answer came, and it is an error.</summary>
+    /// <summary>A response with an error status was received.</summary>
     public bool IsHttpError => Status >= 400;
 
     /// <summary>What went wrong, or null. An HTTP error status counts as an error.</summary>

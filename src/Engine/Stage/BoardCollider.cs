@@ -4,7 +4,7 @@ namespace Starlume.Engine;
 
 /// <summary>
 /// An area of the board that fingers hit. Where several overlap, a press goes to the one of the highest order, then to the
-/// one that stands last in the tree. Nothing collides: the board knows no physics.
+/// one that comes last in the tree. There is no physics.
 /// </summary>
 public abstract class BoardCollider : Component
 {
@@ -56,7 +56,7 @@ public sealed class BoxCollider : BoardCollider
     public override bool Contains(Vector2 world) => Bounds.Around(Offset, Size).Contains(Node.ToLocal(world));
 }
 
-/// <summary>A closed line of straight pieces, given in the node's own space.</summary>
+/// <summary>A closed polygon in the node's local space.</summary>
 public sealed class PolygonCollider : BoardCollider
 {
     private readonly List<Vector2> _points = [];

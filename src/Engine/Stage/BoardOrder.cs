@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>All working visuals of the board in the order in which they are drawn; sorted anew only when something moved.</summary>
+/// <summary>All enabled visuals of the board in drawing order; sorted again only when the order may have changed.</summary>
 internal static class BoardOrder
 {
     private static readonly List<BoardVisual> Sorted = [];
@@ -19,7 +19,7 @@ internal static class BoardOrder
         }
     }
 
-    /// <summary>Where a node stands in the order of all scenes' trees.</summary>
+    /// <summary>A node's index in the traversal of all scenes' trees.</summary>
     public static int PlaceOf(Node node)
     {
         if (_treeVersion != World.OrderVersion) CountTree();

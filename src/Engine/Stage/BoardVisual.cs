@@ -2,11 +2,11 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>What lies in a later layer covers all of an earlier one.</summary>
+/// <summary>A later layer is drawn over all of an earlier one.</summary>
 public enum SortingLayer { Default, TopLayer }
 
 /// <summary>
-/// Something that cameras see on the board. Visuals are drawn by sorting layer, then by order, then as they stand in the tree.
+/// Something that cameras see on the board. Visuals are drawn by sorting layer, then by order, then in tree order.
 /// </summary>
 public abstract class BoardVisual : Visual
 {
@@ -40,13 +40,13 @@ public abstract class BoardVisual : Visual
     /// <summary>Belongs to the backdrop: it lies under everything else that its camera sees and reaches to the window's edges.</summary>
     [Authored] public bool IsBackdrop { get; set; }
 
-    /// <summary>How it mixes with what lies below; none covers it plainly.</summary>
+    /// <summary>How it blends with what is below; null for normal alpha blending.</summary>
     [Authored] public Material? Material { get; set; }
 
-    /// <summary>What it covers in the world, for cameras and for whoever needs its size.</summary>
+    /// <summary>Its bounds in the world.</summary>
     public virtual Bounds Bounds => LocalBounds.Transformed(Node.WorldMatrix);
 
-    /// <summary>What it covers in its node's own space.</summary>
+    /// <summary>Its bounds in its node's local space.</summary>
     protected internal abstract Bounds LocalBounds { get; }
 
     /// <summary>Inside a canvas it is the canvas that draws it, in the canvas's units.</summary>
@@ -71,6 +71,6 @@ public abstract class BoardVisual : Visual
         Material.End(painter.Canvas, bounds);
     }
 
-    /// <summary>Draws in the node's own space, y upwards, mixing the colours as told.</summary>
+    /// <summary>Draws in the node's local space, y upwards, with the given blend mode.</summary>
     protected abstract void Draw(Painter painter, SKBlendMode blend);
 }

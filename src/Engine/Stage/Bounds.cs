@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>An upright rectangle on the board, in world units.</summary>
+/// <summary>An axis-aligned rectangle on the board, in world units.</summary>
 public readonly record struct Bounds(Vector2 Min, Vector2 Max)
 {
     public Vector2 Center => (Min + Max) / 2;
@@ -15,7 +15,7 @@ public readonly record struct Bounds(Vector2 Min, Vector2 Max)
     public bool Overlaps(in Bounds other) =>
         Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y;
 
-    /// <summary>What encloses this rectangle after it was moved, scaled and turned.</summary>
+    /// <summary>The bounds of this rectangle after a transform.</summary>
     public Bounds Transformed(in Matrix3x2 matrix)
     {
         var center = Vector2.Transform(Center, matrix);

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Looks at the board from its node's place and shows it on the screen, or only in pictures. Points go between three
-/// measures: the world, the screen (588 x 1045) and the view, which is 0 to 1 from the lower left to the upper right.
+/// Views the board from its node's position and draws it on the screen, or only into pictures. Points convert between three
+/// spaces: the world, the screen (588 x 1045) and the view, which is 0 to 1 from the lower left to the upper right.
 /// </summary>
 public sealed class Camera : View, ITouchSurface
 {
@@ -21,7 +21,7 @@ public sealed class Camera : View, ITouchSurface
     /// <summary>Shows nothing on the screen itself; others show its view by <see cref="DrawInto"/>.</summary>
     [Authored] public bool IsOffScreen { get; set; }
 
-    /// <summary>Width against height.</summary>
+    /// <summary>Width divided by height.</summary>
     public static float Aspect => Screen.Width / Screen.Height;
 
     /// <summary>What it sees of the world.</summary>
@@ -79,7 +79,7 @@ public sealed class Camera : View, ITouchSurface
 
     private Vector2 ViewSize => new Vector2(Aspect, 1) * 2 * OrthographicSize;
 
-    /// <summary>From the view's middle to the world. A camera's scale means nothing.</summary>
+    /// <summary>From the view's centre to the world. A camera's scale is ignored.</summary>
     private Matrix3x2 Place => Matrix3x2.CreateRotation(Node.WorldAngle * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(Node.WorldPosition);
 
     /// <param name="area">Where the view stands in the painter's space.</param>

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>How a visual's colours mix with what lies below it.</summary>
+/// <summary>A blend mode.</summary>
 public enum BlendKind { Normal, Additive, Multiply }
 
 /// <summary>
-/// How a visual of the board is coloured: a blend, and a shipped shader that its picture is multiplied by. The shader's
-/// numbers and colours go by their names. Visuals may share a material; a change is then seen on all of them.
+/// How a visual of the board is coloured: a blend mode, and a shipped shader that its picture is multiplied by. The shader's
+/// uniforms are set by name. Visuals may share a material; a change then affects all of them.
 /// </summary>
 public sealed class Material
 {
@@ -23,7 +23,7 @@ public sealed class Material
 
     public Material(BlendKind blend = BlendKind.Normal) => Blend = blend;
 
-    /// <param name="shader">A text below "shaders" of the shipped resources, such as "Custom/SpriteGradient".</param>
+    /// <param name="shader">A file under "shaders" in the shipped resources, such as "Custom/SpriteGradient".</param>
     public Material(string shader, BlendKind blend = BlendKind.Normal) : this(blend)
     {
         Shader = shader;
@@ -32,7 +32,7 @@ public sealed class Material
         _values = new SKRuntimeEffectUniforms(_effect);
     }
 
-    /// <summary>"Additive", "Multiply", or the name of a shader; each call makes a material of its own.</summary>
+    /// <summary>"Additive", "Multiply", or the name of a shader; each call returns a new material.</summary>
     public static Material Parse(string text) => Enum.TryParse<BlendKind>(text, out var blend) ? new Material(blend) : new Material(text);
 
     public string Shader { get; } = "";
@@ -47,7 +47,7 @@ public sealed class Material
         }
     }
 
-    /// <summary>A material of the same values that others do not share.</summary>
+    /// <summary>An independent copy of the material.</summary>
     public Material Copy()
     {
         var copy = _effect == null ? new Material(Blend) : new Material(Shader, Blend);
@@ -107,7 +107,7 @@ public sealed class Material
         return true;
     }
 
-    /// <summary>The shader sees its place as 0 to 1 from the lower left to the upper right.</summary>
+    /// <summary>The shader's coordinates run from 0 to 1, from the lower left to the upper right.</summary>
     private void MakeShader(in Bounds area)
     {
         _shader?.Dispose();

@@ -5,7 +5,7 @@ namespace Starlume.Engine;
 
 /// <summary>
 /// Triangles with a colour at each corner, and a sprite's picture on them if there is one. The arrays may be written anew
-/// every frame: set the count, fill the spans, done.
+/// every frame: set the count and fill the spans.
 /// </summary>
 public sealed class MeshRenderer : BoardVisual
 {
@@ -20,7 +20,7 @@ public sealed class MeshRenderer : BoardVisual
 
     [Authored] public Sprite? Sprite { get; set; }
 
-    /// <summary>Empties the mesh and makes room; the corners are white and at 0, 0 until they are set.</summary>
+    /// <summary>Clears the mesh and sets its size; the vertices are white and at 0, 0 until they are set.</summary>
     public void Resize(int corners, int triangles)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThan(corners, ushort.MaxValue);
@@ -41,7 +41,7 @@ public sealed class MeshRenderer : BoardVisual
     }
 
     /// <param name="at">In the node's own space.</param>
-    /// <param name="texture">Place in the sprite, 0 to 1 from its lower left to its upper right.</param>
+    /// <param name="texture">Texture coordinate in the sprite, 0 to 1 from its lower left to its upper right.</param>
     public void SetCorner(int index, Vector2 at, Vector2 texture, Color color)
     {
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(index, _cornerCount);

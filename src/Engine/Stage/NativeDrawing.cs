@@ -5,7 +5,7 @@ namespace Starlume.Engine;
 
 /// <summary>
 /// Draws many pictures or triangles at once. The drawing library's own methods for it take whole arrays and make an object
-/// for each call; these take parts of arrays that are used again, so that a frame allocates nothing.
+/// for each call; these take slices of reused arrays, so that a frame allocates nothing.
 /// </summary>
 internal static unsafe partial class NativeDrawing
 {
@@ -22,7 +22,7 @@ internal static unsafe partial class NativeDrawing
             sk_canvas_draw_atlas(canvas.Handle, image.Handle, place, cut, color, places.Length, SKBlendMode.Modulate, &sampling, null, paint.Handle);
     }
 
-    /// <summary>Triangles with a colour, and a place in the paint's shader, at each corner.</summary>
+    /// <summary>Triangles with a colour and a texture coordinate at each vertex.</summary>
     public static void DrawTriangles(
         SKCanvas canvas, ReadOnlySpan<SKPoint> corners, ReadOnlySpan<SKPoint> texture, ReadOnlySpan<uint> colors, ReadOnlySpan<ushort> triangles, SKPaint paint)
     {

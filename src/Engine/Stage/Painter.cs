@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Starlume.Engine;
 
 /// <summary>
-/// What visuals draw with: the canvas, standing in the space of whoever draws, and the opacity that lies over everything.
+/// What visuals draw with: the canvas, transformed to the drawing visual's space, and the inherited opacity.
 /// </summary>
 public sealed class Painter
 {
@@ -16,7 +16,7 @@ public sealed class Painter
     /// <summary>The opacity inherited from groups; <see cref="Fill"/> applies it.</summary>
     public float Alpha { get; private set; } = 1;
 
-    /// <summary>A graphics card draws: gradients and shapes cost it next to nothing.</summary>
+    /// <summary>True when drawing on the GPU, where gradients and shapes are cheap.</summary>
     public bool IsOnCard { get; internal set; }
 
     /// <summary>The whole window in screen units: what fills the backdrop reaches beyond the screen's own area.</summary>
@@ -25,7 +25,7 @@ public sealed class Painter
     /// <summary>Pixels of the window for one screen unit.</summary>
     public float Density { get; internal set; } = 1;
 
-    /// <summary>A paint of one colour, used again for the next call: do not keep it.</summary>
+    /// <summary>A paint of one colour, reused by the next call: do not keep it.</summary>
     public SKPaint Fill(Color color)
     {
         _paint.Reset();
@@ -35,7 +35,7 @@ public sealed class Painter
     }
 
     /// <summary>
-    /// Draws a visual where its node stands. One that throws is told to the log and switched off, so that the rest of the
+    /// Draws a visual at its node's transform. One that throws is logged and disabled, so that the rest of the
     /// picture stays.
     /// </summary>
     public void Draw(Visual visual)
@@ -66,7 +66,7 @@ public sealed class Painter
         MainQueue.Post(() => visual.Enabled = false);
     }
 
-    /// <summary>Steps into a node's space; <see cref="Leave"/> steps back.</summary>
+    /// <summary>Applies a node's transform; <see cref="Leave"/> restores the previous one.</summary>
     public void Enter(in Matrix3x2 space, float alpha = 1)
     {
         Canvas.Save();

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>Draws all views into a picture of any size: the screen stands in its middle, the backdrop reaches its edges.</summary>
+/// <summary>Draws all views into a picture of any size: the screen is centred in it, and the backdrop extends to its edges.</summary>
 public static class Renderer
 {
     private static readonly Painter Painter = new();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>How the screen's area stands in a picture of some pixels: as large as it can be, in the middle.</summary>
+/// <summary>How the screen fits into a picture of a given pixel size: as large as possible, centred.</summary>
 public readonly record struct ScreenFit(int Width, int Height)
 {
     /// <summary>Pixels to a screen unit.</summary>

@@ -23,7 +23,7 @@ public sealed class Sprite : IDestroyable
     private bool _isDestroyed;
 
     /// <param name="rect">In pixels from the picture's top left; the whole picture when left out.</param>
-    /// <param name="pivot">The point that stands at the node's place, as a fraction from the bottom left; the middle when left out.</param>
+    /// <param name="pivot">The point placed at the node's position, as a fraction from the bottom left; the centre by default.</param>
     public Sprite(Texture texture, SKRectI? rect = null, Vector2? pivot = null, float density = 1, Border border = default)
     {
         Texture = texture;
@@ -61,7 +61,7 @@ public sealed class Sprite : IDestroyable
         return new Sprite(texture, SKRectI.Create((texture.Width - side) / 2, (texture.Height - side) / 2, side, side));
     }
 
-    /// <summary>Ends the sprite alone; its texture may serve others.</summary>
+    /// <summary>Destroys only the sprite; its texture may be used by others.</summary>
     public void Destroy()
     {
         _isDestroyed = true;
@@ -70,7 +70,7 @@ public sealed class Sprite : IDestroyable
         _repeated = null;
     }
 
-    /// <summary>The sprite's part of the picture, halved so many times.</summary>
+    /// <summary>The sprite's part of the mipmap of the given level.</summary>
     internal SKImage Image(int level)
     {
         if (_isWhole) return Texture.Shrunk(level);

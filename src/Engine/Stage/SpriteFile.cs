@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Makes sprites from shipped pictures. What a picture cannot say stands in "sprites.json" beside it, by file name:
+/// Creates sprites from shipped pictures. Borders and pivots come from "sprites.json" in the same folder, by file name:
 /// { "card": { "border": [24, 24, 24, 24], "pivot": [0.5, 0] } }, the border as left, bottom, right, top in points.
 /// </summary>
 internal static partial class SpriteFile
@@ -30,7 +30,7 @@ internal static partial class SpriteFile
         };
     }
 
-    /// <summary>The name without a mark such as "@2x", which tells the pixels to a point.</summary>
+    /// <summary>The name without a suffix such as "@2x", which gives the pixels per point.</summary>
     public static string PlainName(string name, out float density)
     {
         var mark = DensityMark().Match(name);

@@ -65,7 +65,7 @@ public sealed class SpriteRenderer : BoardVisual
         SpritePaint.Draw(painter.Canvas, sprite, area, Kind, paint);
     }
 
-    /// <summary>To enlarge it anew for each frame would take the processor more time than all the rest of the board.</summary>
+    /// <summary>Scaling it every frame would cost the CPU more than all the rest of the board.</summary>
     private void PaintBackdrop(Painter painter, Sprite sprite, Vector2 place, Vector2 size)
     {
         var window = painter.Canvas.LocalClipBounds;

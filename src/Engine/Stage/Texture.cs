@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>A picture in memory. Whoever loads one may destroy it; what still refers to it then draws nothing.</summary>
+/// <summary>A picture in memory. Its loader may destroy it; sprites that still refer to it then draw nothing.</summary>
 public sealed class Texture : IDestroyable
 {
     /// <summary>More than any screen shows; a small file from outside could otherwise fill the memory.</summary>
@@ -29,8 +29,8 @@ public sealed class Texture : IDestroyable
     /// <summary>The picture itself; not to be used once the texture is destroyed.</summary>
     internal SKImage Image => _image;
 
-    /// <summary>Reads a PNG, JPEG or WebP file; null when it is none, which the log tells. Safe on any thread.</summary>
-    /// <param name="enough">Pixels a side that its place needs: a larger JPEG is read at half its size or less, which is quicker. 0 for all.</param>
+    /// <summary>Decodes a PNG, JPEG or WebP file; logs and returns null if it is invalid. Thread-safe.</summary>
+    /// <param name="enough">The side length needed, in pixels: a larger JPEG is decoded at half size or less, which is quicker. 0 for full size.</param>
     public static Texture? Decode(byte[] file, string name = "", int enough = 0)
     {
         var texture = new Texture(1, 1, name);
@@ -40,7 +40,7 @@ public sealed class Texture : IDestroyable
     /// <summary>Takes over a picture that was drawn by the program.</summary>
     public static Texture From(SKImage image, string name = "") => new(image, name);
 
-    /// <summary>Puts a file's picture, of any size, in place of this one; false leaves it as it was and tells the log.</summary>
+    /// <summary>Replaces the picture with a file's, of any size; on failure logs, keeps the old one and returns false.</summary>
     public bool Load(byte[] file, int enough = 0)
     {
         if (IsDestroyed) return false;
@@ -70,12 +70,12 @@ public sealed class Texture : IDestroyable
         Replace(SKImage.Create(new SKImageInfo(Width, Height, SKColorType.Alpha8)));
     }
 
-    /// <summary>Which copy suits a picture that is drawn so many times smaller than it is.</summary>
+    /// <summary>The mipmap level for a picture that is drawn smaller by this factor.</summary>
     internal static int LevelFor(float timesSmaller) => timesSmaller < 2 ? 0 : Math.Min((int)MathF.Log2(timesSmaller), 12);
 
     /// <summary>
-    /// The picture, halved so many times. A picture drawn much smaller than it is would flicker when it moves;
-    /// it is drawn from a smaller copy instead, made when it is first needed.
+    /// The mipmap of the given level. A picture drawn much smaller than it is would flicker when it moves;
+    /// mipmaps prevent that, and are created on first use.
     /// </summary>
     internal SKImage Shrunk(int level)
     {

@@ -21,7 +21,7 @@ public abstract class View : Component
         }
     }
 
-    /// <summary>The working views from the lowest to the topmost; of one depth, canvases above cameras and later ones above earlier ones.</summary>
+    /// <summary>The enabled views from the lowest to the topmost; at equal depth, canvases above cameras and later ones above earlier ones.</summary>
     internal static ListView<View> InOrder
     {
         get

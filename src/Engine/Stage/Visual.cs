@@ -11,6 +11,6 @@ public abstract class Visual : Component
         set => Color = Color.WithAlpha(value);
     }
 
-    /// <summary>Draws in the node's own space, with y upwards. The painter already stands there.</summary>
+    /// <summary>Draws in the node's local space, with y upwards. The painter is already transformed.</summary>
     public abstract void Draw(Painter painter);
 }

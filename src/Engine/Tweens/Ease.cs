@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>How a tween's progress follows its time, both from 0 to 1.</summary>
+/// <summary>An easing function from a tween's time to its progress, both from 0 to 1.</summary>
 public static class Ease
 {
     private const float Overshoot = 1.70158f;

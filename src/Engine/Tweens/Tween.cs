@@ -1,8 +1,8 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// A value that moves by itself. It starts at once, reads its start value when it begins, and ends silently when its target
-/// has been destroyed. Of two tweens on one value the later one wins. Make them by <see cref="To"/> or the short forms on nodes.
+/// Animates a value. It starts at once, reads its start value when it begins, and ends silently when its target
+/// has been destroyed. Of two tweens on one value the later one wins. Create them with <see cref="To"/> or the short forms on nodes.
 /// </summary>
 public class Tween : IWait
 {
@@ -31,7 +31,7 @@ public class Tween : IWait
         Running.Add(this);
     }
 
-    /// <summary>What <see cref="Kill(object, bool)"/> finds it by.</summary>
+    /// <summary>The key for <see cref="Kill(object, bool)"/>.</summary>
     public object? Target { get; private set; }
 
     /// <summary>Complete or killed.</summary>
@@ -46,7 +46,7 @@ public class Tween : IWait
 
     private bool IsTargetGone => Target is IDestroyable { IsDestroyed: true };
 
-    /// <summary>Moves a value of any kind from where it stands to a goal.</summary>
+    /// <summary>Animates a value of any type from its current value to a goal.</summary>
     public static Tween To<T>(object? target, Func<T> get, Action<T> set, T goal, float seconds, Func<T, T, float, T> mix)
     {
         var from = goal;
@@ -56,7 +56,7 @@ public class Tween : IWait
     public static Tween To(object? target, Func<float> get, Action<float> set, float goal, float seconds) =>
         To(target, get, set, goal, seconds, static (a, b, t) => a + (b - a) * t);
 
-    /// <summary>Hands over the values between two numbers.</summary>
+    /// <summary>Calls back with the values between two numbers.</summary>
     public static Tween Between(object? target, float from, float to, float seconds, Action<float> set) =>
         new(target, seconds, null, t => set(from + (to - from) * t));
 
@@ -69,14 +69,14 @@ public class Tween : IWait
     /// <summary>Several passes, -1 without end; with yoyo every second one runs backwards.</summary>
     public Tween Loop(int count, bool yoyo = false) { (_loops, _yoyo) = (count, yoyo); return this; }
 
-    /// <summary>Runs on while game time stands still.</summary>
+    /// <summary>Keeps running while game time is paused.</summary>
     public Tween RealTime() { _realTime = true; return this; }
     public Tween OnPlay(Action call) { _onPlay += call; return this; }
     public Tween OnUpdate(Action call) { _onUpdate += call; return this; }
     public Tween OnDone(Action call) { _onDone += call; return this; }
     public Tween For(object target) { Target = target; return this; }
 
-    /// <summary>Ends it where it stands, or at its goal with its completion called.</summary>
+    /// <summary>Stops it at its current value, or jumps to its goal and calls its completion callback.</summary>
     public void Kill(bool complete = false)
     {
         if (IsDone) return;
@@ -120,7 +120,7 @@ public class Tween : IWait
         Running.RemoveAll(static tween => tween.IsDone);
     }
 
-    /// <summary>From now on a sequence moves it.</summary>
+    /// <summary>From now on a sequence drives it.</summary>
     internal void JoinSequence() => _inSequence = true;
 
     /// <summary>Makes a tween of a sequence ready for another pass.</summary>

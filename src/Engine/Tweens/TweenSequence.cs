@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>Tweens, pauses and calls one after the other or side by side, itself a tween.</summary>
+/// <summary>Tweens, pauses and callbacks in sequence or in parallel; itself a tween.</summary>
 public sealed class TweenSequence : Tween
 {
     private readonly List<(float Start, Tween Tween)> _items;
@@ -20,10 +20,10 @@ public sealed class TweenSequence : Tween
         });
     }
 
-    /// <summary>After all that stands in the sequence.</summary>
+    /// <summary>Appends a tween.</summary>
     public TweenSequence Append(Tween tween) => Insert(Seconds, tween);
 
-    /// <summary>Together with the tween that was added last.</summary>
+    /// <summary>Runs a tween in parallel with the one added last.</summary>
     public TweenSequence Join(Tween tween) => Insert(_lastStart, tween);
 
     public TweenSequence Insert(float start, Tween tween)

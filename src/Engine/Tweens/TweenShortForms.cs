@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>The moves that screens make all the time. Their target is the node or visual itself.</summary>
+/// <summary>Common tweens for screens. Their target is the node or visual itself.</summary>
 public static class TweenShortForms
 {
     public static Tween MoveTo(this Node node, Vector2 goal, float seconds) =>

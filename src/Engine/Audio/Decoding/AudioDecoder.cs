@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>Tells a sound file's format by its first bytes and decodes it; whatever a damaged file provokes ends as one exception type.</summary>
+/// <summary>Detects a sound file's format from its first bytes and decodes it; any failure on a damaged file becomes one exception type.</summary>
 internal static class AudioDecoder
 {
     public static AudioClip Decode(byte[] file, string name)

@@ -3,8 +3,8 @@ using NLayer;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Mp3 files, without the silence that encoder and decoder put around the maker's samples. A song is decoded in
-/// parts side by side, so that it is ready in a fraction of a second.
+/// Decodes mp3 files, without the padding that encoder and decoder add. A song is decoded in
+/// parallel chunks, so that it is ready in a fraction of a second.
 /// </summary>
 internal static class Mp3Decoder
 {

@@ -1,9 +1,9 @@
 namespace Starlume.Engine;
 
-/// <summary>The places of an mp3 file's frames (MPEG audio, layer III), each of which holds the same number of samples.</summary>
+/// <summary>The offsets of an mp3 file's frames (MPEG audio, layer III), each of which holds the same number of samples.</summary>
 internal sealed class Mp3Frames
 {
-    /// <summary>So many frames in a row, or fewer up to the file's end, tell music from bytes that only look like a frame.</summary>
+    /// <summary>This many consecutive frames, or fewer up to the file's end, distinguish audio from bytes that only look like a frame.</summary>
     private const int InARow = 3;
 
     private static readonly int[] Rates = [44100, 48000, 32000];

@@ -18,7 +18,7 @@ internal static class OggDecoder
         return new AudioClip(name, samples.ToArray(), reader.Channels, reader.SampleRate);
     }
 
-    /// <summary>Null for files in which places cannot be found exactly; they can still be read from the start.</summary>
+    /// <summary>Null for files that cannot be seeked exactly; they can still be read from the start.</summary>
     private static SampleMemory? DecodeParts(byte[] file, long length, int channels)
     {
         // The length is only what the file claims.

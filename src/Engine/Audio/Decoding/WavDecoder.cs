@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Starlume.Engine;
 
-/// <summary>Uncompressed wav files: whole numbers of 8 to 32 bits and 32-bit floats. A file cut off early gives what is there.</summary>
+/// <summary>Uncompressed wav files: integers of 8 to 32 bits and 32-bit floats. A truncated file yields the samples that it has.</summary>
 internal static class WavDecoder
 {
     private const int Whole = 1, Float = 3, Extensible = 0xFFFE;

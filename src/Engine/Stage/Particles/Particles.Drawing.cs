@@ -12,7 +12,7 @@ public sealed partial class Particles
 
     public override Bounds Bounds => FollowsNode ? base.Bounds : LocalBounds;
 
-    /// <summary>Of those that stay where they were thrown it is the place in the world.</summary>
+    /// <summary>For particles simulated in world space it is the world position.</summary>
     protected internal override Bounds LocalBounds
     {
         get

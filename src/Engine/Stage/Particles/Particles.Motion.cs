@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>How particles are thrown and fly.</summary>
+/// <summary>How particles are emitted and move.</summary>
 public sealed partial class Particles
 {
     private const float PrewarmStep = 1f / 30;
@@ -12,7 +12,7 @@ public sealed partial class Particles
     private float _time;
     private float _owed;
 
-    /// <summary>Throws some at once, also while it does not emit.</summary>
+    /// <summary>Emits some particles at once, also while the emitter is stopped.</summary>
     public void Emit(int count)
     {
         count = Math.Min(count, MaxCount - _count);

@@ -6,19 +6,19 @@ namespace Starlume.Engine;
 public enum ParticleShape { Point, Disc, Ring, Box }
 
 /// <summary>
-/// Throws many small pictures: sparks, dust, snow, confetti. All measures are world units, seconds and degrees; inside a
+/// A particle emitter: sparks, dust, snow, confetti. All values are in world units, seconds and degrees; inside a
 /// canvas they are the canvas's units.
 /// </summary>
 public sealed partial class Particles : BoardVisual
 {
     [Authored] public Sprite? Sprite { get; set; }
 
-    /// <summary>Particles a second, while it emits.</summary>
+    /// <summary>Particles per second while it emits.</summary>
     [Authored] public float Rate { get; set; } = 10;
 
     [Authored] public ParticleBurst[] Bursts { get; set; } = [];
 
-    /// <summary>Seconds that it emits; a looping one then begins anew.</summary>
+    /// <summary>Seconds that it emits; a looping one then starts again.</summary>
     [Authored] public float Duration { get; set; } = 5;
 
     [Authored] public bool IsLooping { get; set; } = true;
@@ -30,7 +30,7 @@ public sealed partial class Particles : BoardVisual
     [Authored] public int MaxCount { get; set; } = 1000;
     [Authored] public float SimulationSpeed { get; set; } = 1;
 
-    /// <summary>Particles go with the node; otherwise they stay where they were thrown.</summary>
+    /// <summary>Particles move with the node; otherwise they are simulated in world space.</summary>
     [Authored] public bool FollowsNode { get; set; }
 
     [Authored] public ParticleShape Shape { get; set; }
@@ -53,7 +53,7 @@ public sealed partial class Particles : BoardVisual
     [Authored] public Between Angle { get; set; }
     [Authored] public Between Spin { get; set; }
 
-    /// <summary>The pictures turn to where they fly.</summary>
+    /// <summary>The particles rotate to face their direction.</summary>
     [Authored] public bool FacesFlight { get; set; }
 
     /// <summary>Each gets one of these.</summary>
@@ -61,7 +61,7 @@ public sealed partial class Particles : BoardVisual
 
     [Authored] public Vector2 Gravity { get; set; }
 
-    /// <summary>Share of the speed that is lost in a second.</summary>
+    /// <summary>Drag: the fraction of the speed lost per second.</summary>
     [Authored] public float Drag { get; set; }
 
     /// <summary>Factors over the life, whose time counts from 0 to 1.</summary>
@@ -76,12 +76,12 @@ public sealed partial class Particles : BoardVisual
     [Authored] public Between StartFrame { get; set; }
     [Authored] public float SheetRounds { get; set; }
 
-    /// <summary>Emitting, or with particles in the air.</summary>
+    /// <summary>Emitting, or with live particles.</summary>
     public bool IsPlaying => IsEmitting || _count > 0;
 
     public bool IsEmitting { get; private set; }
 
-    /// <summary>Those in the air, to read and to change.</summary>
+    /// <summary>The live particles, which may be changed.</summary>
     public Span<Particle> Live => _particles.AsSpan(0, _count);
 
     public void Play(bool withChildren = true)
@@ -94,7 +94,7 @@ public sealed partial class Particles : BoardVisual
         if (withChildren) ForChildren(static particles => particles.Play(withChildren: false));
     }
 
-    /// <summary>Throws no more; those in the air live on.</summary>
+    /// <summary>Stops emitting; live particles finish their lives.</summary>
     public void Stop(bool withChildren = true)
     {
         IsEmitting = false;

@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>A short animation of a <see cref="ClipPlayer"/>: values of nodes over time, and marks that tell others.</summary>
+/// <summary>A short animation of a <see cref="ClipPlayer"/>: values of nodes over time, and events.</summary>
 [AuthoredRecord]
 public sealed class Clip
 {
@@ -11,7 +11,7 @@ public sealed class Clip
     public List<ClipMark> Marks = [];
 }
 
-/// <summary>One value of a clip.</summary>
+/// <summary>One animated value of a clip.</summary>
 [AuthoredRecord]
 public sealed class ClipTrack
 {
@@ -20,11 +20,11 @@ public sealed class ClipTrack
     /// <summary>As <see cref="UiStateValue.Member"/>.</summary>
     public string Member = "";
 
-    /// <summary>The values at their seconds: "0 = 1 1; 0.2 = 1.3 1.3; 0.5 = 1 1". Between them it moves evenly.</summary>
+    /// <summary>The keyframes, as seconds = value: "0 = 1 1; 0.2 = 1.3 1.3; 0.5 = 1 1". Values between them are interpolated linearly.</summary>
     public string Keys = "";
 }
 
-/// <summary>A moment of a clip that others hear of.</summary>
+/// <summary>An event raised at a moment of a clip.</summary>
 [AuthoredRecord]
 public sealed class ClipMark
 {

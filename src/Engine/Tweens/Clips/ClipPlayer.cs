@@ -35,7 +35,7 @@ public sealed class ClipPlayer : Component
         Reach(found, -1, 0);
     }
 
-    /// <summary>Leaves everything as it stands.</summary>
+    /// <summary>Stops and leaves all values as they are.</summary>
     public void Stop() => _clip = null;
 
     public override void OnEnable()
