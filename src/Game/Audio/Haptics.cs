@@ -1,6 +1,6 @@
 namespace Starlume;
 
-/// <summary>What the player feels in his hands. Desktops have nothing that could answer, so the log tells what would be felt.</summary>
+/// <summary>Haptic feedback. Desktops have no such device, so it is only logged.</summary>
 public static class Haptics
 {
     public static void Play(HapticType kind)

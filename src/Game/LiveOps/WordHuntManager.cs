@@ -3,7 +3,7 @@ namespace Starlume;
 /// <summary>The hunt for the letters of a word, which tiles bring. No word is chosen yet.</summary>
 public sealed class WordHuntManager : MonoSingleton<WordHuntManager>
 {
-    /// <summary>The player has a new word; the letters are those that he has of it already.</summary>
+    /// <summary>The player has a new word; the letters are those already collected.</summary>
     public event Action<string, List<string>>? OnWordGenerated;
 
     /// <summary>The word whose letters the player collects.</summary>

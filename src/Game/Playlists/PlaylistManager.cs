@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Holds all playlists in memory and tells of their changes. The profile keeps those of the player, and his favourites, which
+/// Holds all playlists in memory and tells of their changes. The profile keeps the player's own and the favourites, which
 /// are a playlist too. Making and changing playlists is still to come.
 /// </summary>
 public sealed class PlaylistManager : MonoSingleton<PlaylistManager>

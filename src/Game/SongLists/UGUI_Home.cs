@@ -50,7 +50,7 @@ public sealed class UGUI_Home : Component
         tab.Node.Active = false;
         var place = PlayerDataService.Instance.PosHomeTab;
         if (!Choose(selectedSongTab)) Choose(_tabs[0].Filter.id);
-        // Each game takes the page away; the player finds it as he left it.
+        // Each game takes the page away; it comes back as it was left.
         else list.Scroll.Position = new(0, 1 - place.Y);
     }
 

@@ -99,7 +99,7 @@ public partial class SSSceneManager
 
     private bool IsReplacing(string sceneName) => !m_IsAllAdditive && m_NotAdditiveSceneList.Contains(sceneName);
 
-    /// <summary>The player leaves a root: its stack stays for his return, unless its root does not.</summary>
+    /// <summary>The player leaves a root: its stack is kept for the return, unless its root does not.</summary>
     private void HideStack(List<string> stack)
     {
         CloseAllPopupok();

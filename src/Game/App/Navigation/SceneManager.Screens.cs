@@ -57,7 +57,7 @@ public sealed partial class SceneManager
     {
         if (Template.TryFind("Scenes/" + scene.GetName()) == null)
         {
-            // The player stays where he is, rather than before nothing.
+            // The player stays on the current screen rather than seeing none.
             LogV2.LogError($"There is no screen '{scene.GetName()}'.", verbose: true);
             return;
         }

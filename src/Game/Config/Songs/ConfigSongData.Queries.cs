@@ -166,7 +166,7 @@ public partial class ConfigSongData
         bool Contains(string name) => name.Contains(text, StringComparison.OrdinalIgnoreCase);
     }
 
-    /// <summary>The filters that the home's list can offer this player, as key and label: those of his country, and those that find songs.</summary>
+    /// <summary>The filters that the home's list can offer this player, as key and label: those of the player's country, and those that find songs.</summary>
     public Dictionary<string, string> GetFilterSongTab()
     {
         var country = GeoLocationManager.Instance.GetCountryCode().ToUpperInvariant();

@@ -13,7 +13,7 @@ public sealed partial class GamePlayCore
     /// <summary>An advertisement may lie at the screen's edge from the start on.</summary>
     public bool ShowBannerWhenStart { get; set; }
 
-    /// <summary>The player's time with a theme that he tries is over.</summary>
+    /// <summary>The theme trial is over.</summary>
     public event Action? OnEndTrialTheme;
 
     public bool CanShowBanner() => PlayerDataService.Instance.isTutorialDone && (IsReviveTileShowing() || ShowBannerWhenStart);

@@ -12,7 +12,7 @@ public sealed partial class GamePlayCore
     /// <summary>Shields are part of this game.</summary>
     private bool abtestShield;
 
-    /// <summary>The player was revived by an advertisement; his next tap begins with a shield.</summary>
+    /// <summary>The player was revived by an advertisement; the next tap begins with a shield.</summary>
     private bool justFinishContinue;
 
     public bool isActiveShield() => abtestShield && shield is { IsShieldActive: true };

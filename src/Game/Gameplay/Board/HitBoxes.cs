@@ -16,7 +16,7 @@ internal sealed class HitBoxes
     public (Vector2 Size, float Offset) Short { get; private set; } = Plain;
     public (Vector2 Size, float Offset) Long { get; private set; } = Plain;
 
-    /// <summary>Takes the sizes from the player's test, if he is in it.</summary>
+    /// <summary>Takes the sizes from the A/B test, if the player is in it.</summary>
     public void Read(float tileHeight)
     {
         (Short, Long) = (Plain, Plain);

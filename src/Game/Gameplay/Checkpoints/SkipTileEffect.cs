@@ -5,7 +5,7 @@ namespace Starlume;
 
 /// <summary>
 /// What is seen between the tap on a checkpoint's tile and its loop: tiles race by while the bar and the score run up to where
-/// the player had come; then he has a moment to get ready. It stands beside the board, before a view of its own.
+/// the player had come; then there is a moment to get ready. It stands beside the board, before a view of its own.
 /// </summary>
 public sealed class SkipTileEffect : Component
 {

@@ -15,7 +15,7 @@ public enum ContinueWays
     Membership = 8,
 }
 
-/// <summary>Which ways are offered, by the player's standing and the tests that he is in.</summary>
+/// <summary>Which ways are offered, by the player's standing and A/B tests.</summary>
 public static class ContinueChoices
 {
     private static AbtestController Tests => AbtestController.Instance;

@@ -24,7 +24,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     /// <summary>The game goes on for nothing.</summary>
     public static event Action? OnContinueForVip;
 
-    /// <summary>A new player looks at his first continue.</summary>
+    /// <summary>This is a new player's first continue.</summary>
     public static bool ConditionEventContinueClick =>
         GlobalService.Instance.IsNewUser && !PlayerDataService.Instance.isTutorialDone && numClickAds == 0;
 

@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Tells who has lost how little is missing to his own best score.</summary>
+/// <summary>Shows, after a loss, how little was missing to the player's best score.</summary>
 public sealed class NextRankHint : Component
 {
     public UiNumber textNextScore = null!;

@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Places in the song from which the player may start: they are saved as he reaches them and shown on the bar. The same stars
+/// Places in the song from which the player may start: they are saved when reached and shown on the bar. The same stars
 /// and crowns move a sliced background on.
 /// </summary>
 public sealed partial class GamePlaySceneController

@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A playlist: of the player, of the game's editors, or that of his favourites. The names are those of the profile's file.</summary>
+/// <summary>A playlist: of the player, of the game's editors, or the favourites. The names are those of the profile's file.</summary>
 public class Playlist
 {
     [JsonInclude] public string Id { get; set; } = "";

@@ -64,7 +64,7 @@ public partial class PlayerDataService
 
     private static int TutorialDoneValue => ConfigManager.Instance.configsFrb?.TutorialFlow?.NeedRearrange == true ? 2 : 1;
 
-    /// <summary>Sends the player back into the tutorial, or lets him out of it.</summary>
+    /// <summary>Sends the player back into the tutorial, or out of it.</summary>
     public void SetTutorialState(bool flag)
     {
         GetPlayerData().tutorial2Step = flag ? 0 : 2;

@@ -92,7 +92,7 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     /// <summary>Keeps the server's clock in the profile, so that it goes on from there after a restart without a connection.</summary>
     public void SetCurrentGameTimeSyncData(long currentGameTime) => GetPlayerData().SyncLocalData.current_game_time = currentGameTime;
 
-    /// <summary>True while the bar at the bottom is kept from the player: he is new, or it is switched off.</summary>
+    /// <summary>True while the bar at the bottom is hidden: the player is new, or it is switched off.</summary>
     public bool IsHideBottomBar() =>
         ConfigManager.Instance.configsFrb is { } config && (GetPlayerData().levelNew < config.levelShowBottomBar || !config.showBottomBar);
 
@@ -104,7 +104,7 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
 
-    /// <summary>Nobody starts anew without being told why; the home is the first screen where he can read it.</summary>
+    /// <summary>Nobody starts anew without being told why; the home is the first screen that can show it.</summary>
     private IEnumerator TellLostProfile()
     {
         yield return Wait.Until(() => isInit && SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3);

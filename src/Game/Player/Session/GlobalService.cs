@@ -103,7 +103,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
             CurrentSongPlayType = from;
     }
 
-    /// <summary>Offline in Japan the player gets a notice in place of the song; true says that he got it.</summary>
+    /// <summary>Offline in Japan the player gets a notice in place of the song; returns true if it was shown.</summary>
     public bool CheckConditionPlaySongWithJapan()
     {
         if (Device.IsOnline || GeoLocationManager.Instance.GetCountryCode() != "jp")

@@ -17,8 +17,8 @@ public sealed partial class StarCrownBar
     private TweenSequence? sequence;
 
     /// <summary>Shows the player's checkpoint and those still to come.</summary>
-    /// <param name="star">His checkpoint, or 0.</param>
-    /// <param name="playReach">He has just reached it.</param>
+    /// <param name="star">The player's checkpoint, or 0.</param>
+    /// <param name="playReach">It was just reached.</param>
     public void CheckAndInitCheckpoints(int star, bool playReach)
     {
         if (!PlayerDataService.Instance.isTutorialDone || !GamePlaySceneController.IsShowCheckpoint) return;
