@@ -11,7 +11,15 @@ namespace Starlume.Desktop;
 internal sealed record Options(
     (int Width, int Height)? Size = null, string? Data = null, int? Frames = null, string? Screenshot = null, bool WithoutGpu = false)
 {
-    public const string Help = "starlume [--size 720x1280] [--data FOLDER] [--frames N] [--screenshot FILE.png] [--cpu]";
+    public const string Help = """
+        Usage: starlume [options]
+          --data FOLDER          folder of the saved game and the settings (also the variable STARLUME_DATA)
+          --size 720x1280        size of the window
+          --cpu                  draw without the graphics card
+          --frames N             quit N frames after the first screen, and show no message boxes
+          --screenshot FILE.png  with --frames: save the last frame
+          --help                 show this text
+        """;
 
     public static Options? Parse(string[] arguments, out string mistake)
     {

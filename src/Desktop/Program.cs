@@ -9,9 +9,17 @@ internal static class Program
 {
     private const int WrongUse = 2;
     private const int NoDisplay = 3;
+    private const int AlreadyRunning = 4;
+    private const int FailedStart = 5;
 
     private static int Main(string[] arguments)
     {
+        if (arguments.Any(argument => argument is "--help" or "-h"))
+        {
+            Console.WriteLine(Options.Help);
+            return 0;
+        }
+
         if (Options.Parse(arguments, out var mistake) is not { } options)
         {
             Console.Error.WriteLine($"{mistake}{Environment.NewLine}{Options.Help}");
@@ -26,7 +34,14 @@ internal static class Program
         MainQueue.Install();
         // No long pauses of the collector while the player taps.
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
-        var lostFolder = OpenData(options.Data);
+        var folder = Path.GetFullPath(options.Data ?? Files.DefaultDataFolder);
+        using var claim = DataFolderClaim.TryTake(folder);
+        if (claim == null)
+        {
+            Window.Warn($"Starlume is open already. Only one game at a time can use the data folder:\n{folder}", options);
+            return AlreadyRunning;
+        }
+
         FirstUse.Prepare();
 
         using var window = Window.TryOpen(options, out var reason);
@@ -36,26 +51,19 @@ internal static class Program
             return NoDisplay;
         }
 
-        if (lostFolder != null) window.Warn($"Your progress will not be kept: {lostFolder}");
+        if (claim.WriteError != null) Window.Warn($"Your progress will not be kept.\n\n{claim.WriteError}", options);
         using var sound = new SoundDevice();
         GameStart.Run();
         window.Run();
-        World.Shutdown();
-        return 0;
-    }
+        if (StartFailure.Message is { } failure)
+        {
+            // No shutdown: a half-started game must not save over the player's files.
+            Window.Warn(failure, options);
+            return FailedStart;
+        }
 
-    /// <summary>Where the player's folder cannot be had, a passing one takes its place, and the answer says why.</summary>
-    private static string? OpenData(string? chosen)
-    {
-        try
-        {
-            Files.DataFolder = chosen ?? Files.DataFolder;
-            return null;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            Files.DataFolder = Directory.CreateTempSubdirectory("starlume-").FullName;
-            return exception.Message;
-        }
+        World.Shutdown();
+        if (ProfileNotices.UntoldSaveError is { } error) Window.Warn($"Your latest progress could not be saved.\n\n{error}", options);
+        return 0;
     }
 }

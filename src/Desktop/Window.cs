@@ -90,11 +90,12 @@ internal sealed unsafe class Window : IDisposable
         }
     }
 
-    /// <summary>Shows a message and waits until the player has read it.</summary>
-    public void Warn(string message)
+    /// <summary>Logs a message and, unless the run is unattended, shows it until the player has read it. Needs no open window.</summary>
+    public static void Warn(string message, Options options)
     {
         EngineLog.Warning(message);
-        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_WARNING, Title, message, _handle);
+        if (options.Frames != null) return;
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_WARNING, Title, message, _open == null ? null : _open._handle);
     }
 
     public void Dispose()

@@ -53,6 +53,10 @@ public sealed class Routine : IWait
     }
 
     public bool IsDone { get; private set; }
+
+    /// <summary>The exception that ended the routine, if any.</summary>
+    public Exception? Error { get; private set; }
+
     internal Component? Host { get; }
     internal string Method { get; }
     internal bool AtEndOfFrame { get; private set; }
@@ -76,6 +80,7 @@ public sealed class Routine : IWait
         catch (Exception exception)
         {
             IsDone = true;
+            Error = exception;
             EngineLog.Exception(exception, Host);
         }
         finally

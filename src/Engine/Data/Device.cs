@@ -27,7 +27,9 @@ public static class Device
 
     /// <summary>Free space on the disk of the data folder; a test sets its own.</summary>
     public static Func<long> FreeMegabytes { get; set; } =
-        static () => new DriveInfo(Path.GetPathRoot(Files.DataFolder)!).AvailableFreeSpace / (1024 * 1024);
+        // On Windows a volume is named by its root; elsewhere one can be mounted at any folder.
+        static () => new DriveInfo(OperatingSystem.IsWindows() ? Path.GetPathRoot(Files.DataFolder)! : Files.DataFolder)
+            .AvailableFreeSpace / (1024 * 1024);
 
     /// <summary>An id of this installation, made at its first start.</summary>
     public static string Id

@@ -13,9 +13,17 @@ public static class Files
     /// <summary>The data folder, which holds the player's files; configurable.</summary>
     public static string DataFolder
     {
-        get => _dataFolder ??= Open(DefaultDataFolder());
+        get => _dataFolder ??= Open(DefaultDataFolder);
         set => _dataFolder = Open(value);
     }
+
+    /// <summary>The data folder of a player who has not chosen one on the command line.</summary>
+    public static string DefaultDataFolder =>
+        Environment.GetEnvironmentVariable("STARLUME_DATA") is { Length: > 0 } chosen
+            ? chosen
+            : Path.Combine(
+                Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+                "Starlume");
 
     /// <summary>What the game ships: beside the program, or in the source tree above it.</summary>
     public static string ContentFolder
@@ -69,7 +77,8 @@ public static class Files
     private static string Open(string folder)
     {
         var full = Directory.CreateDirectory(folder).FullName;
-        foreach (var file in Directory.EnumerateFiles(full, "*" + Unfinished, SearchOption.AllDirectories))
+        var reachable = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
+        foreach (var file in Directory.EnumerateFiles(full, "*" + Unfinished, reachable))
         {
             try
             {
@@ -83,11 +92,6 @@ public static class Files
 
         return full;
     }
-
-    private static string DefaultDataFolder() =>
-        Environment.GetEnvironmentVariable("STARLUME_DATA") is { Length: > 0 } chosen
-            ? chosen
-            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Starlume");
 
     private static string FindContent()
     {

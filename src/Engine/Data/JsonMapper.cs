@@ -16,7 +16,8 @@ namespace Starlume.Engine;
 /// var text = JsonMapper.General.Write(settings);
 /// </code>
 /// All of them keep the defaults of members that the text does not name, ignore names that they do not know, replace lists
-/// as a whole, and accept "12" for a number and "true" for a boolean. A null never reaches a non-nullable member.
+/// as a whole, and accept "12" for a number and "true" for a boolean. The first three keep nulls out of non-nullable members
+/// and out of lists and maps of non-nullable entries.
 /// Members marked [JsonIgnore] are skipped, private ones marked [JsonInclude] are included, and a class that implements
 /// <see cref="IJsonOnDeserialized"/> is called after reading. For JSON of unknown shape see <see cref="JsonTree"/>.
 /// </summary>
@@ -62,7 +63,8 @@ public sealed class JsonMapper
     public T Read<T>(string text)
     {
         if (_onlyObjects && text.AsSpan().TrimStart().StartsWith("[")) throw new JsonException("An object is expected.");
-        return JsonSerializer.Deserialize<T>(text, _options) ?? throw new JsonException("A value is expected, not null.");
+        var value = JsonSerializer.Deserialize<T>(text, _options) ?? throw new JsonException("A value is expected, not null.");
+        return (T)JsonNulls.Drop(value, null);
     }
 
     public bool TryRead<T>(string? text, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? value, out string error)
@@ -81,9 +83,9 @@ public sealed class JsonMapper
         }
     }
 
-    public T? Read<T>(JsonNode? node) => node.Deserialize<T>(_options);
+    public T? Read<T>(JsonNode? node) => Read(node, typeof(T)) is T value ? value : default;
 
-    public object? Read(JsonNode? node, Type type) => node.Deserialize(type, _options);
+    public object? Read(JsonNode? node, Type type) => node.Deserialize(type, _options) is { } value ? JsonNulls.Drop(value, null) : null;
 
     public string Write<T>(T value, bool indented = false)
     {

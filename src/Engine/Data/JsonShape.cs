@@ -23,17 +23,18 @@ internal static class JsonShape
             .Where(entry => entry.Member != null && !entry.Member.IsDefined(typeof(JsonIgnoreAttribute)) && isWanted(entry.Member))
             .OrderBy(entry => Depth(entry.Member!.DeclaringType))
             .ThenBy(entry => entry.Member!.MetadataToken)
-            .Select(entry => RefuseNull(type, entry.Property, IsNullable(nulls, entry.Member!)))
+            .Select(entry => RefuseNull(type, entry.Property, NullabilityOf(nulls, entry.Member!)))
             .ToList();
         type.Properties.Clear();
         foreach (var member in members) type.Properties.Add(member);
     }
 
-    private static JsonPropertyInfo RefuseNull(JsonTypeInfo type, JsonPropertyInfo property, bool isNullable)
+    private static JsonPropertyInfo RefuseNull(JsonTypeInfo type, JsonPropertyInfo property, NullabilityInfo declared)
     {
-        if (property.Set is not { } set || isNullable) return property;
+        if (property.Set is not { } set) return property;
+        var isNullable = declared.WriteState != NullabilityState.NotNull;
         var guarded = property;
-        if (property.PropertyType.IsValueType)
+        if (property.PropertyType.IsValueType && !isNullable)
         {
             guarded = type.CreateJsonPropertyInfo(typeof(Nullable<>).MakeGenericType(property.PropertyType), property.Name);
             guarded.Get = property.Get;
@@ -42,16 +43,14 @@ internal static class JsonShape
 
         guarded.Set = (owner, value) =>
         {
-            if (value != null) set(owner, value);
+            if (value != null) set(owner, JsonNulls.Drop(value, declared));
+            else if (isNullable) set(owner, null);
         };
         return guarded;
     }
 
-    private static bool IsNullable(NullabilityInfoContext context, MemberInfo member)
-    {
-        var state = member is FieldInfo field ? context.Create(field).WriteState : context.Create((PropertyInfo)member).WriteState;
-        return state != NullabilityState.NotNull;
-    }
+    private static NullabilityInfo NullabilityOf(NullabilityInfoContext context, MemberInfo member) =>
+        member is FieldInfo field ? context.Create(field) : context.Create((PropertyInfo)member);
 
     private static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 

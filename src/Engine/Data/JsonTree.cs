@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -11,11 +12,14 @@ public static class JsonTree
 {
     private static readonly JsonDocumentOptions Options = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
 
-    /// <summary>Throws a JsonException with the position. Of two members with the same name the last one wins.</summary>
+    /// <summary>
+    /// Throws a JsonException with the position. Of two members with the same name the last one wins. A member or list entry
+    /// whose text is not valid Unicode is left out.
+    /// </summary>
     public static JsonNode? Parse(string text)
     {
-        using var document = JsonDocument.Parse(text, Options);
-        return Copy(document.RootElement);
+        using var document = JsonDocument.Parse(Encoding.UTF8.GetBytes(text), Options);
+        return IsValid(document.RootElement) ? Copy(document.RootElement) : throw new JsonException("The text is not valid Unicode.");
     }
 
     public static JsonObject ParseObject(string text) => Parse(text) as JsonObject ?? throw new JsonException("An object is expected.");
@@ -33,6 +37,22 @@ public static class JsonTree
         }
     }
 
+    private static bool IsValid(JsonElement element) => element.ValueKind != JsonValueKind.String || CanDecode(element.GetString);
+
+    /// <summary>The parser accepts an escaped lone surrogate and throws only when the text is asked for.</summary>
+    private static bool CanDecode(Func<string?> decode)
+    {
+        try
+        {
+            decode();
+            return true;
+        }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
+    }
+
     private static JsonNode? Copy(JsonElement element)
     {
         switch (element.ValueKind)
@@ -41,11 +61,12 @@ public static class JsonTree
                 return null;
             case JsonValueKind.Object:
                 var members = new JsonObject();
-                foreach (var member in element.EnumerateObject()) members[member.Name] = Copy(member.Value);
+                foreach (var member in element.EnumerateObject())
+                    if (CanDecode(() => member.Name) && IsValid(member.Value)) members[member.Name] = Copy(member.Value);
                 return members;
             case JsonValueKind.Array:
                 var items = new JsonArray();
-                foreach (var item in element.EnumerateArray()) items.Add(Copy(item));
+                foreach (var item in element.EnumerateArray().Where(IsValid)) items.Add(Copy(item));
                 return items;
             default:
                 return JsonValue.Create(element.Clone());

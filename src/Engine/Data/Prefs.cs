@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Starlume.Engine;
 
@@ -10,6 +11,7 @@ public static class Prefs
     private static readonly Dictionary<string, object> Values = [];
     private static bool _loaded;
     private static double? _due;
+    private static bool _isWriteFailing;
 
     private static string FilePath => Path.Combine(Files.DataFolder, "preferences.json");
 
@@ -25,8 +27,14 @@ public static class Prefs
     public static bool Has(string key) => Get(key) != null;
 
     public static void SetInt(string key, int value) => Set(key, (long)value);
-    public static void SetFloat(string key, float value) => Set(key, double.Parse(value.ToString(CultureInfo.InvariantCulture), CultureInfo.InvariantCulture));
     public static void SetString(string key, string? value) => Set(key, value ?? "");
+
+    /// <summary>JSON has no NaN or infinity, so such a value deletes the key.</summary>
+    public static void SetFloat(string key, float value)
+    {
+        if (float.IsFinite(value)) Set(key, double.Parse(value.ToString(CultureInfo.InvariantCulture), CultureInfo.InvariantCulture));
+        else Delete(key);
+    }
 
     public static void Delete(string key)
     {
@@ -49,11 +57,13 @@ public static class Prefs
         try
         {
             Files.Write(FilePath, stream => JsonSerializer.Serialize(stream, Values));
+            _isWriteFailing = false;
         }
-        catch (IOException exception)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             _due = Clock.RealTime + SaveDelay;
-            EngineLog.Error($"The preferences cannot be written: {exception.Message}");
+            if (!_isWriteFailing) EngineLog.Error($"The preferences cannot be written: {exception.Message}");
+            _isWriteFailing = true;
         }
     }
 
@@ -83,22 +93,33 @@ public static class Prefs
         if (!File.Exists(FilePath)) return;
         try
         {
-            using var document = JsonDocument.Parse(File.ReadAllBytes(FilePath));
-            foreach (var entry in document.RootElement.EnumerateObject())
-            {
-                Values[entry.Name] = entry.Value.ValueKind switch
-                {
-                    JsonValueKind.String => entry.Value.GetString()!,
-                    _ when entry.Value.TryGetInt64(out var whole) => whole,
-                    _ => entry.Value.GetDouble(),
-                };
-            }
+            foreach (var (key, node) in JsonTree.ParseObject(File.ReadAllText(FilePath)))
+                if (ValueOf(node as JsonValue) is { } value) Values[key] = value;
         }
-        catch (JsonException exception)
+        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
-            var aside = FilePath + ".unreadable";
-            File.Copy(FilePath, aside, overwrite: true);
-            EngineLog.Error($"The preferences are unreadable and were set aside as '{aside}': {exception.Message}");
+            EngineLog.Error($"The preferences are unreadable and {SetAside()}: {exception.Message}");
+        }
+    }
+
+    /// <summary>Null for anything but a text or a finite number.</summary>
+    private static object? ValueOf(JsonValue? value) =>
+        value == null ? null
+        : value.TryGetValue(out string? text) ? text
+        : value.TryGetValue(out long whole) ? whole
+        : value.TryGetValue(out double number) && double.IsFinite(number) ? (object)number : null;
+
+    private static string SetAside()
+    {
+        var aside = FilePath + ".unreadable";
+        try
+        {
+            File.Move(FilePath, aside, overwrite: true);
+            return $"were set aside as '{aside}'";
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return "cannot be set aside";
         }
     }
 }

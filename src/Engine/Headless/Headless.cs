@@ -16,6 +16,7 @@ public sealed partial class Headless : IDisposable
 
     public Headless(double framesPerSecond = 60)
     {
+        NativeHeap.ReturnLargeBlocks();
         FrameSeconds = 1 / framesPerSecond;
         ClearAwayAtTheEnd(_dataFolder);
         Start();

@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Finds the player's country once in a run. Until there is an answer, and without an older one, it counts as "us".
+/// Finds the player's country once in a run. Until there is an answer it counts as "us".
 /// Testers force a country with the preference "gm_tool_force_country".
 /// </summary>
 public sealed class GeoLocationManager : MonoSingleton<GeoLocationManager>
@@ -71,16 +71,17 @@ public sealed class GeoLocationManager : MonoSingleton<GeoLocationManager>
         using var call = WebCall.Get(GameConfigModel.CHECK_GEO_IP_URL);
         call.TimeLimit = Patience;
         yield return call.Start();
-        if (call.Error is not null)
+        waitingRequest = false;
+        if (call.Error is null)
+            OnCompletedRequest(call.Text);
+        else
             LogV2.LogWarning("Loi lay IP: " + call.Error);
-        OnCompletedRequest(call.Error is null, call.Text);
     }
 
-    private void OnCompletedRequest(bool success, string text)
+    private void OnCompletedRequest(string text)
     {
-        waitingRequest = false;
         // A network that asks for a sign-in answers with a page of its own, which is no record.
-        if (success && JsonMapper.General.TryRead<CountryCodeModel>(text, out var found, out _))
+        if (JsonMapper.General.TryRead<CountryCodeModel>(text, out var found, out _))
         {
             LogV2.Log("SAVE LOCATION");
             Prefs.SetString(GEOLOCATION_KEY, text);

@@ -19,10 +19,11 @@ public enum QuestRewardType
 public sealed class QuestReward
 {
     private const int SecondsPerMinute = 60;
+    private const int HoursPerDay = 24;
 
     public QuestRewardType type;
 
-    /// <summary>Pieces; minutes for boosters without limit, hours for membership.</summary>
+    /// <summary>Pieces; minutes for boosters without limit, days for membership.</summary>
     public int quantity;
 
     /// <summary>Gives it to the player. The source is for the analytics.</summary>
@@ -55,7 +56,8 @@ public sealed class QuestReward
                 boosters.infShield += quantity * SecondsPerMinute;
                 break;
             case QuestRewardType.VIP:
-                profile.ActiveVipPassByDay(quantity);
+                profile.ActiveVipPassByDay(quantity * HoursPerDay);
+                AnalyticsHelper.LogNormalAnalytic("VIP_activate", "reward", source == "word_hunt" ? source : "mission");
                 break;
             default:
                 LogV2.LogWarning($"Nothing gives the reward {type}.");

@@ -10,8 +10,13 @@ internal static class Mp3Decoder
 {
     private const int FramesPerPart = 400;
 
-    /// <summary>A frame needs bytes of those before it; a part starts so many frames early and drops what they gave.</summary>
-    private const int Lead = 16;
+    /// <summary>A frame needs audio data of those before it; a part starts so many bytes of it early and drops what they gave.</summary>
+    private const int LeadBytes = 2048;
+
+    private const int LeastLeadFrames = 16;
+
+    /// <summary>Header, checksum and side information of a frame at their longest; they are no audio data.</summary>
+    private const int FrameOverhead = 38;
 
     public static AudioClip Decode(byte[] file, string name)
     {
@@ -30,7 +35,7 @@ internal static class Mp3Decoder
         {
             var first = part * FramesPerPart;
             var last = Math.Min(first + FramesPerPart, frames.Count);
-            var from = frames[Math.Max(0, first - Lead)];
+            var from = frames[LeadStart(frames, first)];
             var to = last < frames.Count ? frames[last] : file.Length;
             using var reader = new MpegFile(new MemoryStream(file, from, to - from));
             var decoded = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
@@ -39,6 +44,14 @@ internal static class Mp3Decoder
             Place(decoded.Last(count), (last * frameSize - start) * channels - count, samples.Span);
         });
         return new AudioClip(name, samples, channels, frequency);
+    }
+
+    private static int LeadStart(List<int> frames, int first)
+    {
+        var start = first;
+        for (var bytes = 0; start > 0 && (bytes < LeadBytes || first - start < LeastLeadFrames); start--)
+            bytes += Math.Max(1, frames[start] - frames[start - 1] - FrameOverhead);
+        return start;
     }
 
     /// <summary>Copies what of a part lies within the song.</summary>

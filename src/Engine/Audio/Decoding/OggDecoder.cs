@@ -11,10 +11,14 @@ internal static class OggDecoder
 
     public static AudioClip Decode(byte[] file, string name)
     {
+        OggGuard.CheckComments(file);
         using var reader = new VorbisReader(new MemoryStream(file));
+        // The library gives wrong samples for more.
+        if (reader.Channels > 2) throw new AudioFormatException($"it has {reader.Channels} channels; only mono and stereo can be played");
         if (reader.TotalSamples > SecondsOfASong * reader.SampleRate && DecodeParts(file, reader.TotalSamples, reader.Channels) is { } song)
             return new AudioClip(name, song, reader.Channels, reader.SampleRate);
-        var samples = new SampleBuffer(reader.TotalSamples * reader.Channels).Fill(reader.ReadSamples);
+        var samples = new SampleBuffer(reader.TotalSamples * reader.Channels)
+            .Fill((block, offset, count) => OggGuard.Read(reader, block, offset, count));
         return new AudioClip(name, samples.ToArray(), reader.Channels, reader.SampleRate);
     }
 
@@ -36,7 +40,7 @@ internal static class OggDecoder
                 var block = new float[Block];
                 while (rest.Length > 0)
                 {
-                    var got = reader.ReadSamples(block.AsSpan(0, Math.Min(block.Length, rest.Length)));
+                    var got = OggGuard.Read(reader, block, 0, Math.Min(block.Length, rest.Length));
                     if (got <= 0) break;
                     Pcm.FromFloats(block.AsSpan(0, got), rest);
                     rest = rest[got..];

@@ -5,6 +5,9 @@ internal sealed class SampleBuffer(long expected)
 {
     private const int Block = 1 << 14;
 
+    /// <summary>Some 45 minutes of stereo; a small crafted file can hold far more.</summary>
+    private const int MostSamples = 1 << 28;
+
     private short[] _samples = new short[Math.Clamp(expected, 0, 1 << 25)];
 
     public int Count { get; private set; }
@@ -15,6 +18,7 @@ internal sealed class SampleBuffer(long expected)
         var block = new float[Block];
         while (read(block, 0, Block) is var got and > 0)
         {
+            if (Count + got > MostSamples) throw new AudioFormatException("it is too long");
             if (Count + got > _samples.Length) Array.Resize(ref _samples, Math.Max(Count + got, _samples.Length * 2));
             Pcm.FromFloats(block.AsSpan(0, got), _samples.AsSpan(Count));
             Count += got;

@@ -9,22 +9,26 @@ public static class SSApplication
     public delegate void OnLoadedDelegate(Node root);
 
     private static readonly Dictionary<string, OnLoadedDelegate?> m_OnLoaded = [];
-    private static readonly HashSet<string> Loading = [];
+
+    /// <summary>The scenes on their way, each with the callbacks for a failure.</summary>
+    private static readonly Dictionary<string, Action?> Loading = [];
 
     /// <summary>How far the loading of a large scene behind the splash screen has come.</summary>
     public static float progressiveSceneLoadPercent { get; private set; }
 
     /// <summary>
     /// Loads a scene. Who asks for one that is on its way waits with the first asker; one that stands already is refused.
-    /// The answer is false when no call will come.
+    /// The answer is false when no call will come; a background load that fails later calls <paramref name="onFailed"/>.
     /// </summary>
-    public static bool LoadLevel(string sceneName, bool isAsync = false, bool isAdditive = false, OnLoadedDelegate? onLoaded = null)
+    public static bool LoadLevel(
+        string sceneName, bool isAsync = false, bool isAdditive = false, OnLoadedDelegate? onLoaded = null, Action? onFailed = null)
     {
         if (m_OnLoaded.ContainsKey(sceneName))
         {
-            if (Loading.Contains(sceneName))
+            if (Loading.ContainsKey(sceneName))
             {
                 m_OnLoaded[sceneName] += onLoaded;
+                Loading[sceneName] += onFailed;
                 return true;
             }
 
@@ -33,7 +37,7 @@ public static class SSApplication
         }
 
         m_OnLoaded[sceneName] = onLoaded;
-        Loading.Add(sceneName);
+        Loading[sceneName] = onFailed;
         if (SSSceneManager.Instance.Alive() && SSSceneManager.IsProgressiveScene(sceneName))
         {
             SSSceneManager.Instance.UseCoroutine(LoadProgressively(sceneName));
@@ -82,8 +86,9 @@ public static class SSApplication
     {
         yield return load;
         if (load.Error == null) yield break;
+        var onFailed = Loading.GetValueOrDefault(load.Name);
         Fail(load.Name, load.Error);
-        SSSceneManager.Instance.IfAlive()?.GiveUpOpening();
+        onFailed?.Invoke();
     }
 
     private static IEnumerator LoadProgressively(string sceneName)

@@ -31,8 +31,10 @@ public partial class SSSceneManager
     }
 
     /// <summary>An opening that was under way failed: input and the next request are free again.</summary>
-    internal void GiveUpOpening()
+    private void GiveUpOpening(string sceneName)
     {
+        m_StackPopUp.Remove(sceneName);
+        m_CurrentStackScreen.Remove(sceneName);
         HideShieldEmpty();
         m_IsBusy = false;
     }
@@ -154,7 +156,8 @@ public partial class SSSceneManager
             return;
         }
 
-        m_DictAllScene.Remove(opening.Name);
+        // Its root was destroyed from outside.
+        if (m_DictAllScene.Remove(opening.Name, out var destroyed)) SSApplication.OnUnloaded(destroyed);
         var isAdditive = m_IsAllAdditive || !m_NotAdditiveSceneList.Contains(opening.Name);
         var isComing = SSApplication.LoadLevel(opening.Name, m_IsLoadAsync, isAdditive, root =>
         {
@@ -162,11 +165,8 @@ public partial class SSSceneManager
             root.SetParent(m_Scenes);
             OnSceneLoad(root);
             Show(opening);
-        });
-        if (isComing) return;
-        m_StackPopUp.Remove(opening.Name);
-        m_CurrentStackScreen.Remove(opening.Name);
-        GiveUpOpening();
+        }, onFailed: () => GiveUpOpening(opening.Name));
+        if (!isComing) GiveUpOpening(opening.Name);
     }
 
     private void Show(Opening opening)

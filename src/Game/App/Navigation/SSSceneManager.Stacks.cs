@@ -34,9 +34,9 @@ public partial class SSSceneManager
     public void DestroyScene(string sceneName)
     {
         if (m_DontDestroySceneList.Contains(sceneName) || !m_DictAllScene.Remove(sceneName, out var root)) return;
+        SSApplication.OnUnloaded(root);
         if (!root.Alive()) return;
         OnSceneUnload(root);
-        SSApplication.OnUnloaded(root);
         root.Destroy();
     }
 

@@ -10,6 +10,7 @@ namespace Starlume;
 public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
 {
     private const float FadeIn = 0.2f; // seconds
+    private const float QuickFadeIn = 0.1f;
 
     /// <summary>The picture with all that stands on it.</summary>
     public UiGroup? objBG;
@@ -40,27 +41,26 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
         Cover.Alpha = 1;
     }
 
-    public void Hide(float time, Action? callback = null) =>
-        Fade(0, time).OnDone(() =>
-        {
-            Cover.Node.Active = false;
-            callback?.Invoke();
-        });
+    public void Hide(float time, Action? callback = null)
+    {
+        Fade(0, time).OnDone(() => Cover.Node.Active = false);
+        if (callback != null) CallAfter(time, callback);
+    }
 
-    public void MoveToGamePlay() => GoThroughEmpty(Scenes.GamePlay);
+    public void MoveToGamePlay() => GoThroughEmpty(Scenes.GamePlay, reload: false);
 
     /// <summary>Loads the home screen anew.</summary>
-    public void ResetSongList() => GoThroughEmpty(Scenes.MergeSceneUI_3);
+    public void ResetSongList() => GoThroughEmpty(Scenes.MergeSceneUI_3, reload: true);
 
-    /// <summary>Leaves everything behind, and opens a screen from there. The screen that was open is not kept for it.</summary>
-    private void GoThroughEmpty(Scenes next)
+    /// <summary>Leaves everything behind, and opens a screen from there.</summary>
+    private void GoThroughEmpty(Scenes next, bool reload)
     {
         ShowFunc(() =>
         {
             SceneManager.Instance.OpenScene(Scenes.Empty);
-            SSSceneManager.Instance?.DestroyScene(next.GetName());
+            if (reload) SSSceneManager.Instance?.DestroyScene(next.GetName());
         });
-        Tween.Call(this, 2, () => SceneManager.Instance.OpenScene(next)).RealTime();
+        CallAfter(2, () => SceneManager.Instance.OpenScene(next));
     }
 
     private IEnumerator ShowSteps(bool show, float fadeOut)
@@ -83,8 +83,12 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     {
         yield return null;
         Cover.Node.Active = true;
-        Fade(1, 0.1f).OnDone(func);
+        Fade(1, QuickFadeIn);
+        CallAfter(QuickFadeIn, func);
     }
+
+    /// <summary>Callbacks have timers of their own, since any change of screens kills the cover's fades.</summary>
+    private void CallAfter(float seconds, Action callback) => Tween.Call(this, seconds, callback).RealTime();
 
     private Tween Fade(float alpha, float seconds) =>
         Tween.To(Cover, () => Cover.Alpha, value => Cover.Alpha = value, alpha, seconds).RealTime();

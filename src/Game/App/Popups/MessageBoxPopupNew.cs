@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A question with two buttons. A button without a text is not shown.</summary>
+/// <summary>A question with two buttons. A button with neither a text nor an action is not shown.</summary>
 public sealed class MessageBoxPopupNew : StateView
 {
     public UiText lblTitle = null!;
@@ -19,8 +19,8 @@ public sealed class MessageBoxPopupNew : StateView
         exitObj.Active = messageData?.keyBack == null;
         lblTitle.Text = messageData?.title ?? "";
         lblMessage.Text = messageData?.message ?? "";
-        Fill(lblYes, messageData?.messageYes);
-        Fill(lblNo, messageData?.messageNo);
+        Fill(lblYes, messageData?.messageYes, messageData?.OnYesButtonClicked ?? messageData?.OnYesButtonComplete, "ui.ok");
+        Fill(lblNo, messageData?.messageNo, messageData?.OnNoButtonClicked, "ui.cancel");
     }
 
     public override void OnAfterShow()
@@ -60,8 +60,9 @@ public sealed class MessageBoxPopupNew : StateView
         HandleOnCloseComplete(isConfirm);
     }
 
-    private static void Fill(UiText label, string? text)
+    private static void Fill(UiText label, string? text, Action? action, string fallbackKey)
     {
+        if (string.IsNullOrEmpty(text) && action != null) text = Localization.Get(fallbackKey);
         label.Text = text ?? "";
         label.Node.Parent!.Active = !string.IsNullOrEmpty(text);
     }

@@ -36,7 +36,7 @@ public sealed class MessagePopup : StateView
     public void OnConfirmClicked()
     {
         var data = messageData;
-        if (data == null) return;
+        if (data == null || !IsOpen) return;
         Helpers.Callback(data.OnConfirm);
         if (data.clearCloseCallback) data.OnClose = null;
         Close();

@@ -24,7 +24,7 @@ public sealed class GameStart : Component
         var log = new Node(nameof(LogV2Helper));
         log.Keep();
         log.Add<LogV2Helper>();
-        start.StartRoutine(start.Steps());
+        StartFailure.Watch(start.StartRoutine(start.Steps()));
     }
 
     private IEnumerator Steps()
@@ -45,6 +45,8 @@ public sealed class GameStart : Component
 
         var player = PlayerDataService.Instance;
         player.Init();
+        ProfileNotices.Instance.Watch();
+        LogActionService.Instance.Init();
         player.BuildCacheCategoryPosition();
         PlaylistManager.Instance.Load(player.GetPlayerData().playlists ??= []);
         // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.

@@ -45,11 +45,30 @@ public partial class LevelLoader2
             OnQVNLevelDataFail("The local chart cannot be read.");
             return;
         }
-        OnQVNLevelDataSuccess(new DownloadInfo { localPath = pathLocalMidiQVN, bytes = bytes }, () =>
+        var chart = new DownloadInfo { localPath = pathLocalMidiQVN, bytes = bytes };
+        GuardOffline(() => OnQVNLevelDataSuccess(chart, PrepareQVNSoundTrackOffline), OnQVNLevelDataFail);
+    }
+
+    private void PrepareQVNSoundTrackOffline()
+    {
+        BeginQvnAudio();
+        OnQVNSoundTrackSuccess(new DownloadInfo { localPath = pathLocalMp3QVN }, () => GuardOffline(LoadGame, OnQVNSoundTrackFail));
+    }
+
+    /// <summary>Whatever throws while the service's local files are used, even an event handler, gives this road up.</summary>
+    private void GuardOffline(Action step, Action<string> onFail)
+    {
+        try
         {
-            BeginQvnAudio();
-            OnQVNSoundTrackSuccess(new DownloadInfo { localPath = pathLocalMp3QVN });
-        });
+            step();
+        }
+        catch (Exception exception)
+        {
+            LogV2.LogError("The local files of the content service cannot be used: " + exception.Message);
+            StopAllRoutines();
+            isAwaited = true;
+            onFail(exception.Message);
+        }
     }
 
     private void BeginQvnChart()
@@ -91,7 +110,7 @@ public partial class LevelLoader2
         content.DownloadMp3(
             song.qvnID, content.CurrentBGMContentId, Awaited<string>(OnQVNSoundTrackFail),
             Awaited<float>(percent => ReportProgress(percentLoadMidi + (1 - percentLoadMidi) * percent)),
-            Awaited<DownloadInfo>(OnQVNSoundTrackSuccess));
+            Awaited<DownloadInfo>(info => OnQVNSoundTrackSuccess(info, LoadGame)));
     }
 
     private void BeginQvnAudio()
@@ -101,7 +120,7 @@ public partial class LevelLoader2
         BeginStep("144");
     }
 
-    private void OnQVNSoundTrackSuccess(DownloadInfo info)
+    private void OnQVNSoundTrackSuccess(DownloadInfo info, Action handOver)
     {
         timer = 0;
         LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime);
@@ -114,7 +133,7 @@ public partial class LevelLoader2
                 return;
             }
             if (useSuperpowered) ReportProgress(0);
-            LoadGame();
+            handOver();
         }));
     }
 

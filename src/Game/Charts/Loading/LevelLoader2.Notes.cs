@@ -36,7 +36,11 @@ public partial class LevelLoader2
         LogLoading(error == null ? "parse_midi_success" : "parse_midi_fail", from, error);
         return error;
 
-        void OnProgress(float progress, List<NoteData> notes) => ReportProgress(progress);
+        void OnProgress(float progress, List<NoteData> notes)
+        {
+            if (from != "qvn") ReportProgress(progress);
+        }
+
         void OnError(string text) => error = text;
     }
 

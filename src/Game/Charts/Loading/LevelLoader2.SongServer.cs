@@ -116,7 +116,7 @@ public partial class LevelLoader2
         LogLoading(isOpen ? "get_mp3_success_s3" : "get_mp3_fail_s3", Origin(isLocal));
         if (isOpen)
         {
-            if (isLocal && useSuperpowered) ReportProgress(0);
+            if (isLocal) ReportProgress(useSuperpowered ? 0 : 1);
             LoadGame();
         }
         else if (isLocal && CanRenew(song.GetAudioFileName(), song.urlAudioFile, song.versionAudioFile))
@@ -160,7 +160,7 @@ public partial class LevelLoader2
         var onAwaited = Awaited<byte[]?>(bytes =>
         {
             timer = 0;
-            if (bytes == null) LogV2.Log("Fail To downloaded from server : " + url);
+            if (bytes == null) LogV2.Log("Fail To downloaded from server : " + FileUtilities.WithoutQuery(url));
             else ReportProgress(1);
             onResult(bytes);
         });

@@ -38,7 +38,7 @@ public sealed class DefaultConfig : IJsonOnDeserialized
     public int maxReportBR = 3;
 
     void IJsonOnDeserialized.OnDeserialized() =>
-        hapticTileType = Enum.TryParse(enable_haptic_tile, out HapticType type) ? type : HapticType.None;
+        hapticTileType = Helpers.StringToEnum(enable_haptic_tile, HapticType.None);
 }
 
 public sealed class EndLoopBonusConfig

@@ -24,8 +24,14 @@ public sealed partial class FireBaseConfigManager
             if (keys.Count == 0) throw new JsonException("There are no values.");
             var merged = JsonTree.ParseObject(LoadOldLocalConfig());
             foreach (var key in keys)
-                if (!TryMerge(merged, key, Source.GetValue(key)))
+            {
+                var text = Source.GetValue(key);
+                // Falling back to the shipped list would take the players out of their running tests.
+                if (key == nameof(GameConfigFirebase.listAllAbtest_2019Jan2) && HasNullEntry(ParseTree(text)))
+                    throw new JsonException("The list of tests has a null entry.");
+                if (!TryMerge(merged, key, text))
                     LogV2.LogError("Remote Config Error " + key, verbose: true);
+            }
 
             var config = JsonMapper.General.Read<GameConfigFirebase>(merged) ?? throw new JsonException("The configuration is empty.");
             AddFocusTests(config);
@@ -34,7 +40,7 @@ public sealed partial class FireBaseConfigManager
             LogV2.Log(LogTag, "CONFIG FIREBASE: Fetch file config is susscess: " + config.checkversion_config);
             UpdateLogV2TagHash();
         }
-        catch (JsonException exception)
+        catch (Exception exception)
         {
             GlobalService.Instance.IsFetchDataFbSuccess = false;
             var message = "FirebaseConfigManager->OnFetchComplete->DecodeJsonfailed:" + exception.Message;
@@ -74,7 +80,10 @@ public sealed partial class FireBaseConfigManager
         try
         {
             // Bare text may hold escapes such as \n, and so cannot hold a quotation mark.
-            trial.Merge(new JsonObject { [key] = ParseTree(text) ?? JsonTree.Parse($"\"{text}\"") });
+            var value = ParseTree(text) ?? JsonTree.Parse($"\"{text}\"");
+            if (HasNullEntry(value))
+                return false;
+            trial.Merge(new JsonObject { [key] = value });
             if (typeof(GameConfigFirebase).GetField(key) is { } field)
                 JsonMapper.General.Read(trial[key], field.FieldType);
         }
@@ -87,12 +96,17 @@ public sealed partial class FireBaseConfigManager
         return true;
     }
 
+    private static bool HasNullEntry(JsonNode? node) => node switch
+    {
+        JsonArray list => list.Any(entry => entry == null || HasNullEntry(entry)),
+        JsonObject members => members.Any(member => HasNullEntry(member.Value)),
+        _ => false,
+    };
+
     /// <summary>Adds the shipped focus tests that the remote list forgot. They are not stored.</summary>
     private static void AddFocusTests(GameConfigFirebase config)
     {
-        if (config.listAllAbtest_2019Jan2.LastOrDefault() is not { } last)
-            return;
-        var running = last.data ??= [];
+        var running = config.listAllAbtest_2019Jan2.LastOrDefault()?.data ?? throw new JsonException("The list of tests has no data.");
         var known = running.Select(test => test.abName).ToHashSet();
         running.AddRange(JsonMapper.General.Read<List<AbTestModel>>(BuiltIn.Need<string>("focusabtest"))
             .Where(test => test.state == nameof(AbTestState.FOCUS) && !known.Contains(test.abName)));

@@ -24,7 +24,7 @@ public partial class ConfigSongDataItem
 
     private string LocalName(string url, float version)
     {
-        var name = IdToString + "_" + LastPathPart(url.Replace("\"", ""));
+        var name = IdToString + "_" + LastPathPart(FileUtilities.WithoutQuery(url).Replace("\"", ""));
         if (version > 0f)
             name = (int)version + "_" + name;
         return name.Replace('+', '_').Replace("%", "");
@@ -39,6 +39,6 @@ public partial class ConfigSongDataItem
             LogV2.LogError("SongnameError = " + url);
             return "";
         }
-        return part.Replace(":", "").Replace("?", "").Replace("*", "");
+        return part.Replace(":", "").Replace("*", "");
     }
 }

@@ -55,7 +55,7 @@ public partial class ConfigSongDataItem
     {
         if (!isCheckInChart && offer <= 0f && (IsSoldForCoins || IsSoldForDiamonds) && ConfigManager.Instance.configsFrb is { saleSongInChart: true }
             && ChartRankingManager.Instance.SongInTopChart(id) is > 0f and var sale)
-            offer = sale;
+            offer = MathF.Truncate(sale);
         isCheckInChart = true;
     }
 

@@ -47,7 +47,8 @@ public sealed class WorldTimeServer() : GetTimeAPI(Deployment.TimePage + "curren
         if (start < 0) return Clock.Now;
         var digits = response![(start + Marker.Length)..].Split('"', '.')[0];
         return long.TryParse(digits, NumberStyles.Integer, CultureInfo.InvariantCulture, out var stamp)
-            && Math.Abs(stamp) < DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()
+            && stamp > DateTimeOffset.MinValue.ToUnixTimeMilliseconds()
+            && stamp < DateTimeOffset.MaxValue.ToUnixTimeMilliseconds()
             ? DateTimeOffset.FromUnixTimeMilliseconds(stamp).LocalDateTime
             : Clock.Now;
     }

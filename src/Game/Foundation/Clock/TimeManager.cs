@@ -5,7 +5,7 @@ namespace Starlume;
 
 /// <summary>
 /// The game's time of day: what a public service told last, carried on by real time, so that changing the device's clock
-/// changes nothing in the game.
+/// changes nothing in the game. While no service has answered it follows the device's clock.
 /// </summary>
 public sealed class TimeManager : SingletonMono<TimeManager>
 {
@@ -18,6 +18,8 @@ public sealed class TimeManager : SingletonMono<TimeManager>
     private DateTime utcGameTime = Clock.UtcNow;
     private double timeSinceGotUserUtcTime;
     private DateTime? lastDateCheck;
+    private bool _hasAnswer;
+    private bool _isFailureLogged;
 
     /// <summary>The date of the game's time has moved on.</summary>
     public event Action<TimeManager, DateTime>? OnNewDay;
@@ -80,8 +82,7 @@ public sealed class TimeManager : SingletonMono<TimeManager>
                 }
                 else
                 {
-                    EngineLog.Warning("TimeManager request error: " + call.Error);
-                    SwitchAPI();
+                    HandleFailure(call.Error);
                 }
             }
 
@@ -91,7 +92,23 @@ public sealed class TimeManager : SingletonMono<TimeManager>
 
     private void HandleLocalTimeResponse(GetTimeAPI service, string response)
     {
-        GameTime = service.HandleResponse(response);
+        _hasAnswer = true;
+        SetTime(service.HandleResponse(response));
+    }
+
+    /// <summary>Until a service has answered, the device's clock is the best there is: real time stands still while it sleeps.</summary>
+    private void HandleFailure(string error)
+    {
+        // Being offline is normal, so this is no error for the console.
+        if (!_isFailureLogged) LogV2.LogWarning("TimeManager request error: " + error);
+        _isFailureLogged = true;
+        if (!_hasAnswer) SetTime(Clock.Now);
+        SwitchAPI();
+    }
+
+    private void SetTime(DateTime local)
+    {
+        GameTime = local;
         lastDateCheck ??= GameTime.Date;
         UtcGameTime = GameTime - TimeZoneInfo.Local.GetUtcOffset(GameTime);
     }

@@ -15,6 +15,10 @@ public static class FileUtilities
 
     public static string GetWritablePath(string relativeFilePath) => Files.DataFolder + Path.DirectorySeparatorChar + relativeFilePath;
 
+    /// <summary>A web address without query and fragment, which may hold a token and so belong in no log or file name.</summary>
+    public static string WithoutQuery(string url) =>
+        !url.StartsWith("file://", StringComparison.Ordinal) && url.IndexOfAny(['?', '#']) is >= 0 and var end ? url[..end] : url;
+
     public static bool IsFileExist(string? filePath, bool isAbsolutePath = false) =>
         !string.IsNullOrEmpty(filePath) && File.Exists(Resolve(filePath, isAbsolutePath));
 
@@ -73,15 +77,17 @@ public static class FileUtilities
     /// <summary>Reads a new object from the text; when that fails, <paramref name="data"/> keeps its value.</summary>
     public static JsonParseResult JsonDeserialize<T>(string json, ref T? data)
     {
-        if (JsonMapper.General.TryRead<T>(json, out var read, out var error))
+        try
         {
-            data = read;
+            data = JsonMapper.General.Read<T>(json);
             return new JsonParseResult { Succeeded = true };
         }
-
-        LogV2.LogError(error);
-        LogV2.LogError("fail when try parse data, type: " + typeof(T).FullName);
-        return new JsonParseResult();
+        catch (Exception exception)
+        {
+            LogV2.LogError(exception.Message);
+            LogV2.LogError("fail when try parse data, type: " + typeof(T).FullName);
+            return new JsonParseResult();
+        }
     }
 
     /// <summary>Saves an object as JSON, enciphered when there is a password.</summary>

@@ -20,7 +20,10 @@ public static class TimeHelper
     public static double DateTimeToUnixTimeStamp(DateTime date) => (date.Ticks - Epoch.Ticks) / (double)TimeSpan.TicksPerSecond;
 
     public static int GetDifferenceDayBetweenTimestampsWithNow(string? ticks) =>
-        long.TryParse(ticks, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? GetDifferenceDayBetweenTimestampsWithNow(number) : 0;
+        long.TryParse(ticks, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
+        && number >= 0 && number <= DateTime.MaxValue.Ticks
+            ? GetDifferenceDayBetweenTimestampsWithNow(number)
+            : 0;
 
     public static int GetDifferenceDayBetweenTimestampsWithNow(long ticks) => (int)(Clock.Now - new DateTime(ticks)).TotalDays;
 

@@ -19,8 +19,15 @@ public sealed class LaneKeys : Component
     /// <summary>The keys' names from left to right, as the player has chosen them.</summary>
     public static string[] Chosen
     {
-        get => Prefs.GetString(Pref, "D F J K").Split(' ');
-        set => Prefs.SetString(Pref, string.Join(' ', value));
+        get => Parse(Prefs.GetString(Pref)) ?? ["D", "F", "J", "K"];
+        set => Prefs.SetString(Pref, string.Join('\t', value));
+    }
+
+    /// <summary>Tabs separate the names, which may hold spaces ("Left Shift"); older versions stored spaces between them.</summary>
+    private static string[]? Parse(string stored)
+    {
+        var names = stored.Split(stored.Contains('\t') ? '\t' : ' ', StringSplitOptions.RemoveEmptyEntries).Distinct().ToArray();
+        return names.Length == GamePlayCore.MAX_LANE ? names : null;
     }
 
     public override void OnCreate() => game = GamePlayCore.Instance;

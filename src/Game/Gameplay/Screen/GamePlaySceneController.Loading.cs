@@ -161,7 +161,7 @@ public sealed partial class GamePlaySceneController
     {
         var hints = ConfigManager.Instance.hints ?? [];
         var player = PlayerDataService.Instance;
-        var number = player.showedHintNumber;
+        var number = Math.Max(0, player.showedHintNumber);
         hint.Text = number < hints.Count ? Localization.Get(hints[number]) : "";
         hintGroup.Active = true;
         player.showedHintNumber = number + 1 < hints.Count ? number + 1 : 0;

@@ -42,7 +42,7 @@ public sealed class LaneKeySetting : Component
 
     private void Take(string key)
     {
-        if (_asked < 0 || key == Keys.Back || key.Contains(' ') || key.Length == 0) return;
+        if (_asked < 0 || key == Keys.Back || key.Length == 0) return;
         var keys = LaneKeys.Chosen;
         // A key that another lane had changes places with the old one.
         var other = Array.IndexOf(keys, key);

@@ -82,7 +82,7 @@ public partial class PlayerDataService
 
     private List<ConfigSongDataItem> PlayedLast(List<ConfigSongDataItem> songs)
     {
-        var played = GetPlayerData().ListSongPlayed.Where(entry => entry.songID > 0)
+        var played = GetPlayerData().SongsPlayed.Where(entry => entry.songID > 0)
             .Select(entry => songs.Find(song => song.id == entry.songID)).OfType<ConfigSongDataItem>().Distinct().Reverse().ToList();
         return [.. songs.Except(played), .. played];
     }

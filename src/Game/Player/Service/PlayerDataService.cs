@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using Starlume.Engine;
 
@@ -33,8 +32,6 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
         Node.Keep();
         ListenToOthers();
     }
-
-    public override void OnStart() => StartRoutine(TellLostProfile());
 
     /// <summary>Loads the profile and the counters, once in a run.</summary>
     public void Init()
@@ -102,18 +99,5 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
         GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
         GlobalService.Instance.isInChartList = false;
         SceneManager.Instance.SetSmoothChangeToMainGame();
-    }
-
-    /// <summary>Nobody starts anew without being told why; the home is the first screen that can show it.</summary>
-    private IEnumerator TellLostProfile()
-    {
-        yield return Wait.Until(() => isInit && SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3);
-        if (LostProfile is not null)
-            SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-            {
-                type = MessagePopupType.Ok,
-                title = Localization.Get("325"),
-                content = Localization.Get("ui.profile_lost"),
-            });
     }
 }

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using Starlume.Engine;
@@ -13,8 +14,17 @@ internal static class ProfileFile
     private const string Name = "ProfileService";
     private const string PreviousName = Name + ".previous";
 
+    /// <summary>Opens the last member of the JSON, a checksum of all the text before it.</summary>
+    private const string ChecksumStart = ",\"profile_checksum\":";
+
     /// <summary>Where the unreadable file went when no good one was left; the player must hear of it.</summary>
     public static string? Lost { get; private set; }
+
+    /// <summary>The newest profile was unreadable or missing, and the one before it was loaded.</summary>
+    public static bool IsRestored { get; private set; }
+
+    /// <summary>Why the last save failed; null when it succeeded.</summary>
+    public static string? SaveError { get; private set; }
 
     /// <summary>The newest readable profile, or nothing when the player has none.</summary>
     public static PlayerDataModel? Load()
@@ -28,7 +38,8 @@ internal static class ProfileFile
             if (Read(path) is { } profile)
             {
                 // The file itself is gone or bad: it is written anew.
-                profile.is_need_save = name != Name;
+                IsRestored = name != Name;
+                profile.is_need_save = IsRestored;
                 return profile;
             }
             var aside = SetAside(path);
@@ -44,17 +55,31 @@ internal static class ProfileFile
         var json = JsonMapper.General.ToNode(profile)!.AsObject();
         // The older form of the last played song goes to the server only.
         json.Remove(nameof(PlayerDataModel.last_song_played_id));
-        var content = Encoding.UTF8.GetBytes(FileUtilities.EncodeData(json.ToJsonString()));
-        return Try(() => Files.Write(FileUtilities.GetWritablePath(Name), content, FileUtilities.GetWritablePath(PreviousName)));
+        var content = Encoding.UTF8.GetBytes(FileUtilities.EncodeData(WithChecksum(json.ToJsonString()[..^1])));
+        var error = Try(() => Files.Write(FileUtilities.GetWritablePath(Name), content, FileUtilities.GetWritablePath(PreviousName)));
+        // A failed save is repeated every few seconds.
+        if (error != null && SaveError == null)
+            LogV2.LogError("The profile cannot be saved: " + error, verbose: true);
+        SaveError = error;
+        return error == null;
     }
+
+    /// <summary>Completes a JSON object that lacks its closing brace.</summary>
+    private static string WithChecksum(string members) =>
+        $"{members}{ChecksumStart}\"{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(members)), 0, 8)}\"}}";
 
     private static PlayerDataModel? Read(string path)
     {
         try
         {
-            return JsonMapper.General.Read<PlayerDataModel>(FileUtilities.DecodeData(File.ReadAllText(path)));
+            var text = FileUtilities.DecodeData(File.ReadAllText(path));
+            // Older profiles have no checksum.
+            var end = text.LastIndexOf(ChecksumStart, StringComparison.Ordinal);
+            if (end >= 0 && text != WithChecksum(text[..end]))
+                throw new JsonException("The checksum does not match.");
+            return JsonMapper.General.Read<PlayerDataModel>(text);
         }
-        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is not OutOfMemoryException)
         {
             LogV2.LogError($"The profile '{path}' cannot be read: {e.Message}");
             return null;
@@ -64,20 +89,20 @@ internal static class ProfileFile
     private static string SetAside(string path)
     {
         var aside = $"{path}.unreadable-{Clock.UtcNow:yyyyMMdd-HHmmss}";
-        return Try(() => File.Move(path, aside, overwrite: true)) ? aside : path;
+        return Try(() => File.Move(path, aside, overwrite: true)) == null ? aside : path;
     }
 
-    private static bool Try(Action change)
+    /// <summary>Returns why the disk refused the change, or null.</summary>
+    private static string? Try(Action change)
     {
         try
         {
             change();
-            return true;
+            return null;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            LogV2.LogError("The profile's folder refuses a change: " + e.Message);
-            return false;
+            return e.Message;
         }
     }
 }

@@ -28,6 +28,8 @@ public partial class GlobalService
 
     private double SinceSync => Clock.RealTime - realTimeSinceSync;
 
+    private static TimeSpan ZoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow);
+
     public bool CanGetTimeServer() => isGetTimeServer;
 
     /// <summary>The time by which the game's dates count.</summary>
@@ -39,7 +41,7 @@ public partial class GlobalService
 
     public DateTime GetCurrentUTCTime() => isGetTimeServer && utcTime.Year > Epoch.Year ? utcTime.AddSeconds(SinceSync) : Clock.UtcNow;
 
-    public DateTime GetCurrentServerTimeWithTimeZone() => GetCurrentUTCTime() + (Clock.Now - Clock.UtcNow);
+    public DateTime GetCurrentServerTimeWithTimeZone() => GetCurrentUTCTime() + ZoneOffset;
 
     /// <summary>The clock of the shop's sales, or 1970 while no server time is known.</summary>
     public DateTime GetCurrentUSATimeServer() =>
@@ -69,7 +71,7 @@ public partial class GlobalService
         var offset = Prefs.GetInt("time_zone", -1);
         if (offset < 0)
         {
-            offset = (int)(Clock.Now - Clock.UtcNow).TotalSeconds;
+            offset = (int)ZoneOffset.TotalSeconds;
             Prefs.SetInt("time_zone", offset);
         }
         return DateTime.SpecifyKind(utcTime.AddSeconds(offset), DateTimeKind.Local);

@@ -20,21 +20,24 @@ public partial class GlobalService
 
     /// <summary>
     /// Looks for a song's file on the device, then among those that the game ships, which are copied where there is room.
-    /// When it is found, <paramref name="dataURL"/> leads to it; otherwise it stays the address to download from.
+    /// A copy that differs from the shipped file is renewed. When the file is found, <paramref name="dataURL"/> leads to it;
+    /// otherwise it stays the address to download from.
     /// </summary>
     public void CheckCachedData(string fileName, int version, ref string dataURL, out bool isLocal)
     {
         var path = FileUtilities.GetWritablePath(fileName);
-        isLocal = File.Exists(path);
+        var shipped = ShippedFile(dataURL, version);
+        isLocal = File.Exists(path) && (shipped == null || IsCopyOf(shipped, path));
         if (isLocal)
         {
             dataURL = "file://" + path;
             LogV2.Log(FileLog, $"Song: {dataURL} - found in cache");
             return;
         }
-        if (ShippedFile(dataURL, version) is not { } shipped)
+        if (shipped == null)
         {
-            LogV2.Log(FileLog, $"Song is not embed: {ShippedName(dataURL, version)}\n--> download from: {dataURL}");
+            var address = FileUtilities.WithoutQuery(dataURL);
+            LogV2.Log(FileLog, $"Song is not embed: {ShippedName(dataURL, version)}\n--> download from: {address}");
             return;
         }
         try
@@ -67,5 +70,30 @@ public partial class GlobalService
     }
 
     private static string ShippedName(string url, int version) =>
-        "local_song/" + (version > 0 ? version + "_" : "") + url[(url.LastIndexOf('/') + 1)..];
+        "local_song/" + (version > 0 ? version + "_" : "") + FileUtilities.WithoutQuery(url).Split('/')[^1];
+
+    /// <summary>Compares in blocks: whole songs in memory would make work for the garbage collector just before a game.</summary>
+    private static bool IsCopyOf(string original, string copy)
+    {
+        try
+        {
+            using var expected = File.OpenRead(original);
+            using var actual = File.OpenRead(copy);
+            if (expected.Length != actual.Length)
+                return false;
+            Span<byte> left = stackalloc byte[1 << 15];
+            Span<byte> right = stackalloc byte[left.Length];
+            for (int count; (count = expected.Read(left)) > 0;)
+            {
+                actual.ReadExactly(right[..count]);
+                if (!left[..count].SequenceEqual(right[..count]))
+                    return false;
+            }
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
 }
