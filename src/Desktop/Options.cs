@@ -11,6 +11,9 @@ namespace Starlume.Desktop;
 internal sealed record Options(
     (int Width, int Height)? Size = null, string? Data = null, int? Frames = null, string? Screenshot = null, bool WithoutGpu = false)
 {
+    /// <summary>Prints the whole log, not only what went wrong.</summary>
+    public bool IsVerbose { get; init; }
+
     public const string Help = """
         Usage: starlume [options]
           --data FOLDER          folder of the saved game and the settings (also the variable STARLUME_DATA)
@@ -18,6 +21,7 @@ internal sealed record Options(
           --cpu                  draw without the graphics card
           --frames N             quit N frames after the first screen, and show no message boxes
           --screenshot FILE.png  with --frames: save the last frame
+          --verbose              print the whole log, not only what went wrong
           --help                 show this text
         """;
 
@@ -28,9 +32,9 @@ internal sealed record Options(
         for (var i = 0; i < arguments.Length; i++)
         {
             var name = arguments[i];
-            if (name == "--cpu")
+            if (name is "--cpu" or "--verbose")
             {
-                options = options with { WithoutGpu = true };
+                options = name == "--cpu" ? options with { WithoutGpu = true } : options with { IsVerbose = true };
                 continue;
             }
 

@@ -29,7 +29,7 @@ internal static class Program
         // Dates and numbers in files and messages rely on it.
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture =
             CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
-        EngineLog.Written += ConsoleLog.Write;
+        EngineLog.Written += new ConsoleLog(options.IsVerbose).Write;
         NativeHeap.ReturnLargeBlocks();
         MainQueue.Install();
         // No long pauses of the collector while the player taps.

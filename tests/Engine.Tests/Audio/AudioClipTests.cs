@@ -66,5 +66,13 @@ public class AudioClipTests
         Assert.Throws<AudioFormatException>(() => AudioClip.Decode([]));
     }
 
+    [Fact]
+    public void A_false_length_in_an_ogg_comment_is_refused_before_it_is_allocated()
+    {
+        var file = Read("tone.ogg");
+        file[file.AsSpan().IndexOf("\u0003vorbis"u8) + 10] = 0x70;
+        Assert.Contains("comment header is damaged", Assert.Throws<AudioFormatException>(() => AudioClip.Decode(file, "tone")).Message);
+    }
+
     private static byte[] Read(string file) => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Audio", "Files", file));
 }

@@ -45,4 +45,37 @@ public sealed class FilesTests : IDisposable
         _world.Restart(kill: true);
         Assert.Equal((3, 0.1f, 2f, "3", 7), (Prefs.GetInt(" int"), Prefs.GetFloat("float"), Prefs.GetFloat("whole"), Prefs.GetString("text"), Prefs.GetInt("text", 7)));
     }
+
+    [Theory]
+    [InlineData("[]", 0)]
+    [InlineData("{\"kept\":", 0)]
+    [InlineData("""{"a":true,"b":null,"c":[1],"d":{},"kept":4}""", 4)]
+    [InlineData("""{"x":1e999,"y":"\uD800","\uD800":1,"kept":4}""", 4)]
+    public void Odd_preferences_keep_what_is_usable_and_can_be_saved_again(string content, int kept)
+    {
+        _world.Expect("preferences are unreadable");
+        var path = Path.Combine(Files.DataFolder, "preferences.json");
+        File.WriteAllText(path, content);
+        Prefs.SetInt("new", 1);
+        Prefs.SetFloat("nan", float.NaN);
+        _world.Restart();
+        Assert.Equal((kept, 1, kept == 0), (Prefs.GetInt("kept"), Prefs.GetInt("new"), File.Exists(path + ".unreadable")));
+    }
+
+    [Fact]
+    public void A_claimed_folder_is_left_alone_by_a_second_program_until_the_first_ends()
+    {
+        var folder = Files.DataFolder;
+        var beingWritten = Path.Combine(folder, "save.1.new");
+        using (var first = DataFolderClaim.TryTake(folder))
+        {
+            Assert.Null(first!.WriteError);
+            File.WriteAllText(beingWritten, "");
+            Assert.Null(DataFolderClaim.TryTake(folder));
+            Assert.True(File.Exists(beingWritten));
+        }
+
+        using var next = DataFolderClaim.TryTake(folder);
+        Assert.Equal((true, false), (next != null, File.Exists(beingWritten)));
+    }
 }

@@ -129,4 +129,23 @@ public class JsonMapperTests
         tree.Merge(JsonTree.ParseObject("""{"new":{"n":1},"b":{"y":[3],"z":null},"keep":null,"a":{"deep":true}}"""));
         Assert.Equal("""{"b":{"x":1,"y":[3],"z":null},"a":{"deep":true},"keep":"k","new":{"n":1}}""", JsonMapper.General.Write<JsonNode>(tree));
     }
+
+    public sealed class Collections
+    {
+        public List<Nested> records = [];
+        public List<Nested?> optional = [];
+        public List<string>? texts;
+        public Nested[] array = [];
+        public Dictionary<string, List<Nested>> map = [];
+    }
+
+    [Fact]
+    public void Nulls_stay_only_in_collections_that_are_declared_to_take_them()
+    {
+        var read = JsonMapper.General.Read<Collections>(
+            """{"records":[null,{}],"optional":[null,{}],"texts":[null,"b"],"array":[{},null],"map":{"x":null,"y":[null,{}]}}""");
+        Assert.Equal((1, 2, 1, 1), (read.records.Count, read.optional.Count, read.array.Length, Assert.Single(read.map).Value.Count));
+        Assert.Equal(["", "b"], read.texts);
+        Assert.Single(JsonMapper.General.Read<List<Nested>>("[null,{}]"));
+    }
 }

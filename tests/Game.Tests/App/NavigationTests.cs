@@ -173,6 +173,46 @@ public sealed class NavigationTests : IDisposable
     }
 
     [Fact]
+    public void Close_takes_the_top_popup()
+    {
+        After(() => _stacks.Screen("TestA"));
+        After(() => _stacks.PopUp("TestP"));
+        After(() => _stacks.PopUp("TestQ"));
+        After(() => _stacks.Close());
+        Assert.Equal((true, false), (_stacks.IsSceneActive("TestP"), _stacks.IsSceneActive("TestQ")));
+    }
+
+    [Fact]
+    public void The_stacks_recover_from_a_failed_background_load_and_from_a_destroyed_scene()
+    {
+        _world.Expect("Nowhere");
+        After(() => _stacks.Screen("TestA"));
+        After(() => _stacks.PopUp("TestP"));
+        var popup = SceneTree.FindNode("TestP")!;
+        After(() => _stacks.Close());
+        After(popup.Destroy);
+        Assert.Contains("TestP create", After(() => _stacks.PopUp("TestP")));
+        After(() => _stacks.Close());
+
+        _stacks.m_IsLoadAsync = true;
+        _stacks.PopUp("Nowhere");
+        _world.Until(() => _world.Log.Exists(line => line.Contains("'Nowhere' cannot be loaded")));
+        _world.Run(1);
+        Assert.Equal((false, 0), (_stacks.m_IsBusy, _stacks.M_StackPopUp));
+        Assert.Null(Pointer.HitTest(Screen.Size / 2));
+    }
+
+    [Fact]
+    public void The_covers_callback_runs_once_even_when_a_screen_change_cuts_its_fade_short()
+    {
+        var calls = 0;
+        SmoothSwichScene.Instance.ShowFunc(() => calls++);
+        _world.Step(2);
+        After(() => SceneManager.Instance.OpenScene(Scenes.ResultUI));
+        Assert.Equal(1, calls);
+    }
+
+    [Fact]
     public void A_screen_that_does_not_exist_or_fails_leaves_the_way_free()
     {
         _world.Expect("Lobby");

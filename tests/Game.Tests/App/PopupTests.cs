@@ -32,6 +32,15 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void A_box_with_an_action_but_no_button_text_can_be_confirmed()
+    {
+        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel("a", Say("yes")));
+        _world.Run(0.5);
+        Tap("MainButton");
+        Assert.Equal(["yes"], _heard);
+    }
+
+    [Fact]
     public void The_quit_question_is_answered_by_escape_and_by_its_buttons()
     {
         SceneManager.Instance.QuitGame();

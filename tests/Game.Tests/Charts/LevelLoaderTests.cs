@@ -74,8 +74,16 @@ public sealed class LevelLoaderTests : IDisposable
         Ship("one.wav", server[AudioUrl]);
         Assert.Equal("3 notes of One, 3 s", Load()[^1]);
 
-        song.urlAudioFile = "https://songs.example/two.wav";
+        // A copy that is valid, but not what the game ships, does not count.
+        File.WriteAllBytes(song.GetLocalNoteDataPath(), new ChartWriter().Notes("main", "97@0+100 96@480+100 99@960+480").ToArray());
+        File.WriteAllBytes(song.GetLocalAudioFilePath(), Wave.Silence(1));
+        SP.CloseAudio();
+        Assert.Equal("3 notes of One, 3 s", Load()[^1]);
+        Assert.Equal(server[ChartUrl], File.ReadAllBytes(song.GetLocalNoteDataPath()));
+
+        song.urlAudioFile = "https://songs.example/two.wav?token=SECRET";
         Assert.Equal(["busy 141", "notes", "busy 144", "failed 140"], Load());
+        Assert.DoesNotContain(host.Log, line => line.Contains("SECRET"));
     }
 
     [Fact]
@@ -83,6 +91,10 @@ public sealed class LevelLoaderTests : IDisposable
     {
         Prefs.SetInt("gm_use_superpowered", 0);
         Assert.Equal("3 notes of One, 3 s clip", Load()[^1]);
+        var progress = 0f;
+        loader.OnDownloadSongProgress += value => progress = value;
+        Load();
+        Assert.Equal(1, progress);
     }
 
     [Theory]
@@ -195,7 +207,15 @@ public sealed class LevelLoaderTests : IDisposable
         Assert.Equal("content.wav", new CacheSongService().GetLocalFileNameBySongIdAndSlotId("abc", service.CurrentBGMSlotId, ""));
         service.Files = [];
         Device.IsForcedOffline = true;
+        var progress = new List<float>();
+        loader.OnDownloadSongProgress += progress.Add;
         Assert.Equal(["busy 141", "busy 144", "notes", "3 notes of One, 3 s"], Load());
+        Assert.Equal([0, 0.5f, 0, 1, 0], progress);
+
+        host.Expect("cannot be used");
+        var handOvers = 0;
+        loader.OnSongParsed += (_, _, _) => _ = handOvers++ > 0 ? 0 : throw new InvalidOperationException();
+        Assert.Equal(2, Load().Count(entry => entry == "busy 141"));
     }
 
     [Fact]

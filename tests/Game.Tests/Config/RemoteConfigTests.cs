@@ -75,6 +75,8 @@ public class RemoteConfigTests
     [InlineData("maxContinuePerGame", "\"\"")]
     [InlineData("maxContinuePerGame", "\"many\"")]
     [InlineData("iap_values", "12")]
+    [InlineData("filterTabs", "[null]")]
+    [InlineData("hint_url", "\"\\\\uD800\"")]
     [InlineData("song_reward_progression", "{\"target\": [1, \"x\"]}")]
     [InlineData("hint_url", "\"say \\\"hi\\\"\"")]
     [InlineData("BACKEND_CLIENT_KEY", "\"secret \\\"Pa55word\"")]
@@ -93,16 +95,26 @@ public class RemoteConfigTests
         Assert.DoesNotContain(world.Log, line => line.Contains("Pa55word"));
     }
 
-    [Fact]
-    public void A_service_that_has_lost_its_values_takes_none_away()
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("""{"listAllAbtest_2019Jan2": [null]}""")]
+    [InlineData("""{"listAllAbtest_2019Jan2": []}""")]
+    [InlineData("""{"listAllAbtest_2019Jan2": [{"dataVersion": 2}]}""")]
+    [InlineData("""{"listAllAbtest_2019Jan2": [{"dataVersion": 2, "data": [null]}]}""")]
+    public void A_service_that_has_lost_its_values_or_tests_takes_none_away(string remote)
     {
         using var world = new Headless();
         WriteRemote("""{"maxMultiplier": 7}""");
         var manager = Start(world);
-        WriteRemote("{}");
+        WriteRemote(remote);
         _ = manager.Fetchdata();
         world.Until(() => manager.fetchCompleteOK);
         Assert.Equal((7, false), (Config.maxMultiplier, GlobalService.Instance.IsFetchDataFbSuccess));
+
+        FinishStart();
+        world.Restart();
+        Start(world, online: false);
+        Assert.Equal((7, true), (Config.maxMultiplier, Config.GetListAllAbtest.Count > 0));
     }
 
     [Fact]

@@ -25,6 +25,8 @@ public class LosingTests
         player.LookAgain();
         player.PlayUntil(() => game.Core.currentLoop == 1);
         Assert.Equal((1, 30), (lost, Counter.pefect));
+        // The streak begins anew with the 21 tiles from the missed one on; the first of them only opens it.
+        Assert.Equal(20, Counter.perfect_streak);
         player.AssertInTime(game.HeardClicks);
     }
 

@@ -97,10 +97,12 @@ public class TileTests
         game.Host.Run(0.2);
         Assert.Equal((true, true), (tile.effectTouch1.Active, tile.effectTouch!.IsEmitting));
         Assert.Equal(tile.spriteEffect.Size.Y, tile.effectTouch1.Y);
+        var scoreOfThePress = Counter.score;
         game.Host.Run(seconds - 0.2);
         Touches.End(1, place);
         game.Host.Step();
         Assert.Equal((false, false, bonus), (tile.effectTouch1.Active, tile.effectTouch.IsEmitting, tile.bonus));
+        Assert.Equal(bonus, Counter.score - scoreOfThePress);
     }
     [Fact]
     public void A_themes_short_tile_changes_its_parts_with_the_hit_and_puts_them_back_for_the_next_note()

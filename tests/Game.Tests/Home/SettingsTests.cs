@@ -17,6 +17,8 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(["J", "F", "D", "K"], LaneKeys.Chosen);
         _game.Press("A");
         Assert.Equal(["J", "F", "D", "K"], LaneKeys.Chosen);
+        _game.Tap(SceneTree.FindAll<LaneKeySetting>()[0].caps[3].Node);
+        _game.Press("Right Shift");
 
         _game.Tap(SceneTree.Find<SettingSceneMerge>()!.sound.Node);
         _game.Open(Scenes.ChooseLanguagePopUp);
@@ -25,7 +27,7 @@ public sealed class SettingsTests : IDisposable
 
         _game.Restart();
         _game.Tap("Settings");
-        Assert.Equal(("German", "J F D K"), (Localization.Language, string.Join(' ', LaneKeys.Chosen)));
+        Assert.Equal(("German", "J,F,D,Right Shift"), (Localization.Language, string.Join(',', LaneKeys.Chosen)));
         Assert.False(SceneTree.Find<SettingSceneMerge>()!.sound.IsOn);
     }
 }

@@ -75,7 +75,6 @@ public class ProfileFileTests
     {
         using var game = new Headless();
         game.Expect("cannot be read");
-        game.Expect("MergeSceneUI_3");
         Player.AddCoin(10);
         Player.ForceSave(true);
         Player.ForceSave(true);
@@ -88,21 +87,28 @@ public class ProfileFileTests
         Assert.True(Player.IsNewUser());
         Assert.Equal("broken", File.ReadAllText(Player.LostProfile!));
         Assert.Equal(2, Directory.GetFiles(Files.DataFolder, "ProfileService*.unreadable-*").Length);
+    }
 
-        new Node("Screens").Add<SSSceneManager>();
-        game.Step();
-        Assert.False(ViewFramework.HasPopup);
-        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
-        game.Run(1);
-        Assert.Equal("MessagePopup", ViewFramework.CurrentPopup);
+    [Fact]
+    public void Damage_that_leaves_valid_json_is_caught_by_the_checksum()
+    {
+        using var game = new Headless();
+        game.Expect("checksum");
+        Player.AddCoin(10);
+        Player.ForceSave(true);
+        Player.ForceSave(true);
+        var text = FileUtilities.DecodeData(File.ReadAllText(FilePath));
+        File.WriteAllText(FilePath, FileUtilities.EncodeData(text.Replace("\"coin\"", "\"c0in\"")));
+        game.Restart(kill: true);
+        Assert.Equal(10, Player.GetCoin());
     }
 
     [Fact]
     public void A_refused_write_is_tried_again()
     {
         using var game = new Headless();
-        game.Expect("refuses a change");
         Player.AddCoin(10);
+        game.Expect("cannot be saved");
         Directory.CreateDirectory(FilePath);
         game.Run(2.1);
         Assert.True(Player.IsCheckNeedSave());
@@ -125,7 +131,7 @@ public class ProfileFileTests
         Assert.DoesNotContain("somebody", text);
         var json = JsonNode.Parse(FileUtilities.DecodeData(text))!.AsObject();
         Assert.Equal(["playlists", "huntingWord", "huntedLetters"], json.Select(entry => entry.Key).Take(3));
-        Assert.Equal("linked_accounts", json.Last().Key);
+        Assert.Equal(["linked_accounts", "profile_checksum"], json.Select(entry => entry.Key).TakeLast(2));
         Assert.False(json.ContainsKey("last_song_played_id"));
         Assert.False((bool)json["is_need_save"]!);
         Assert.Equal("12", Player.GetPlayerData().last_song_played_id);

@@ -24,6 +24,40 @@ public class SessionTests
         Assert.Equal(Noon.AddDays(2).AddSeconds(5).ToUniversalTime(), Session.GetCurrentUTCTime(), TimeSpan.FromSeconds(0.1));
     }
 
+    [Fact]
+    public void The_zone_offset_does_not_depend_on_how_fast_the_clock_runs()
+    {
+        using var game = new Headless();
+        var readings = 0;
+        Clock.WallClock = () => Noon.ToUniversalTime().AddSeconds(readings++);
+        Session.UnixTimeToDateTime(1700000000999);
+        Assert.Equal(TimeZoneInfo.Local.GetUtcOffset(Noon).TotalSeconds, Prefs.GetInt("time_zone"));
+    }
+
+    [Fact]
+    public void Without_a_time_service_the_game_follows_the_device_into_a_new_day()
+    {
+        using var game = new Headless(framesPerSecond: 5);
+        var now = Noon;
+        Clock.WallClock = () => now.ToUniversalTime();
+        var newDays = 0;
+        TimeManager.Instance.OnNewDay += (_, _) => newDays++;
+        game.Until(() => game.Log.Exists(line => line.Contains("TimeManager request error")));
+        now = now.AddHours(13);
+        game.Until(() => newDays == 1, seconds: 70);
+        Assert.Equal(now, TimeManager.Instance.GameTime, TimeSpan.FromSeconds(1));
+        Assert.Single(game.Log, line => line.Contains("TimeManager request error"));
+    }
+
+    [Fact]
+    public void A_vip_reward_counts_in_days()
+    {
+        using var game = new Headless();
+        Clock.WallClock = () => Noon.ToUniversalTime();
+        new QuestReward { type = QuestRewardType.VIP, quantity = 2 }.Reward("word_hunt");
+        Assert.Equal(Noon.AddDays(2), PlayerDataService.Instance.GetPlayerData().VipPassByDayData.expiryDay);
+    }
+
     [Theory]
     [InlineData("2026-03-06T22:59:59Z", false)]
     [InlineData("2026-03-06T23:00:00Z", true)]

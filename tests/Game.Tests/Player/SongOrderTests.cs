@@ -14,12 +14,14 @@ public class SongOrderTests
         ConfigManager.Instance.configSongData = table;
         ConfigManager.Instance.configsFrb = new() { genreConfig = new() { genreInfos = [new() { genre = "rock", order = "2" }, new() { genre = "pop", order = "1" }] } };
         var player = PlayerDataService.Instance;
+        var minutes = 0;
+        Clock.WallClock = () => new DateTime(2026, 3, 6).AddMinutes(minutes++);
         foreach (var id in new[] { 2, 1, 2 })
             GlobalService.Instance.SetSongToPlay(table.GetSongDataItemById(id)!, "", GAME_PLAY_MODE.NORMAL, "");
         Assert.Equal((2, 0, 2, 1, 2), (player.NumPlayedByGenre("pop"), player.NumPlayedByGenre("rock"), player.NumPlayedByAlbum(7), player.NumPlayedByArtist("a1"), player.NumPlayedByDifficulty(0)));
 
         player.BuildCacheCategoryPosition();
-        Assert.Equal([3, 4], player.PopularPos.Take(2).Select(song => song.id));
+        Assert.Equal([3, 4, 1, 2], player.PopularPos.Select(song => song.id));
         Assert.Equal([1, 3], player.TotalSongArtist["a1"].Select(song => song.id));
         GlobalService.Instance.SetSongToPlay(table.GetSongDataItemById(3)!, "", GAME_PLAY_MODE.NORMAL, "");
         Assert.Equal((4, 3), (player.PopularPos[0].id, player.PopularPos[^1].id));

@@ -40,6 +40,19 @@ public sealed class SongOfferTests : IDisposable
     }
 
     [Fact]
+    public void Diamond_songs_are_paid_in_diamonds_and_the_spending_is_counted()
+    {
+        var player = PlayerDataService.Instance;
+        var offer = SongOffer.Of(Song(110));
+        player.AddCoin(1000);
+        player.AddRuby(19 - player.GetRuby(), false);
+        Assert.False(SongPurchase.Buy(Song(110), offer));
+        player.AddRuby(2, false);
+        Assert.True(SongPurchase.Buy(Song(110), offer));
+        Assert.Equal((1000, 1, 20), (player.GetCoin(), player.GetRuby(), LogActionService.Instance.GetLogAction().RubySpent));
+    }
+
+    [Fact]
     public void A_video_unlocks_its_song_wherever_the_player_is_by_then()
     {
         AdHelper.Instance.UnlockSongsWithVideo(Song(112), "HomeScene");

@@ -17,7 +17,8 @@ public class SongRecordTests
     [Theory]
     [InlineData("https://a.example/my+song.mp3", 3f, "3_12_my_song.mp3")]
     [InlineData("https://a.example/\"a%20b.mp3\"", 0f, "12_a20b.mp3")]
-    [InlineData("https://a.example/..\\..\\x?y:z", 0f, "12_xyz")]
+    [InlineData("https://a.example/..\\..\\x*y:z", 0f, "12_xyz")]
+    [InlineData("https://a.example/one.wav?token=SECRET&x=a/b#c", 0f, "12_one.wav")]
     [InlineData("https://a.example/a|b", 0f, "12_")]
     public void File_names_from_addresses_are_safe(string url, float version, string name)
     {
