@@ -64,7 +64,7 @@ internal static class Program
         using var game = sample.Open(language);
         using var window = Window.TryOpen(new Options(), out var reason) ?? throw new InvalidOperationException($"No display: {reason}");
         using var sound = new SoundDevice();
-        EngineLog.Written += ConsoleLog.Write;
+        EngineLog.Written += new ConsoleLog(isVerbose: false).Write;
         window.Run();
     }
 

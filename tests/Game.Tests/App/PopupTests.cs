@@ -35,8 +35,8 @@ public sealed class PopupTests : IDisposable
     public void A_box_with_an_action_but_no_button_text_can_be_confirmed()
     {
         SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel("a", Say("yes")));
-        _world.Run(0.5);
-        Tap("MainButton");
+        _game.Settle();
+        _game.Tap("MainButton");
         Assert.Equal(["yes"], _heard);
     }
 

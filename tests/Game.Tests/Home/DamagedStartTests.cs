@@ -4,12 +4,8 @@ using Starlume.Engine;
 namespace Starlume.Game.Tests.Home;
 
 /// <summary>Whatever state the data folder is in, the game starts or says why not, and tells of lost progress.</summary>
-public sealed class DamagedStartTests : IDisposable
+public sealed class DamagedStartTests
 {
-    private readonly Headless _world = new();
-
-    public void Dispose() => _world.Dispose();
-
     private static string ProfilePath => FileUtilities.GetWritablePath("ProfileService");
 
     private static string? Notice => ViewFramework.HasPopup ? SceneTree.Find<MessagePopup>()!.content.Text : null;
@@ -20,10 +16,13 @@ public sealed class DamagedStartTests : IDisposable
     [InlineData("broken", "broken too", 0, "ui.profile_lost")]
     public void The_game_starts_with_what_is_left_of_the_profile_and_tells_of_a_loss(string newest, string? previous, int coins, string? key)
     {
-        _world.Expect("cannot be read");
-        File.WriteAllText(ProfilePath, newest);
-        if (previous != null) File.WriteAllText(ProfilePath + ".previous", previous);
-        Start();
+        using var game = new GameDriver(prepare: driver =>
+        {
+            driver.Expect("cannot be read");
+            File.WriteAllText(ProfilePath, newest);
+            if (previous != null) File.WriteAllText(ProfilePath + ".previous", previous);
+        });
+        game.Settle();
         Assert.Equal((coins, 0), (PlayerDataService.Instance.GetCoin(), PlayerDataService.Instance.GetPlayerData().GetTotalStar()));
         Assert.Equal(key == null ? null : Localization.Get(key), Notice);
     }
@@ -31,29 +30,30 @@ public sealed class DamagedStartTests : IDisposable
     [Fact]
     public void A_profile_that_cannot_be_saved_is_told_once()
     {
-        _world.Expect("cannot be saved");
-        Start();
+        using var game = new GameDriver();
+        game.Expect("cannot be saved");
         File.Delete(ProfilePath);
         Directory.CreateDirectory(ProfilePath);
         PlayerDataService.Instance.AddCoin(5);
         PlayerDataService.Instance.ForceSave(true);
         Assert.NotNull(ProfileNotices.UntoldSaveError);
-        _world.Run(1);
+        game.Settle();
         Assert.Equal((Localization.Get("ui.profile_not_saved"), null), (Notice, ProfileNotices.UntoldSaveError));
-        ViewFramework.CloseAll();
-        _world.Run(5);
+        game.Press("Escape");
+        game.Run(5);
         Assert.Null(Notice);
     }
 
     [Fact]
     public void A_failed_start_quits_names_the_data_folder_and_forgets_the_cached_configuration()
     {
-        _world.Expect("out of order");
+        using var world = new Headless();
+        world.Expect("out of order");
         FireBaseConfigManager.Instance.InitDefaultData();
         StartFailure.Watch(FireBaseConfigManager.Instance.StartRoutine(Throw()));
-        _world.Until(() => World.QuitRequested);
+        world.Until(() => World.QuitRequested);
         Assert.Contains(Files.DataFolder, StartFailure.Message);
-        _world.Restart(kill: true);
+        world.Restart(kill: true);
         Assert.False(Prefs.Has(FireBaseConfigManager.CONFIG_FIREBASE_LOCAL));
 
         static IEnumerator Throw()
@@ -61,12 +61,5 @@ public sealed class DamagedStartTests : IDisposable
             yield return null;
             throw new InvalidOperationException("out of order");
         }
-    }
-
-    private void Start()
-    {
-        GameStart.Run();
-        _world.Until(() => GameStart.IsOver);
-        _world.Run(0.5);
     }
 }
