@@ -112,6 +112,36 @@ public sealed class UiRect(Node node)
         return this;
     }
 
+    /// <summary>
+    /// Places one axis (0: from the left, 1: from the bottom) by the distances from the parent's edges. Two distances stretch;
+    /// one pins a fixed length to that edge; a length alone resizes in place. What is not given stays.
+    /// </summary>
+    public void SetEdges(int axis, float? low, float? high, float? length)
+    {
+        var wasStretched = _anchorMin[axis] != _anchorMax[axis];
+        if (length == null && (wasStretched || (low != null && high != null)))
+        {
+            var start = low ?? OffsetMin[axis];
+            var end = high ?? -OffsetMax[axis];
+            _anchorMin[axis] = 0;
+            _anchorMax[axis] = 1;
+            _sizeDelta[axis] = -start - end;
+            _anchoredPosition[axis] = start + _sizeDelta[axis] * _pivot[axis];
+        }
+        else
+        {
+            _sizeDelta[axis] = length ?? _sizeDelta[axis];
+            if (low != null || high != null || wasStretched)
+            {
+                var edge = low != null ? 0 : high != null ? 1 : 0.5f;
+                _anchorMin[axis] = _anchorMax[axis] = _pivot[axis] = edge;
+                _anchoredPosition[axis] = low ?? -high ?? 0;
+            }
+        }
+
+        Changed();
+    }
+
     /// <summary>True when the point, given in world units, lies inside.</summary>
     public bool Contains(Vector2 world)
     {

@@ -55,7 +55,11 @@ public sealed class Template
         Build(parent).GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
 
     /// <summary>Throws at the first mistake, including unknown texts, icons and members of states and clips. The texts must be loaded.</summary>
-    public void Check() => new TemplateBuilder(this, new TemplateChecks()).Build(null).DestroyNow();
+    public void Check()
+    {
+        if (Name == StyleSheet.Path) StyleSheet.Check();
+        else new TemplateBuilder(this, new TemplateChecks()).Build(null).DestroyNow();
+    }
 
     /// <summary>For a <see cref="SceneTree.Source"/>: the nodes of a scene, which wakes them itself.</summary>
     public Node BuildInactive() => BuildInactive(null);

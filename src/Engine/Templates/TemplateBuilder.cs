@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 /// <summary>
 /// Turns a template's elements into sleeping nodes. References are set after all nodes stand, so that they may point anywhere.
 /// </summary>
-internal sealed class TemplateBuilder(Template template, TemplateChecks? checks = null)
+internal sealed partial class TemplateBuilder(Template template, TemplateChecks? checks = null)
 {
     private static readonly char[] Blanks = [' ', ',', '\n', '\t'];
     private readonly Dictionary<string, Node> _ids = [];
@@ -62,6 +62,7 @@ internal sealed class TemplateBuilder(Template template, TemplateChecks? checks 
         var other = Template.TryFind(source.Value) ?? throw Wrong(source, $"There is no template '{source.Value}'.");
         var builder = new TemplateBuilder(other, checks);
         var node = builder.BuildWithoutCheck(parent);
+        InheritParameters(builder);
         // Names inside an included template are reached through its own id: "dialog.title"; an extended one's as they are.
         var prefix = element.Attribute("id") is { } id ? id.Value + "." : "";
         foreach (var (name, inner) in builder._ids) _ids.TryAdd(prefix + name, inner);
@@ -71,13 +72,18 @@ internal sealed class TemplateBuilder(Template template, TemplateChecks? checks 
 
     private void Fill(XElement element, Node node)
     {
-        foreach (var attribute in element.Attributes()) SetNode(node, attribute);
+        foreach (var attribute in element.Attributes().Where(attribute => !IsShortForm(attribute))) SetNode(node, attribute);
+        SetEdges(element, node);
+        SetParameters(element, node);
         foreach (var child in element.Elements())
         {
             switch (child.Name.LocalName)
             {
                 case "Node" or "Include":
                     Fill(child, MakeNode(child, node));
+                    break;
+                case "Param":
+                    DeclareParameter(child, node);
                     break;
                 case "Change":
                     var id = child.Attribute("of") ?? throw Wrong(child, "Change needs the id of a node in 'of'.");
@@ -88,6 +94,8 @@ internal sealed class TemplateBuilder(Template template, TemplateChecks? checks 
                     break;
             }
         }
+
+        EnsureRect(element, node);
     }
 
     private void FillComponent(XElement element, Node node)
@@ -103,6 +111,7 @@ internal sealed class TemplateBuilder(Template template, TemplateChecks? checks 
             if (present.GetType() == type) component = present;
         // An element changes the component that an extended template brought, otherwise it adds one.
         component ??= node.Add((Component)Activator.CreateInstance(type)!);
+        ApplyStyle(element.Attribute(StyleAttribute), component);
         SetMembers(element, component);
     }
 
@@ -111,6 +120,7 @@ internal sealed class TemplateBuilder(Template template, TemplateChecks? checks 
         _sources[owner] = (File, element);
         foreach (var attribute in element.Attributes())
         {
+            if (owner is Component && attribute.Name == StyleAttribute) continue;
             var member = Member(owner, attribute.Name.LocalName, attribute);
             Set(owner, member, attribute.Value, attribute);
         }

@@ -27,6 +27,8 @@ internal static class TemplateValue
         type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(string)) return text;
         if (type.IsEnum) return Enum.Parse(type, text);
+        if (type == typeof(Color)) return StyleSheet.ParseColor(text);
+        if (type == typeof(Color[])) return text.Length == 0 ? null : StyleSheet.ParseGradient(text);
         if (type == typeof(Vector2))
         {
             var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

@@ -26,8 +26,15 @@ public sealed class UiImage : UiGraphic, IMeasured
     private readonly GradientFill _gradient = new();
     private readonly FillClip _fillClip = new();
     private SKRoundRect? _shape;
+    private bool? _takesTouches;
 
-    public UiImage() => TakesTouches = true;
+    /// <summary>Shapes and sprites take touches unless told otherwise; icons do not.</summary>
+    [Authored]
+    public override bool TakesTouches
+    {
+        get => _takesTouches ?? string.IsNullOrEmpty(Icon);
+        set => _takesTouches = value;
+    }
 
     [Authored] public Sprite? Sprite { get; set; }
 

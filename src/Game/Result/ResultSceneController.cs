@@ -149,7 +149,7 @@ public sealed class ResultSceneController : SSController
 
     private void ShowLevel(LevelProgress progress, float share)
     {
-        level.Text = Localization.Get("ui.level_number", progress.Level);
+        level.SetKey("ui.level_number", progress.Level);
         levelBar.FillAmount = share;
     }
 }

@@ -75,7 +75,7 @@ public sealed class SongCardUGUI : ItemInSongList
         cover.Fill(song);
         title.Text = song.songName;
         if (GlobalService.Instance.IsSongOfTheDay(song.qvnID, song.id))
-            artist.SetMarkup("<color=#FFC94A>{0}</color>  {1}", Localization.Get("547"), song.singerName);
+            artist.SetMarkup("<color=Gold>{0}</color>  {1}", new TextKey("547"), song.singerName);
         else (artist.HasMarkup, artist.Text) = (false, song.singerName);
         ShowLabel(song.typeSong);
         preview.Fill(song);
@@ -132,7 +132,7 @@ public sealed class SongCardUGUI : ItemInSongList
     {
         label.Node.Active = name.Length > 0;
         label.Color = LabelConfig.GetLabelColor(name);
-        labelText.Text = Localization.Get(name);
+        labelText.Key = name.Length > 0 ? name : null;
     }
 
     private void ShowRecord(ConfigSongDataItem song)
@@ -145,7 +145,7 @@ public sealed class SongCardUGUI : ItemInSongList
     private void ShowOffer(SongOffer offer)
     {
         controls.Set(offer.Access.ToString(), animated: false);
-        if (offer.Access == SongAccess.Level) level.Text = Localization.Get("ui.level_number", offer.Amount);
+        if (offer.Access == SongAccess.Level) level.SetKey("ui.level_number", offer.Amount);
         coins.Value = diamonds.Value = offer.Amount;
         coinsLight.Active = diamondsLight.Active = SongPurchase.CanPay(offer);
         shade.Active = offer.Access is SongAccess.Level or SongAccess.Vip;

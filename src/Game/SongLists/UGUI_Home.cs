@@ -8,14 +8,10 @@ public sealed class UGUI_Home : Component
     private const string Row = "ItemSong4";
 
     public UiList list = null!;
-    public UiToggleGroup tabs = null!;
-
-    /// <summary>The button of one category, copied for each.</summary>
-    public UiToggle tab = null!;
-
+    public TabBar tabs = null!;
     public Node empty = null!;
 
-    private readonly List<(FilterTab Filter, UiToggle Toggle)> _tabs = [];
+    private readonly List<FilterTab> _tabs = [];
     private List<ConfigSongDataItem> _songs = [];
 
     /// <summary>Id of the chosen category.</summary>
@@ -47,31 +43,25 @@ public sealed class UGUI_Home : Component
         list.Show(0, NewCard);
         foreach (var filter in ConfigManager.Instance.configsFrb?.filterTabs ?? []) AddTab(filter);
         if (_tabs.Count == 0) AddTab(new FilterTab { id = "all", title = "list.all" });
-        tab.Node.Active = false;
+        tabs.Changed.Add(index => Open(_tabs[index]));
         var place = PlayerDataService.Instance.PosHomeTab;
-        if (!Choose(selectedSongTab)) Choose(_tabs[0].Filter.id);
+        if (!Choose(selectedSongTab)) Choose(_tabs[0].id);
         // Each game takes the page away; it comes back as it was left.
         else list.Scroll.Position = new(0, 1 - place.Y);
     }
 
     private void AddTab(FilterTab filter)
     {
-        var toggle = tab.Node.Copy(tab.Node.Parent).Need<UiToggle>();
-        toggle.Node.Name = filter.id ?? "";
-        toggle.Node.GetInChildren<UiText>(includeInactive: true)!.Key = filter.title;
-        toggle.Changed.Add(isOn =>
-        {
-            if (isOn) Open(filter);
-        });
-        _tabs.Add((filter, toggle));
+        tabs.Add(filter.title ?? "", filter.id);
+        _tabs.Add(filter);
     }
 
     /// <summary>Opens a category by its id; false when there is none.</summary>
     private bool Choose(string? id)
     {
-        var index = _tabs.FindIndex(tab => string.Equals(tab.Filter.id, id, StringComparison.OrdinalIgnoreCase));
+        var index = _tabs.FindIndex(tab => string.Equals(tab.id, id, StringComparison.OrdinalIgnoreCase));
         if (index < 0) return false;
-        _tabs[index].Toggle.IsOn = true;
+        tabs.Index = index;
         return true;
     }
 

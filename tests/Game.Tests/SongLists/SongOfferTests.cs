@@ -39,6 +39,21 @@ public sealed class SongOfferTests : IDisposable
         Assert.Equal((399, "Play"), (PlayerDataService.Instance.GetCoin(), CardOf(107).controls.Current));
     }
 
+    [Theory]
+    [InlineData("Buy", 100)]
+    [InlineData("Cancel", 400)]
+    public void The_buy_dialog_takes_the_price_once_and_only_on_buy(string button, int left)
+    {
+        PlayerDataService.Instance.AddCoin(400);
+        SongPurchase.Ask(Song(107), SongOffer.Of(Song(107)));
+        _game.Settle();
+        var place = _game.PlaceOf(button);
+        _game.Host.Tap(place);
+        _game.Host.Tap(place);
+        _game.Settle();
+        Assert.Equal((left, false), (PlayerDataService.Instance.GetCoin(), ViewFramework.HasPopup));
+    }
+
     [Fact]
     public void Diamond_songs_are_paid_in_diamonds_and_the_spending_is_counted()
     {

@@ -9,6 +9,7 @@ public sealed class UiLayoutItem : Component
     private Vector2 _min;
     private float _flexible;
     private bool _isIgnored;
+    private bool _shrinks;
 
     /// <summary>The wanted size; a negative side is left to the content.</summary>
     [Authored] public Vector2 Preferred { get => _preferred; set => Set(ref _preferred, value); }
@@ -17,6 +18,9 @@ public sealed class UiLayoutItem : Component
 
     /// <summary>The node's share of the room that is left over in a row or column, or missing in it.</summary>
     [Authored] public float Flexible { get => _flexible; set => Set(ref _flexible, value); }
+
+    /// <summary>Gives up room that is missing in a row or column, but takes none that is left over.</summary>
+    [Authored] public bool Shrinks { get => _shrinks; set => Set(ref _shrinks, value); }
 
     /// <summary>The node stands where it is.</summary>
     [Authored] public bool IsIgnored { get => _isIgnored; set => Set(ref _isIgnored, value); }

@@ -58,16 +58,16 @@ public abstract class UiStack : UiLayoutGroup
             if (Kind(across) == ChildSize.Fill) size[across] = room[across];
             _sizes.Add(size);
             used += size[along];
-            weights += Weight(child);
         }
 
         var free = room[along] - used;
+        foreach (var child in children) weights += Weight(child, free);
         var place = new Vector2(Padding.Left, Padding.Top);
         if (weights == 0) place[along] += free * (along == 0 ? Align.X : 1 - Align.Y);
         for (var i = 0; i < children.Count; i++)
         {
             var size = _sizes[i];
-            if (weights > 0) size[along] = Math.Max(0, size[along] + free * Weight(children[i]) / weights);
+            if (weights > 0) size[along] = Math.Max(0, size[along] + free * Weight(children[i], free) / weights);
             var corner = place;
             corner[across] += (room[across] - size[across]) * (across == 0 ? Align.X : 1 - Align.Y);
             Put(children[i], corner, size);
@@ -77,9 +77,9 @@ public abstract class UiStack : UiLayoutGroup
 
     private ChildSize Kind(int axis) => axis == 0 ? _childWidth : _childHeight;
 
-    private float Weight(Node child)
+    private float Weight(Node child, float free)
     {
-        var flexible = child.Get<UiLayoutItem>() is { Enabled: true } item ? item.Flexible : 0;
+        var flexible = child.Get<UiLayoutItem>() is { Enabled: true } item ? Math.Max(item.Flexible, item.Shrinks && free < 0 ? 1 : 0) : 0;
         return flexible == 0 && Kind(Along) == ChildSize.Fill ? 1 : flexible;
     }
 

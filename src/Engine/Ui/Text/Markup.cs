@@ -32,7 +32,7 @@ internal static partial class Markup
             {
                 "b" => marks with { IsBold = true },
                 "s" => marks with { IsStruck = true },
-                "color" when Color.TryParse(value, out var color) => marks with { Color = color },
+                "color" when StyleSheet.TryParseColor(value, out var color) => marks with { Color = color },
                 "size" when float.TryParse(value, CultureInfo.InvariantCulture, out var size) => marks with { Size = size },
                 _ => marks,
             };

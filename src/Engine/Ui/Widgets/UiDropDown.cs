@@ -66,6 +66,8 @@ public sealed class UiDropDown : Component
             _rows.Add(row);
         }
 
+        // A panel with a canvas of its own also lies above the nodes that follow the drop-down.
+        if (Panel.Get<UiCanvas>() is { } own && Node.GetInParents<UiCanvas>() is { } below) own.Depth = below.Depth + 1;
         Panel.Active = true;
         Panel.MoveToFront();
     }

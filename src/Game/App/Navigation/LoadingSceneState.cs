@@ -5,10 +5,7 @@ namespace Starlume;
 /// <summary>The two looks of the loading overlay: a turning ring, or nothing but a lock on all input.</summary>
 public sealed class LoadingSceneState : Component
 {
-    private const float TurnsPerSecond = 0.8f;
     public Node circleLoading = null!;
 
     public void Show(bool isLock) => circleLoading.Active = !isLock;
-
-    public override void OnFrame() => circleLoading.Angle -= 360 * TurnsPerSecond * Clock.RealDelta;
 }

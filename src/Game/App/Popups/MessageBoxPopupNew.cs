@@ -64,7 +64,7 @@ public sealed class MessageBoxPopupNew : StateView
     {
         if (string.IsNullOrEmpty(text) && action != null) text = Localization.Get(fallbackKey);
         label.Text = text ?? "";
-        label.Node.Parent!.Active = !string.IsNullOrEmpty(text);
+        label.Node.GetInParents<UiButton>()!.Node.Active = !string.IsNullOrEmpty(text);
     }
 
     private IEnumerator CloseLater(float seconds)

@@ -5,8 +5,6 @@ namespace Starlume;
 /// <summary>The four keys of the lanes. After a tap on one, the next key that is pressed takes its place.</summary>
 public sealed class LaneKeySetting : Component
 {
-    private static readonly Color Waiting = Look.Pink;
-
     /// <summary>The key caps, from left to right.</summary>
     public List<UiButton> caps = [];
 
@@ -36,7 +34,7 @@ public sealed class LaneKeySetting : Component
         for (var i = 0; i < caps.Count; i++)
         {
             caps[i].Node.GetInChildren<UiText>()!.Text = i == lane ? "…" : keys[i];
-            caps[i].Node.Need<UiImage>().BorderColor = i == lane ? Waiting : Color.White.WithAlpha(0.2f);
+            caps[i].Node.Need<UiImage>().BorderColor = i == lane ? Look.Pink : Look.Line;
         }
     }
 

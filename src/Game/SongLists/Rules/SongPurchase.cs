@@ -14,14 +14,7 @@ public static class SongPurchase
             return;
         }
 
-        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel
-        {
-            title = Localization.Get("491"),
-            message = $"{song.songName}\n{offer.Amount:N0} {Localization.Get(offer.Access == SongAccess.Coins ? "ui.coins" : "ui.diamonds")}",
-            messageYes = Localization.Get("shop.buy"),
-            messageNo = Localization.Get("ui.cancel"),
-            OnYesButtonClicked = () => Buy(song, offer),
-        });
+        ViewFramework.OpenPopup("BuySongPopup", (song, offer));
     }
 
     /// <summary>Takes the price and gives the song; both are saved together.</summary>
