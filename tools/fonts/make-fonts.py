@@ -1,11 +1,9 @@
-#!/usr/bin/python3
-"""Makes the shipped fonts again: content/Resources/fonts/*.ttf.
+#!/usr/bin/env python3
+"""Cuts the shipped fonts, content/Resources/fonts/*.ttf, to a fixed repertoire that is the same for every weight.
 
-Run it after texts or song titles changed: it keeps every character that the game's tables show,
-and beside those the common characters that players' names are written with.
-Needs Debian's `fonttools`, and `npm` to fetch the originals.
+The repertoire does not depend on the game's texts, so a new text needs no new fonts.
+Needs the Python package `fonttools`, and `npm` to fetch the originals.
 """
-import csv
 import pathlib
 import shutil
 import subprocess
@@ -41,23 +39,17 @@ def plane(encoding, first_bytes, second_bytes=range(0x40, 0xFF)):
 LATIN = characters((0x20, 0x7E), (0xA0, 0x24F), (0x300, 0x323), (0x1E00, 0x1EFF), (0x2000, 0x2122), (0x2190, 0x22FF))
 DEVANAGARI = characters((0x900, 0x97F), (0x200C, 0x200D), (0x25CC, 0x25CC))
 CYRILLIC = characters((0x400, 0x45F), (0x490, 0x491))
+GREEK = characters((0x384, 0x3CE))
 KANA = characters((0x3000, 0x30FF), (0xFF01, 0xFF9F))
-KANJI = plane("euc_jp", range(0xB0, 0xD0))
+# JIS X 0208 level 1, and the everyday (joyo) kanji that are not in it.
+KANJI = plane("euc_jp", range(0xB0, 0xD0)) | set("丼傲刹哺喩嗅嘲毀彙恣惧慄憬拉摯曖楷鬱璧瘍箋籠緻羞訃諧貪踪辣錮")
+# KS X 1001's syllables, and single letters.
 KOREAN = plane("euc_kr", range(0xB0, 0xC9)) | characters((0x3131, 0x3163))
-CHINESE = plane("gb2312", range(0xB0, 0xD8)) | plane("big5", range(0xA4, 0xC7)) | characters((0x3000, 0x3011), (0xFF01, 0xFF5E))
-
-
-def shown(*languages):
-    """The characters of the texts in these columns, or of everything that the tables show."""
-    found = set()
-    with open(RESOURCES / "localization.csv", encoding="utf-8-sig", newline="") as table:
-        for row in csv.DictReader(table):
-            found.update(*(text or "" for column, text in row.items() if not languages or column in languages))
-    if not languages:
-        for name in ("hints.csv", "hints.json", "hints.txt"):
-            if (RESOURCES / name).exists():
-                found.update((RESOURCES / name).read_text(encoding="utf-8"))
-    return found - set("\r\n\t")
+# Both levels of GB 2312, the common characters of Big5, and the traditional forms of everyday characters that those leave out.
+CHINESE = plane("gb2312", range(0xB0, 0xF8)) | plane("big5", range(0xA4, 0xC7)) | set(
+    "剮叄啓峯巋廻摳撣擯攢漚澇烴爲癰礆綫羣蟄衆裏謅謾讕躥鄖鄲釺銥鍁鍘鍺鐐閹顴飆饋"
+)
+MOST_BYTES = 17e6
 
 
 def originals(package, folder):
@@ -90,7 +82,6 @@ def cut(source, target, wanted, features, like=None, size=1.0):
 
 def main():
     TARGET.mkdir(parents=True, exist_ok=True)
-    everything = shown()
     with tempfile.TemporaryDirectory() as folder:
         baloo = originals("baloo-2", folder)
         rounded = originals("m-plus-rounded-1c", folder)
@@ -98,20 +89,19 @@ def main():
         for source, name in ((baloo, "Baloo2"), (rounded, "MPlusRounded"), (chiron, "ChironGoRound")):
             shutil.copy(source / "LICENSE_FONT", TARGET / f"{name}-OFL.txt")
 
+        # Devanagari occurs only in players' names; the other weights fall back on the bold one for it.
         for weight, extra in (("800ExtraBold", set()), ("700Bold", DEVANAGARI), ("500Medium", set())):
             cut(baloo / weight / f"Baloo2_{weight}.ttf", TARGET / f"Baloo2-{weight[3:]}.ttf", LATIN | extra, ["*"])
         line = TARGET / "Baloo2-Bold.ttf"
-        # Names may hold any common character and are drawn bold; running text holds only the game's own.
-        for weight, others in (
-            ("700Bold", CHINESE | KANJI | KANA | KOREAN | CYRILLIC | set(SIGNS) | everything),
-            ("500Medium", KANA | CYRILLIC | set(SIGNS) | everything),
-        ):
+        for weight in ("700Bold", "500Medium"):
             cut(rounded / weight / f"MPLUSRounded1c_{weight}.ttf", TARGET / f"MPlusRounded-{weight[3:]}.ttf",
-                KANA | shown("Japanese"), [], line, 0.92)
-            cut(chiron / weight / f"ChironGoRoundTC_{weight}.ttf", TARGET / f"ChironGoRound-{weight[3:]}.ttf", others, [], line, 0.92)
+                KANA | KANJI | GREEK, [], line, 0.92)
+            # Kanji that Chinese does not share come from the Japanese font.
+            cut(chiron / weight / f"ChironGoRoundTC_{weight}.ttf", TARGET / f"ChironGoRound-{weight[3:]}.ttf",
+                CHINESE | KANA | KOREAN | CYRILLIC | set(SIGNS), [], line, 0.92)
     total = sum(file.stat().st_size for file in TARGET.glob("*.ttf"))
     print(f"all: {total / 1e6:.2f} MB")
-    return 0 if total < 8e6 else "the fonts together must stay under 8 MB"
+    return 0 if total < MOST_BYTES else f"the fonts together must stay under {MOST_BYTES / 1e6} MB"
 
 
 if __name__ == "__main__":

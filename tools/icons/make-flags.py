@@ -1,4 +1,4 @@
-#!/usr/bin/python3
+#!/usr/bin/env python3
 """Makes the round flags again: one a country under content/Resources/flag-pemsa (by its two letters) and one a language.
 
 Needs Debian's `librsvg2-bin`, and `npm` to fetch the drawings.

@@ -1,4 +1,4 @@
-#!/usr/bin/python3
+#!/usr/bin/env python3
 """Makes content/Resources/icons.txt again: one icon a line, its name, a tab, its outline as SVG path data in a 256 box.
 
 Needs `npm` to fetch the icon set. An icon is added by a line below: our name, then the set's name;

@@ -7,7 +7,7 @@ public enum FontWeight { Medium = 500, Bold = 700, ExtraBold = 800 }
 
 /// <summary>
 /// The shipped fonts. Each weight has a main font, and others are asked for the characters that it lacks; which first
-/// depends on the language, since Chinese and Japanese draw the same character differently.
+/// depends on the language, since Chinese and Japanese draw the same character differently. The system's fonts are the last resort.
 /// </summary>
 internal static class Fonts
 {
@@ -20,8 +20,8 @@ internal static class Fonts
     public static SKTypeface For(int character, FontWeight weight)
     {
         if (Load("Baloo2-" + weight) is { } main && main.ContainsGlyph(character)) return main.Typeface;
-        // The bold cuts hold most: players' names may need them.
-        return Substitute(weight == FontWeight.Medium ? "Medium" : "Bold") ?? Substitute("Bold") ?? Main(weight);
+        return Substitute(weight == FontWeight.Medium ? "Medium" : "Bold") ?? Substitute("Bold")
+            ?? SystemFonts.For(character, weight) ?? Main(weight);
 
         SKTypeface? Substitute(string cut)
         {
