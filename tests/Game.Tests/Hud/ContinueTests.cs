@@ -141,7 +141,8 @@ public sealed class ContinueTests : IDisposable
 
     private void TapMissedTile() => _game.Host.Tap(ScreenPlaceOfMissedTile());
 
-    private static Vector2 Place(string button) => Popup.Node.Find("Canvas/Sheet/" + button)!.WorldPosition;
+    private static Vector2 Place(string button) =>
+        Popup.Node.AllInChildren<UiButton>(includeInactive: true).Single(found => found.Name == button).Node.WorldPosition;
 
     private void Lose()
     {
