@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Net;
+using Starlume.Services;
 
 namespace Starlume.Desktop;
 
@@ -14,9 +16,13 @@ internal sealed record Options(
     /// <summary>Prints the whole log, not only what went wrong.</summary>
     public bool IsVerbose { get; init; }
 
+    /// <summary>The server that friends share; otherwise the game's own answers for everything.</summary>
+    public DnsEndPoint? Server { get; init; }
+
     public const string Help = """
         Usage: starlume [options]
           --data FOLDER          folder of the saved game and the settings (also the variable STARLUME_DATA)
+          --server HOST[:PORT]   the server for everything that friends share
           --size 720x1280        size of the window
           --cpu                  draw without the graphics card
           --frames N             quit N frames after the first screen, and show no message boxes
@@ -43,6 +49,7 @@ internal sealed record Options(
             {
                 "--size" when value.Split('x') is [var width, var height] && Number(width) is { } w && Number(height) is { } h => options with { Size = (w, h) },
                 "--data" when value.Length > 0 => options with { Data = value },
+                "--server" when Address(value) is { } server => options with { Server = server },
                 "--frames" when Number(value) is { } frames => options with { Frames = frames },
                 "--screenshot" when value.Length > 0 => options with { Screenshot = value },
                 _ => null,
@@ -58,6 +65,11 @@ internal sealed record Options(
 
         return options;
     }
+
+    private static DnsEndPoint? Address(string text) =>
+        Uri.TryCreate("tcp://" + text, UriKind.Absolute, out var uri) && uri is { IdnHost.Length: > 0, PathAndQuery: "/", UserInfo: "" }
+            ? new DnsEndPoint(uri.IdnHost, uri.Port > 0 ? uri.Port : ServerOptions.DefaultPort)
+            : null;
 
     private static int? Number(string text) =>
         int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number is > 0 and < 100_000 ? number : null;

@@ -53,6 +53,9 @@ internal static class Program
 
         if (claim.WriteError != null) Window.Warn($"Your progress will not be kept.\n\n{claim.WriteError}", options);
         using var sound = new SoundDevice();
+        using var server = new HomeServer();
+        ServiceLink.Connect(server.EndPoint, options.Server);
+        window.FirstFrameShown += server.Start;
         GameStart.Run();
         window.Run();
         if (StartFailure.Message is { } failure)

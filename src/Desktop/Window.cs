@@ -35,6 +35,9 @@ internal sealed unsafe class Window : IDisposable
         SDL_AddEventWatch(&ShowWhileResizing, 0);
     }
 
+    /// <summary>Raised once, when the first picture is on the screen.</summary>
+    public event Action? FirstFrameShown;
+
     /// <summary>Null when there is no display.</summary>
     public static Window? TryOpen(Options options, out string reason)
     {
@@ -119,6 +122,8 @@ internal sealed unsafe class Window : IDisposable
         Renderer.Draw(surface.Canvas, width, height);
         if (isLast && _options.Screenshot != null) Save(surface, _options.Screenshot);
         _target.Present();
+        FirstFrameShown?.Invoke();
+        FirstFrameShown = null;
         WaitForNext();
     }
 

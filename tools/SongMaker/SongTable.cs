@@ -9,7 +9,7 @@ public static class SongTable
     public const int Version = 1;
 
     /// <summary>Where songs would be downloaded from; the shipped ones are found by the file name alone.</summary>
-    private const string Server = "https://songs.starlume.example/";
+    private const string Server = "http://home.starlume.example/songs/";
 
     private static readonly string[] Columns =
     [

@@ -9,10 +9,8 @@ namespace Starlume.Engine;
 /// </summary>
 public sealed class WebCall : IWait, IDisposable
 {
-    private static readonly HttpClient Client = new(new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All })
-    {
-        Timeout = Timeout.InfiniteTimeSpan,
-    };
+    /// <summary>Far above any song or bundle; an endless answer must not use up the memory.</summary>
+    private const long MaxAnswerBytes = 256 * 1024 * 1024;
 
     private readonly CancellationTokenSource _cancel = new();
     private readonly double _started = Clock.RealTime;
@@ -30,7 +28,7 @@ public sealed class WebCall : IWait, IDisposable
 
     /// <summary>Sends the request; tests replace it with their own handler.</summary>
     public static Func<HttpRequestMessage, CancellationToken, Task<HttpResponseMessage>> Transport { get; set; } =
-        static (request, cancel) => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
+        static (request, cancel) => Network.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
 
     public HttpMethod Method { get; }
     public string Url { get; }
@@ -115,7 +113,7 @@ public sealed class WebCall : IWait, IDisposable
         for (int read; (read = await body.ReadAsync(buffer, _cancel.Token)) > 0;)
         {
             content.Write(buffer, 0, read);
-            Interlocked.Add(ref _received, read);
+            if (Interlocked.Add(ref _received, read) > MaxAnswerBytes) throw new HttpRequestException("The answer is too large");
         }
 
         if (_expected > 0 && content.Length < _expected) throw new HttpRequestException("The answer was cut off");

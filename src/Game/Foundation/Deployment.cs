@@ -1,19 +1,35 @@
 namespace Starlume;
 
-/// <summary>Addresses and ids that a deployment of the game sets; the configuration's defaults are built from them. The reserved domain never answers, so that an unset service counts as offline.</summary>
+/// <summary>
+/// The addresses and ids from which the configuration's defaults are built. The two host names are mapped to real servers at
+/// the start (see src/Services/README.md); every other name under ".example" fails without a lookup.
+/// </summary>
 public static class Deployment
 {
     public const string PackageName = "game.starlume";
-    public const string ContentHost = "https://content.starlume.example/";
-    public const string SongPackSheet = "https://sheets.starlume.example/songpacks?output=tsv";
-    public const string TimeService = "https://time.starlume.example/";
-    public const string TimePage = "https://clock.starlume.example/";
-    public const string GeoIp = "https://geo.starlume.example/ip";
-    public const string Backend = "https://backend.starlume.example/";
-    public const string Battle = "wss://battle.starlume.example/socket.io/?EIO=4&transport=websocket";
-    public const string Share = "https://share.starlume.example/shareResult";
-    public const string Ranking = "https://ranking.starlume.example/";
-    public const string Tournament = "http://localhost:8080/";
+
+    // Always the server inside the game.
+    public const string HomeHost = "home.starlume.example";
+    public const string Home = "http://" + HomeHost + "/";
+    public const string RemoteConfig = Home + "config";
+    public const string ContentHost = Home + "content/";
+    public const string BundleHost = Home + "bundles/";
+    public const string SongPackSheet = ContentHost + "sheets/Starlume_Songpack_2019.txt?output=tsv";
+    public const string TimeService = Home + "time/";
+    public const string TimePage = Home + "time/";
+    public const string GeoIp = Home + "geo/ip";
+    public const string Connectivity = Home + "ping";
+
+    // The server of "--server", or else the one inside the game.
+    public const string SharedHost = "shared.starlume.example";
+    public const string Shared = "http://" + SharedHost + "/";
+    public const string Backend = Shared + "backend/";
+    public const string Battle = "ws://" + SharedHost + "/socket.io/?EIO=4&transport=websocket";
+    public const string Share = Shared + "share/shareResult";
+    public const string Ranking = Shared + "ranking/";
+    public const string Tournament = Shared + "tournament/";
+
+    // Pages for the browser.
     public const string StorePage = "https://starlume.example/download";
     public const string FanPage = "https://starlume.example/fans";
     public const string VipGroup = "https://starlume.example/vip";

@@ -21,7 +21,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     private const string LogTag = "log_config";
 
     /// <summary>The remote side. A deployment with a service of its own puts it here before the first fetch.</summary>
-    public IRemoteConfigSource Source { get; set; } = new RemoteConfigFile();
+    public IRemoteConfigSource Source { get; set; } = new RemoteConfigClient();
 
     /// <summary>The local stage has run.</summary>
     public bool isInit { get; private set; }

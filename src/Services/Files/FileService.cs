@@ -1,0 +1,52 @@
+using System.IO.Compression;
+
+namespace Starlume.Services;
+
+/// <summary>Serves tables, pictures, songs and bundles from the content folder. A ".zip" address gives the table of that name, zipped.</summary>
+internal static class FileService
+{
+    private static readonly string[] Roots = ["content", "songs", "bundles"];
+    private static readonly string[] TableExtensions = [".txt", ".csv", ".tsv"];
+
+    private static readonly Dictionary<string, string> ContentTypes = new()
+    {
+        [".txt"] = "text/plain; charset=utf-8",
+        [".tsv"] = "text/tab-separated-values; charset=utf-8",
+        [".csv"] = "text/csv; charset=utf-8",
+        [".json"] = "application/json",
+        [".png"] = "image/png",
+        [".jpg"] = "image/jpeg",
+        [".ogg"] = "audio/ogg",
+        [".mp3"] = "audio/mpeg",
+    };
+
+    public static void Map(Server server)
+    {
+        var files = new FileMap(server.Options.ContentFolder);
+        foreach (var root in Roots) server.Routes.MapGet($"/{root}/{{**path}}", context => Serve(context, files));
+    }
+
+    private static Task Serve(HttpContext context, FileMap files)
+    {
+        var address = context.Request.Path.Value![1..];
+        if (files.Find(address) is { } file)
+        {
+            context.Response.ContentType = ContentTypes.GetValueOrDefault(Path.GetExtension(file), "application/octet-stream");
+            context.Response.ContentLength = new FileInfo(file).Length;
+            return context.Response.SendFileAsync(file, context.RequestAborted);
+        }
+
+        var table = address.EndsWith(".zip", StringComparison.Ordinal)
+            ? TableExtensions.Select(extension => files.Find(Path.ChangeExtension(address, extension))).FirstOrDefault(found => found != null)
+            : null;
+        return table == null ? context.Status(StatusCodes.Status404NotFound) : context.Bytes(Zip(table), "application/zip");
+    }
+
+    private static byte[] Zip(string file)
+    {
+        using var bytes = new MemoryStream();
+        using (var archive = new ZipArchive(bytes, ZipArchiveMode.Create, leaveOpen: true))
+            archive.CreateEntryFromFile(file, Path.GetFileName(file));
+        return bytes.ToArray();
+    }
+}

@@ -1,0 +1,79 @@
+using System.Net;
+using System.Runtime.InteropServices;
+
+namespace Starlume.Services;
+
+/// <summary>Runs the server on its own, for friends who share it with "--server HOST".</summary>
+internal static class Program
+{
+    private const string Help = "starlume-server [--listen ADDRESS] [--port 6969] [--data FOLDER] [--content FOLDER]";
+    private const int CannotStart = 1;
+    private const int WrongUse = 2;
+
+    private static async Task<int> Main(string[] arguments)
+    {
+        if (Parse(arguments) is not { } options)
+        {
+            Console.Error.WriteLine(Help);
+            return WrongUse;
+        }
+
+        var stopped = new TaskCompletionSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+        try
+        {
+            await using var server = await Server.Start(options);
+            Console.WriteLine($"Listening on {server.EndPoint}; data in {options.DataFolder}. Ctrl+C stops.");
+            await stopped.Task;
+            return 0;
+        }
+        catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException)
+        {
+            Console.Error.WriteLine(exception.Message);
+            return CannotStart;
+        }
+
+        void Stop(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            stopped.TrySetResult();
+        }
+    }
+
+    private static ServerOptions? Parse(string[] arguments)
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create);
+        ServerOptions? options = new(Path.Combine(home, "StarlumeServer"), FindContent())
+        {
+            Port = ServerOptions.DefaultPort,
+            LogError = Console.Error.WriteLine,
+        };
+        foreach (var pair in arguments.Chunk(2))
+        {
+            options = pair switch
+            {
+                ["--listen", var text] when IPAddress.TryParse(text, out var address) => options with { Address = address },
+                ["--port", var text] when ushort.TryParse(text, out var port) => options with { Port = port },
+                ["--data", { Length: > 0 } folder] => options with { DataFolder = folder },
+                ["--content", { Length: > 0 } folder] => options with { ContentFolder = folder },
+                _ => null,
+            };
+            if (options == null) return null;
+        }
+
+        return options;
+    }
+
+    /// <summary>Beside the program or in the source tree above it. The shared services also work without it.</summary>
+    private static string FindContent()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            var content = Path.Combine(folder.FullName, "content");
+            if (Directory.Exists(Path.Combine(content, "Server"))) return content;
+        }
+
+        return Path.Combine(AppContext.BaseDirectory, "content");
+    }
+}

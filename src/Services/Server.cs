@@ -1,0 +1,96 @@
+using System.Net;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Starlume.Services;
+
+/// <summary>The one web server behind all of the game's services. It runs inside the game, inside the tests, or alone.</summary>
+public sealed class Server : IAsyncDisposable
+{
+    /// <summary>Every service: each adds its routes to the server.</summary>
+    private static readonly Action<Server>[] Services =
+    [
+        ConfigurationService.Map,
+        CountryService.Map,
+        FileService.Map,
+        TimeService.Map,
+    ];
+
+    private readonly WebApplication _app;
+    private readonly Gate _gate;
+
+    private Server(ServerOptions options)
+    {
+        Options = options;
+        Store = new Store(Path.Combine(options.DataFolder, Store.FileName));
+        Owners = new Owners(Store);
+        _gate = new Gate(options);
+        _app = Build(options);
+        _app.Use(_gate.Handle);
+        if (options.Intercept != null) _app.Use(options.Intercept);
+        _app.UseWebSockets();
+        _app.UseRouting();
+        foreach (var map in Services) map(this);
+    }
+
+    public ServerOptions Options { get; }
+    public Store Store { get; }
+    public Owners Owners { get; }
+
+    /// <summary>Use the overloads that take a <see cref="RequestDelegate"/>: the game runs without dynamic code.</summary>
+    public IEndpointRouteBuilder Routes => _app;
+
+    /// <summary>Cancelled when the server stops; sockets and timers end with it.</summary>
+    public CancellationToken Stopping => _app.Lifetime.ApplicationStopping;
+
+    public IPEndPoint EndPoint => new(Options.Address, new Uri(_app.Urls.First()).Port);
+
+    /// <summary>Returns once the server accepts connections; throws when the port cannot be had.</summary>
+    public static async Task<Server> Start(ServerOptions options)
+    {
+        var server = new Server(options);
+        try
+        {
+            await server._app.StartAsync().ConfigureAwait(false);
+            return server;
+        }
+        catch
+        {
+            await server.DisposeAsync().ConfigureAwait(false);
+            throw;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        // Open requests are aborted rather than awaited: the player is closing the window.
+        await _app.StopAsync(new CancellationToken(canceled: true)).ConfigureAwait(false);
+        await _app.DisposeAsync().ConfigureAwait(false);
+        _gate.Dispose();
+        Store.Dispose();
+    }
+
+    private static WebApplication Build(ServerOptions options)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(options.Address, options.Port);
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = options.MaxRequestBytes;
+            kestrel.Limits.MaxConcurrentConnections = options.MaxConnections;
+            kestrel.Limits.MaxConcurrentUpgradedConnections = options.MaxConnections;
+        });
+        builder.Services.AddRoutingCore();
+        builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
+        return builder.Build();
+    }
+
+    /// <summary>Leaves Ctrl+C and SIGTERM to the program around the server; the default lifetime would swallow them.</summary>
+    private sealed class EmbeddedLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancellationToken) => Task.CompletedTask;
+    }
+}

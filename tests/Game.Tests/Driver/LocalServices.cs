@@ -1,0 +1,109 @@
+using System.Net;
+using Microsoft.AspNetCore.Http;
+using Starlume.Engine;
+using Starlume.Services;
+
+namespace Starlume.Game.Tests;
+
+public enum ServiceFault
+{
+    None,
+
+    /// <summary>Every connection is dropped.</summary>
+    Stopped,
+
+    /// <summary>No answer comes until the fault is taken back.</summary>
+    Slow,
+
+    /// <summary>Status 200 with a page such as a hotel network's.</summary>
+    Garbled,
+
+    /// <summary>The first half of the real answer, sent as if it were whole.</summary>
+    CutOff,
+}
+
+/// <summary>
+/// The real services on loopback: one server and one database for the whole test process, since starting one for each test
+/// would be slow. Faults and the list of requests belong to the world and end with it.
+/// </summary>
+public static class LocalServices
+{
+    [KeptAcrossWorlds] private static readonly Lazy<Server> Instance = new(Start);
+    private static string[] _requests = [];
+
+    public static Server Server => Instance.Value;
+
+    public static ServiceFault Fault { get; set; }
+
+    /// <summary>Limits the fault to the paths that contain this text.</summary>
+    public static string FaultPath { get; set; } = "";
+
+    /// <summary>Returns a body to send for a path in place of the service's answer, or null.</summary>
+    public static Func<string, byte[]?>? Override { get; set; }
+
+    /// <summary>The paths that were requested in this world.</summary>
+    public static IReadOnlyList<string> Requests => _requests;
+
+    /// <summary>Takes the current world online. Call it again after a restart.</summary>
+    public static void Connect()
+    {
+        Device.IsForcedOffline = false;
+        ServiceLink.Connect(Task.FromResult<EndPoint>(Server.EndPoint));
+    }
+
+    /// <summary>Starts the game with its services, as the program does. The fault also holds after a restart.</summary>
+    public static GameDriver StartGame(ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null) => new(prepare: game =>
+    {
+        Connect();
+        Fault = fault;
+        prepare?.Invoke(game);
+    });
+
+    private static Server Start()
+    {
+        var data = Directory.CreateTempSubdirectory("starlume-services-");
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            Server.Store.Dispose();
+            data.Delete(recursive: true);
+        };
+        var options = new ServerOptions(data.FullName, Files.ContentFolder)
+        {
+            Time = new WorldTime(),
+            RequestsPerMinute = int.MaxValue,
+            LogError = text => EngineLog.Exception(new InvalidOperationException(text)),
+            Intercept = Intercept,
+        };
+        return Task.Run(() => Server.Start(options)).Result;
+    }
+
+    private static async Task Intercept(HttpContext context, RequestDelegate next)
+    {
+        var path = context.Request.Path.Value!;
+        lock (Instance) _requests = [.. _requests, path];
+        while (FaultFor(path) == ServiceFault.Slow) await Task.Delay(10, context.RequestAborted);
+        if (FaultFor(path) == ServiceFault.Stopped) context.Abort();
+        else if (FaultFor(path) == ServiceFault.Garbled) await context.Text("<html><body>Please sign in</body></html>", "text/html");
+        else if (FaultFor(path) == ServiceFault.CutOff) await SendHalf(context, next);
+        else if (Override?.Invoke(path) is { } body) await context.Bytes(body);
+        else await next(context);
+    }
+
+    private static ServiceFault FaultFor(string path) => path.Contains(FaultPath) ? Fault : ServiceFault.None;
+
+    private static async Task SendHalf(HttpContext context, RequestDelegate next)
+    {
+        var wire = context.Response.Body;
+        var whole = new MemoryStream();
+        context.Response.Body = whole;
+        await next(context);
+        context.Response.Body = wire;
+        await context.Bytes(whole.ToArray()[..(int)(whole.Length / 2)]);
+    }
+
+    /// <summary>The services tell the time that the test has set.</summary>
+    private sealed class WorldTime : TimeProvider
+    {
+        public override DateTimeOffset GetUtcNow() => new(DateTime.SpecifyKind(Clock.UtcNow, DateTimeKind.Utc));
+    }
+}

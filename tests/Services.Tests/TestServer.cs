@@ -1,0 +1,54 @@
+using System.Security.Cryptography;
+
+namespace Starlume.Services.Tests;
+
+/// <summary>A real server on loopback with an empty data folder and a clock that the test sets.</summary>
+public sealed class TestServer : IAsyncDisposable
+{
+    private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("starlume-server-");
+    private readonly List<HttpClient> _clients = [];
+
+    public Server Server { get; private set; } = null!;
+    public TestClock Clock { get; } = new();
+
+    public static string ContentFolder
+    {
+        get
+        {
+            var folder = new DirectoryInfo(AppContext.BaseDirectory);
+            while (!Directory.Exists(Path.Combine(folder.FullName, "content", "Server"))) folder = folder.Parent!;
+            return Path.Combine(folder.FullName, "content");
+        }
+    }
+
+    public static async Task<TestServer> Start(Func<ServerOptions, ServerOptions>? change = null)
+    {
+        var test = new TestServer();
+        var options = new ServerOptions(test._data.FullName, ContentFolder) { Time = test.Clock };
+        test.Server = await Server.Start(change?.Invoke(options) ?? options);
+        return test;
+    }
+
+    /// <summary>A client with a token of its own.</summary>
+    public HttpClient NewDevice()
+    {
+        var client = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri($"http://{Server.EndPoint}/") };
+        client.DefaultRequestHeaders.Add(Caller.TokenHeader, RandomNumberGenerator.GetHexString(64));
+        _clients.Add(client);
+        return client;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        foreach (var client in _clients) client.Dispose();
+        await Server.DisposeAsync();
+        _data.Delete(recursive: true);
+    }
+
+    public sealed class TestClock : TimeProvider
+    {
+        public DateTimeOffset Now { get; set; } = new(2030, 5, 6, 7, 8, 9, TimeSpan.Zero);
+
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+}
