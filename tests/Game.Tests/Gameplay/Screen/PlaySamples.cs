@@ -1,0 +1,89 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Gameplay;
+
+internal sealed class PlaySamples : ISamples
+{
+    public Sample[] All =>
+    [
+        new("Play/loading", Loading),
+        new("Play/load-error", LoadError),
+        new("Play/start", Start),
+        new("Play/checkpoint", Checkpoint),
+        new("Play/running", Running),
+        new("Play/quit", Quit),
+        new("Play/endless-offer", EndlessOffer),
+        new("Play/continue", Lose) { Leave = GiveUp },
+        new("Play/continue-rectangle", game => Lose(game, "AB_CONTINUE_V2")) { Leave = GiveUp },
+        new("Play/continue-tile", game => Lose(game, "AB_CONTINUE_TILE")) { Leave = GiveUp },
+    ];
+
+    private static void Loading(GameDriver game)
+    {
+        var song = GameDriver.Song(101);
+        song.urlNoteData = "https://songs.example/slow.mid";
+        GameDriver.ChooseSong(song);
+        game.Until(() => GameDriver.IsOpen(Scenes.GamePlay));
+        game.Run(0.3);
+    }
+
+    private static void LoadError(GameDriver game)
+    {
+        Loading(game);
+        game.Until(() => GameDriver.Find<GamePlaySceneController>().buttonsGroup.Active, what: "The error");
+        game.Settle();
+    }
+
+    private static void Start(GameDriver game)
+    {
+        game.LoadSong();
+        game.Settle();
+    }
+
+    private static void Checkpoint(GameDriver game)
+    {
+        ConfigManager.Instance.configsFrb!.enableIAP = true;
+        BoardGame.Join("AB_CHECKPOINT", "");
+        BoardGame.Join("AB_REWARD_ADS_CHECKPOINT", "1");
+        AnalyticsHelper.SetAccummulatedCount("song_unlock", 5);
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(101, 0, 4, 900, false, "");
+        Start(game);
+    }
+
+    private static void Running(GameDriver game)
+    {
+        game.PlaySong().isAutoplay = true;
+        game.Until(() => Counter.tile_hit >= 4);
+    }
+
+    private static void Quit(GameDriver game)
+    {
+        game.PlaySong();
+        game.Press(Keys.Back);
+    }
+
+    private static void EndlessOffer(GameDriver game)
+    {
+        game.LoadSong().ShowEndlessPopup(() => { }, () => { }, () => { });
+        game.Settle();
+    }
+
+    private static void Lose(GameDriver game, string test)
+    {
+        BoardGame.Join(test, "");
+        Lose(game);
+    }
+
+    private static void Lose(GameDriver game)
+    {
+        game.PlaySong();
+        game.WaitFor(Scenes.ContinuePopupABApr1);
+    }
+
+    /// <summary>Each press shortens the count-down.</summary>
+    private static void GiveUp(GameDriver game)
+    {
+        for (var i = 0; i < 3 && ContinuePopUpAB_Apr1.isActivePopup; i++) game.Host.PressKey(Keys.Back);
+        game.Settle();
+    }
+}
