@@ -10,7 +10,7 @@ internal static class AssemblySettings
     [ModuleInitializer]
     internal static void RememberFreshState()
     {
-        Starlume.Game.Tests.DecodedSounds.Install();
+        Starlume.Game.Tests.DecodedFiles.Install();
         var game = Assembly.Load("Starlume.Game");
         Statics.Remember(typeof(World).Assembly, game, typeof(AssemblySettings).Assembly);
     }

@@ -47,13 +47,11 @@ public sealed class AudioClip : IDestroyable
     /// <summary>Turns a file's bytes and a name into a clip. Tests put a cache in front of it.</summary>
     public static Func<byte[], string, AudioClip> Decoder { get; set; } = AudioDecoder.Decode;
 
-    /// <summary>A clip with the same samples that can be destroyed on its own.</summary>
+    /// <summary>A clip that shares the samples. They are freed when both clips have been destroyed.</summary>
     public AudioClip Copy(string name)
     {
-        ObjectDisposedException.ThrowIf(!Interleaved.TryHold(), this);
-        var samples = new SampleMemory(Interleaved.Span);
-        Interleaved.Release();
-        return new AudioClip(name, samples, Channels, Frequency);
+        ObjectDisposedException.ThrowIf(IsDestroyed || !Interleaved.TryHold(), this);
+        return new AudioClip(name, Interleaved, Channels, Frequency);
     }
 
     /// <summary>Reads and decodes a file on a worker thread, so that no frame waits for it.</summary>
@@ -71,7 +69,7 @@ public sealed class AudioClip : IDestroyable
     /// <summary>Copies interleaved samples from an offset in samples per channel; returns the number of values copied.</summary>
     public int GetSamples(Span<float> target, int from = 0)
     {
-        if (!Interleaved.TryHold()) return 0;
+        if (IsDestroyed || !Interleaved.TryHold()) return 0;
         from = Math.Clamp(from * Channels, 0, Interleaved.Length);
         var count = Math.Min(target.Length, Interleaved.Length - from);
         Pcm.ToFloats(Interleaved.Span.Slice(from, count), target);

@@ -27,7 +27,7 @@ internal static class ClipReader
     /// <param name="end">Where playback ends, a whole number of repeats.</param>
     public static void Read(AudioClip clip, double position, double step, double end, Span<float> stereo)
     {
-        if (clip.Samples == 0 || !clip.Interleaved.TryHold())
+        if (clip.Samples == 0 || clip.IsDestroyed || !clip.Interleaved.TryHold())
         {
             stereo.Clear();
             return;

@@ -44,7 +44,7 @@ internal sealed unsafe class SampleMemory
 
     public void Release() => Interlocked.Decrement(ref _holders);
 
-    /// <summary>For the owner, once.</summary>
+    /// <summary>Once for each clip that owns the memory.</summary>
     public void Destroy()
     {
         if (Interlocked.Decrement(ref _holders) > 0) return;

@@ -10,6 +10,9 @@ public static class Files
     private static string? _dataFolder;
     private static string? _contentFolder;
 
+    /// <summary>Whether a write returns only when it would survive a power cut. Headless worlds save that time.</summary>
+    internal static bool WaitsForDisk { get; set; } = true;
+
     /// <summary>The data folder, which holds the player's files; configurable.</summary>
     public static string DataFolder
     {
@@ -56,7 +59,7 @@ public static class Files
             using (var stream = new FileStream(fresh, FileMode.CreateNew, FileAccess.Write))
             {
                 write(stream);
-                stream.Flush(flushToDisk: true);
+                stream.Flush(WaitsForDisk);
             }
 
             if (previous != null && File.Exists(path)) File.Replace(fresh, path, previous);

@@ -53,7 +53,7 @@ public sealed partial class Headless : IDisposable
                 throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
             if (!Background.IsBusy) continue;
-            Thread.Sleep(TimeSpan.FromSeconds(FrameSeconds / 4));
+            for (var waited = 0; waited < FrameSeconds * 1000 / 4 && Background.IsBusy; waited++) Thread.Sleep(1);
             // What the work brings still has to arrive in the world.
             left = Math.Max(left, 1);
         }
@@ -108,6 +108,7 @@ public sealed partial class Headless : IDisposable
         CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
         MainQueue.Install();
         Files.DataFolder = _dataFolder;
+        Files.WaitsForDisk = false;
         Device.IsForcedOffline = true;
         Rand.Seed(1);
         EngineLog.Written += Hear;

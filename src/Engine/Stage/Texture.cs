@@ -21,6 +21,9 @@ public sealed class Texture : IDestroyable
     public Texture(int width, int height, string name = "")
         : this(SKImage.Create(new SKImageInfo(width, height)), name) { }
 
+    /// <summary>Turns a file's bytes and the side length needed into an immutable bitmap. Tests put a cache in front of it.</summary>
+    public static Func<byte[], int, SKBitmap> Decoder { get; set; } = DecodePixels;
+
     public string Name { get; set; }
     public int Width => _image.Width;
     public int Height => _image.Height;
@@ -94,13 +97,19 @@ public sealed class Texture : IDestroyable
     /// <summary>Decodes at once, so that no frame has to when it first shows the picture.</summary>
     private static SKImage Read(byte[] file, int enough = 0)
     {
+        using var bitmap = Decoder(file, enough);
+        return SKImage.FromBitmap(bitmap);
+    }
+
+    private static SKBitmap DecodePixels(byte[] file, int enough)
+    {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data) ?? throw new InvalidDataException($"{file.Length} bytes that are no picture");
         if (Math.Max(codec.Info.Width, codec.Info.Height) > LargestSide)
             throw new InvalidDataException($"{codec.Info.Width} x {codec.Info.Height} pixels are too many");
-        using var bitmap = SKBitmap.Decode(codec, Smallest(codec, enough)) ?? throw new InvalidDataException("its pixels are damaged");
+        var bitmap = SKBitmap.Decode(codec, Smallest(codec, enough)) ?? throw new InvalidDataException("its pixels are damaged");
         bitmap.SetImmutable();
-        return SKImage.FromBitmap(bitmap);
+        return bitmap;
     }
 
     /// <summary>The smallest form that the file can be read in and that has enough pixels.</summary>

@@ -23,7 +23,8 @@ internal sealed class SongPurchaseSamples : ISamples
 
     private static void Buy(GameDriver game)
     {
-        Ask(game, ForCoins, wealth: 1000);
-        game.Tap("Buy");
+        PlayerDataService.Instance.AddCoin(1000);
+        SongPurchase.Buy(GameDriver.Song(ForCoins), SongOffer.Of(GameDriver.Song(ForCoins)));
+        game.Settle();
     }
 }
