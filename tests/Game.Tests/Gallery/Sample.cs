@@ -39,6 +39,7 @@ public sealed record Sample(string Name, Action<GameDriver> Show)
     /// <summary>Starts a fresh game and brings it to this sample. The caller disposes of it.</summary>
     public GameDriver Open(string language, Action<GameDriver>? prepare = null)
     {
+        prepare += _ => Garbage.IsCollected = false;
         var game = new GameDriver(FramesPerSecond, language, prepare + Prepare);
         Show(game);
         return game;

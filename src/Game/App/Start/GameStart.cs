@@ -66,7 +66,7 @@ public sealed class GameStart : Component
         yield return Wait.Until(() => SSSceneManager.Instance!.IsSceneActive(Scenes.MergeSceneUI_3.GetName()));
         yield return null;
         // Now, under the splash, rather than while the player scrolls for the first time.
-        GC.Collect();
+        Garbage.Collect();
         Tween.To(splash, () => splash.Alpha, alpha => splash.Alpha = alpha, 0, 0.2f).OnDone(() =>
         {
             IsOver = true;

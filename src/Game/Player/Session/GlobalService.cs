@@ -75,7 +75,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
     public void SetSongToPlay(ConfigSongDataItem song, string themes, GAME_PLAY_MODE mode, string from)
     {
         // A pause of the memory's clean-up does not show here, but would in the song.
-        GC.Collect();
+        Garbage.Collect();
         var theme = (string.IsNullOrWhiteSpace(GMTool.forcedTheme) ? themes : GMTool.forcedTheme).Trim().ToUpperInvariant();
         LogV2.Log($"themes: {theme}song name : {song.songName}");
         bgIdxMoodChange = 0;

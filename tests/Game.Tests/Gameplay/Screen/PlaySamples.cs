@@ -18,19 +18,21 @@ internal sealed class PlaySamples : ISamples
         new("Play/continue-tile", game => Lose(game, "AB_CONTINUE_TILE")) { Leave = GiveUp },
     ];
 
+    /// <summary>A shipped song loads too fast to be seen, so its cover is put back.</summary>
     private static void Loading(GameDriver game)
     {
-        var song = GameDriver.Song(101);
-        song.urlNoteData = "https://songs.example/slow.mid";
-        GameDriver.ChooseSong(song);
-        game.Until(() => GameDriver.IsOpen(Scenes.GamePlay));
-        game.Run(0.3);
+        var cover = game.LoadSong().canvasGroup;
+        cover.Node.Active = true;
+        cover.Alpha = 1;
+        game.Settle();
     }
 
     private static void LoadError(GameDriver game)
     {
-        Loading(game);
-        game.Until(() => GameDriver.Find<GamePlaySceneController>().buttonsGroup.Active, what: "The error");
+        var song = GameDriver.Song(101);
+        song.urlNoteData = "https://songs.example/missing.mid";
+        GameDriver.ChooseSong(song);
+        game.Until(() => SceneTree.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
         game.Settle();
     }
 

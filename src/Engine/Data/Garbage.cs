@@ -1,0 +1,13 @@
+namespace Starlume.Engine;
+
+/// <summary>Full collections at moments when the player cannot notice them. Use this instead of <see cref="GC.Collect()"/>.</summary>
+public static class Garbage
+{
+    /// <summary>Off in tests that start many games: a full collection is a quarter of what a start costs.</summary>
+    public static bool IsCollected { get; set; } = true;
+
+    public static void Collect()
+    {
+        if (IsCollected) GC.Collect();
+    }
+}
