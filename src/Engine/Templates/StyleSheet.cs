@@ -11,22 +11,24 @@ public static class StyleSheet
 {
     public const string Path = "Ui/Look";
 
-    [KeptAcrossWorlds] private static readonly Lazy<Entries> Sheet = new(() => new Entries(Template.TryFind(Path)?.Root));
+    private static Entries? _sheet;
+
+    private static Entries Sheet => _sheet ??= new Entries(Template.TryFind(Path)?.Root);
 
     /// <summary>Reads "Pink", "Pink/30" (at 30 % of its opacity) or "#RRGGBBAA".</summary>
-    public static Color ParseColor(string text) => Sheet.Value.ParseColor(text);
+    public static Color ParseColor(string text) => Sheet.ParseColor(text);
 
-    public static bool TryParseColor(string text, out Color color) => Sheet.Value.TryParseColor(text, out color);
+    public static bool TryParseColor(string text, out Color color) => Sheet.TryParseColor(text, out color);
 
     /// <summary>Reads the name of a gradient, or colours separated by spaces. A named gradient is shared: do not change it.</summary>
-    public static Color[] ParseGradient(string text) => Sheet.Value.Gradients.GetValueOrDefault(text) ?? Sheet.Value.ParseColors(text);
+    public static Color[] ParseGradient(string text) => Sheet.Gradients.GetValueOrDefault(text) ?? Sheet.ParseColors(text);
 
     /// <summary>Applies a style to a component that was made in code. Throws if there is no such style for its class.</summary>
     public static T Styled<T>(this T component, string style) where T : Component
     {
         var isNumber = component is UiNumber;
         var kind = isNumber ? nameof(UiText) : component.GetType().Name;
-        if (!Sheet.Value.Styles.TryGetValue((kind, style), out var element))
+        if (!Sheet.Styles.TryGetValue((kind, style), out var element))
             throw new FormatException($"{Path}.xml has no style '{style}' for {kind}.");
         foreach (var value in element.Attributes().Where(value => value.Name != "name"))
         {
@@ -42,7 +44,7 @@ public static class StyleSheet
     /// <summary>Applies every style once, to find mistakes.</summary>
     internal static void Check()
     {
-        foreach (var ((kind, name), element) in Sheet.Value.Styles)
+        foreach (var ((kind, name), element) in Sheet.Styles)
         {
             var node = new Node(name, null, true, inactive: true);
             try
