@@ -31,6 +31,8 @@ internal sealed unsafe class Window : IDisposable
         // A window taller than the view would show where tiles and lists end.
         SDL_SetWindowAspectRatio(handle, Screen.Width / Screen.Height, 0);
         SetIcon();
+        Clipboard.Reader = static () => SDL_GetClipboardText() ?? "";
+        Clipboard.Writer = static text => SDL_SetClipboardText(text);
         _open = this;
         SDL_AddEventWatch(&ShowWhileResizing, 0);
     }
@@ -44,6 +46,8 @@ internal sealed unsafe class Window : IDisposable
         reason = "";
         SDL_SetAppMetadata(Title, "1.0", "starlume");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // Text fields draw what an input method composes; its list of candidates stays the system's.
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // The drawing library reaches the graphics card through X only; Wayland offers X too.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland"u8);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
@@ -144,13 +148,13 @@ internal sealed unsafe class Window : IDisposable
 
     /// <summary>
     /// The display's own rhythm sets the pace. Where it does not, as for covered windows and some drivers, this keeps the
-    /// program from drawing more pictures than can be seen.
+    /// program from drawing more pictures than can be seen. It also holds the game's own limit.
     /// </summary>
     private void WaitForNext()
     {
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_handle));
-        var rate = mode != null && mode->refresh_rate > 1 ? mode->refresh_rate : 60;
-        var shortest = (ulong)(0.9e9 / rate);
+        Screen.RefreshRate = mode != null && mode->refresh_rate > 1 ? mode->refresh_rate : 60;
+        var shortest = (ulong)(Screen.ShortestFrameSeconds * 1e9);
         var passed = SDL_GetTicksNS() - _lastFrame;
         if (passed < shortest) SDL_DelayPrecise(shortest - passed);
     }

@@ -9,10 +9,13 @@ namespace Starlume.Desktop;
 internal sealed unsafe class WindowInput(SDL_Window* window)
 {
     private readonly List<SDL_FingerID> _fingers = [];
+    private readonly Dictionary<CursorShape, nint> _cursors = [];
     private ScreenFit _fit;
     private Vector2 _windowSize;
     private ulong _lastFrame;
     private bool _takesText;
+    private Vector2 _textPlace;
+    private CursorShape _cursor;
 
     public bool IsMinimised { get; private set; }
 
@@ -26,6 +29,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
         SDL_GetWindowSize(window, &width, &height);
         _windowSize = new Vector2(width, height);
         FollowTextField();
+        FollowCursor();
         SDL_Event e;
         while (SDL_PollEvent(&e)) Handle(in e);
     }
@@ -60,6 +64,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 Touches.Move(Touch.MouseId, Touches.Hover);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Keys.Modifiers = ModifiersOf(SDL_GetModState());
                 Touches.Begin(Touch.MouseId, AtPoint(e.button.x, e.button.y), TimeOf(e.button.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
@@ -82,14 +87,16 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 Touches.Cancel(NumberOf(e.tfinger.fingerID), AtShare(e.tfinger));
                 Forget(e.tfinger.fingerID);
                 break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsPaste(e.key):
-                TextInput.Type(SDL_GetClipboardText() ?? "");
-                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Keys.Press(NameOf(e.key.key), TimeOf(e.key.timestamp));
+                Keys.Modifiers = ModifiersOf(e.key.mod);
+                if (e.key.repeat) Keys.Repeat(NameOf(e.key.key));
+                else Keys.Press(NameOf(e.key.key), TimeOf(e.key.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 Keys.Release(NameOf(e.key.key));
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING:
+                TextInput.Compose(e.edit.GetText() ?? "", e.edit.start);
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 TextInput.Type(e.text.GetText() ?? "");
@@ -128,22 +135,43 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
 
     private static string NameOf(SDL_Keycode key) => SDL_GetKeyName(key) ?? "";
 
-    private static bool IsPaste(in SDL_KeyboardEvent e) =>
-        TextInput.IsOn && e.key == SDL_Keycode.SDLK_V && (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0;
+    private static KeyModifiers ModifiersOf(SDL_Keymod held)
+    {
+        var shift = (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? KeyModifiers.Shift : 0;
+        var alt = (held & SDL_Keymod.SDL_KMOD_ALT) != 0 ? KeyModifiers.Alt : 0;
+        // Some layouts report the key that types "@" or "ą" as Control with Alt.
+        var control = (held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && alt == 0 ? KeyModifiers.Control : 0;
+        return shift | alt | control;
+    }
+
+    private void FollowCursor()
+    {
+        if (_cursor == UiHover.Cursor) return;
+        _cursor = UiHover.Cursor;
+        if (!_cursors.TryGetValue(_cursor, out var cursor))
+        {
+            _cursors[_cursor] = cursor = (nint)SDL_CreateSystemCursor(_cursor switch
+            {
+                CursorShape.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                CursorShape.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+            });
+        }
+
+        SDL_SetCursor((SDL_Cursor*)cursor);
+    }
 
     private void FollowTextField()
     {
-        if (_takesText == TextInput.IsOn) return;
+        var starts = TextInput.IsOn && !_takesText;
+        if (_takesText && !TextInput.IsOn) SDL_StopTextInput(window);
         _takesText = TextInput.IsOn;
-        if (!_takesText)
-        {
-            SDL_StopTextInput(window);
-            return;
-        }
+        if (!_takesText || (!starts && _textPlace == TextInput.Place)) return;
 
+        _textPlace = TextInput.Place;
         var place = _fit.ToPixel(TextInput.Place) * _windowSize / new Vector2(_fit.Width, _fit.Height);
         var area = new SDL_Rect { x = (int)place.X, y = (int)place.Y, w = 1, h = 24 };
         SDL_SetTextInputArea(window, &area, 0);
-        SDL_StartTextInput(window);
+        if (starts) SDL_StartTextInput(window);
     }
 }

@@ -11,4 +11,16 @@ public static class Screen
 
     /// <summary>Dots per inch of a phone of this size, for rules that depend on the physical screen size.</summary>
     public const float Dpi = 240;
+
+    /// <summary>The display's pictures a second, as the window last found it.</summary>
+    public static float RefreshRate { get; set; } = 60;
+
+    /// <summary>The most frames a second that the window draws; 0 or less follows the display.</summary>
+    public static int FrameRateLimit { get; set; }
+
+    /// <summary>
+    /// The least time between two frames. At the display's own rate it is a little less than a refresh, so that the wait never
+    /// makes a frame miss its turn.
+    /// </summary>
+    public static double ShortestFrameSeconds => FrameRateLimit > 0 && FrameRateLimit < RefreshRate - 1 ? 1.0 / FrameRateLimit : 0.9 / RefreshRate;
 }

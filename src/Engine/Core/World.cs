@@ -30,6 +30,8 @@ public static class World
         Keys.Advance();
         Touches.Advance();
         Pointer.Route();
+        UiFocus.Update();
+        UiHover.Update();
         MainQueue.Run();
         for (_fixedRest = Math.Min(_fixedRest + Clock.Delta, 0.1); _fixedRest >= FixedStep; _fixedRest -= FixedStep)
         {

@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 public enum Reach { Offline, Carrier, Local }
 
 /// <summary>What the game may know of the machine it runs on.</summary>
-public static class Device
+public static partial class Device
 {
     /// <summary>Set by testers and tests: the game then behaves as without a connection.</summary>
     public static bool IsForcedOffline { get; set; }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using SkiaSharp;
 
 namespace Starlume.Engine;
 
@@ -70,12 +69,8 @@ public sealed partial class Headless : IDisposable
     /// <summary>Saves what the player would see, to look at it.</summary>
     public static void SavePicture(string path, int width = 588, int height = 1045)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(width, height));
-        Renderer.Draw(surface.Canvas, width, height);
-        using var image = surface.Snapshot();
-        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        File.WriteAllBytes(path, data.ToArray());
+        File.WriteAllBytes(path, Renderer.CapturePng(width, height));
     }
 
     /// <summary>Ends the program, or kills it, and starts it anew with the files that it left.</summary>

@@ -4,18 +4,21 @@ namespace Starlume.Engine;
 [Flags]
 public enum KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4 }
 
+/// <summary>A key that went down, or repeats while it is held.</summary>
+internal readonly record struct KeyStroke(string Key, KeyModifiers Modifiers, bool IsRepeat);
+
 /// <summary>
 /// Keys by their names ("D", "Escape", "Return"): held now, or gone down in this frame. While a text field has the focus,
 /// it takes all of them but the back key.
 /// </summary>
 public static class Keys
 {
-    private static readonly HashSet<string> Held = [];
-    private static readonly List<string> Down = [];
-    private static readonly List<string> DownNow = [];
-
     /// <summary>The back key of the device.</summary>
     public const string Back = "Escape";
+
+    private static readonly HashSet<string> Held = [];
+    private static readonly List<KeyStroke> Pending = [];
+    private static readonly List<KeyStroke> Now = [];
 
     /// <summary>Real time at which the last key went down, which lies between two frames.</summary>
     public static double PressTime { get; private set; }
@@ -26,22 +29,46 @@ public static class Keys
     public static event Action<string>? Pressed;
     public static event Action<string>? Released;
 
-    public static bool IsHeld(string key) => Held.Contains(key);
-    public static bool WentDown(string key) => DownNow.Contains(key);
+    /// <summary>The strokes of this frame, in order.</summary>
+    internal static ListView<KeyStroke> Strokes => new(Now);
 
-    /// <summary>From the window; a key that repeats while held counts once.</summary>
+    public static bool IsHeld(string key) => Held.Contains(key);
+
+    /// <summary>True for the keys that press a button.</summary>
+    public static bool IsConfirm(string key) => key is "Return" or "Keypad Enter" or "Space";
+
+    public static bool WentDown(string key)
+    {
+        foreach (var stroke in Now)
+            if (stroke.Key == key && !stroke.IsRepeat) return true;
+        return false;
+    }
+
+    /// <summary>From the window. Pressing a key that is held already counts as a repeat.</summary>
     public static void Press(string key, double? time = null)
     {
-        if (TextInput.IsOn && key != Back)
+        if ((TextInput.IsOn && key != Back) || !Held.Add(key))
         {
-            TextInput.Edit(key);
+            Repeat(key);
             return;
         }
 
-        if (!Held.Add(key)) return;
         PressTime = time ?? Clock.RealTime;
-        Down.Add(key);
+        Pending.Add(new KeyStroke(key, Modifiers, IsRepeat: false));
         Pressed?.Invoke(key);
+    }
+
+    /// <summary>From the window: a held key repeats. That edits text and moves the focus, but is no new press.</summary>
+    public static void Repeat(string key)
+    {
+        if (TextInput.IsOn && key != Back) TextInput.Edit(key);
+        else Pending.Add(new KeyStroke(key, Modifiers, IsRepeat: true));
+    }
+
+    /// <summary>For a listener of <see cref="Pressed"/> that has used the key: the canvas and <see cref="WentDown"/> will not see it.</summary>
+    public static void Consume(string key)
+    {
+        if (Pending.Count > 0 && Pending[^1].Key == key) Pending.RemoveAt(Pending.Count - 1);
     }
 
     public static void Release(string key)
@@ -56,8 +83,8 @@ public static class Keys
 
     internal static void Advance()
     {
-        DownNow.Clear();
-        DownNow.AddRange(Down);
-        Down.Clear();
+        Now.Clear();
+        Now.AddRange(Pending);
+        Pending.Clear();
     }
 }

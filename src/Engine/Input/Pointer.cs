@@ -23,13 +23,14 @@ public static class Pointer
     /// <summary>Sends the node a click, as if a finger had tapped it.</summary>
     public static void Click(Node node)
     {
-        var press = new Press { Hit = node, Over = node, Position = node.WorldPosition, Start = node.WorldPosition };
+        var press = new Press { Id = Press.NoTouch, Hit = node, Over = node, Position = node.WorldPosition, Start = node.WorldPosition };
         Send<IClickTarget>(Find<IClickTarget>(node), press, static (target, press) => target.OnClick(press));
     }
 
     /// <summary>From the window: the wheel turned by some notches at a place of the screen.</summary>
     public static void Wheel(Vector2 position, Vector2 notches)
     {
+        UiFocus.Hide();
         if (IsOn) Send<IWheelTarget, Vector2>(Find<IWheelTarget>(HitTest(position)), notches, static (target, notches) => target.OnWheel(notches));
     }
 
@@ -84,6 +85,7 @@ public static class Pointer
         press.Time = touch.PressTime;
         press.IsCancelled = press.HasMoved = false;
         press.Hit = press.Over = HitTest(touch.Position, out var surface);
+        if (touch.Id >= Touch.FirstKeyId && surface is UiCanvas canvas && !canvas.Camera.Alive()) press.Hit = null;
         press.Surface = surface;
         press.PressNode = Find<IPressTarget>(press.Hit);
         press.ClickNode = Find<IClickTarget>(press.Hit);

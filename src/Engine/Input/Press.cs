@@ -5,6 +5,9 @@ namespace Starlume.Engine;
 /// <summary>One finger from its press to its release, as the pointer's targets see it. Not to be kept after the release.</summary>
 public sealed class Press
 {
+    /// <summary>The id of a click that came from the keyboard or from code.</summary>
+    public const int NoTouch = -1;
+
     public int Id { get; internal set; }
 
     /// <summary>In screen units.</summary>

@@ -9,6 +9,9 @@ public sealed class Touch
 {
     public const int MouseId = 0;
 
+    /// <summary>Touches from this id on stand for keys of the game. They reach the board only, never a screen or popup over it.</summary>
+    public const int FirstKeyId = 100;
+
     public int Id { get; internal init; }
     public TouchPhase Phase { get; internal set; }
 

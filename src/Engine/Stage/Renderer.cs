@@ -7,6 +7,16 @@ public static class Renderer
 {
     private static readonly Painter Painter = new();
 
+    /// <summary>What the player sees now, as a PNG file. It is drawn anew on the CPU, which takes some milliseconds.</summary>
+    public static byte[] CapturePng(int width = (int)Screen.Width, int height = (int)Screen.Height)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        Draw(surface.Canvas, width, height);
+        using var image = surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+
     public static void Draw(SKCanvas canvas, int width, int height)
     {
         var fit = new ScreenFit(width, height);

@@ -18,6 +18,12 @@ public abstract class UiBranch : Component
 
     internal virtual bool LetsTouchesIn(Vector2 point) => true;
 
-    /// <summary>Nothing below the node gets touches for now; the node itself does.</summary>
-    internal virtual bool KeepsTouches => false;
+    /// <summary>True if a touch at the point goes to the node itself, and to nothing below it.</summary>
+    internal virtual bool KeepsTouch(Vector2 point) => false;
+
+    /// <summary>Whether <see cref="DrawOver"/> has anything to draw.</summary>
+    internal virtual bool DrawsOver => false;
+
+    /// <summary>Draws after the node's children, in the node's space.</summary>
+    internal virtual void DrawOver(Painter painter) { }
 }

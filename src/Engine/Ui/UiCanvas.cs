@@ -74,7 +74,7 @@ public sealed class UiCanvas : View, ITouchSurface
     }
 
     /// <summary>From the units that the canvas stands in to the screen's.</summary>
-    private Matrix3x2 FromWorld()
+    internal Matrix3x2 FromWorld()
     {
         if (!Camera.Alive()) return Matrix3x2.Identity;
         var origin = Camera.WorldToScreen(Vector2.Zero);
@@ -99,11 +99,13 @@ public sealed class UiCanvas : View, ITouchSurface
         var alpha = 1f;
         var entered = false;
         var clipped = false;
+        var drawsOver = false;
         foreach (var component in node.Components)
         {
             if (component is not UiBranch { IsWorking: true } branch) continue;
             alpha *= branch.BranchAlpha;
             clipped |= branch.Clips;
+            drawsOver |= branch.DrawsOver;
             if (branch.BranchScale != 1) _screen = ScaledAbout(node, branch.BranchScale);
         }
 
@@ -127,14 +129,34 @@ public sealed class UiCanvas : View, ITouchSurface
         if (clipped) Clip(node, canvas);
         foreach (var child in node.Children)
             if (child.Active && !HasOwnCanvas(child)) DrawBranch(child, painter);
+        if (drawsOver) DrawOver(node, painter);
+        if (UiHover.AmountOf(node) is var hover and > 0) Highlight.DrawHover(painter, node, hover);
         if (entered) painter.Leave();
         _screen = screen;
+        // Outside the node's own mask, since the ring lies around the node.
+        if (node == UiFocus.Current) Highlight.DrawFocus(painter, node);
+    }
+
+    private void DrawOver(Node node, Painter painter)
+    {
+        foreach (var component in node.Components)
+        {
+            if (component is not UiBranch { IsWorking: true, DrawsOver: true } branch) continue;
+            Concat(node, painter.Canvas);
+            branch.DrawOver(painter);
+            painter.Canvas.SetMatrix(_screen);
+        }
+    }
+
+    private static void Concat(Node node, SKCanvas canvas)
+    {
+        var world = node.WorldMatrix;
+        canvas.Concat(new SKMatrix(world.M11, world.M21, world.M31, world.M12, world.M22, world.M32, 0, 0, 1));
     }
 
     private void Clip(Node node, SKCanvas canvas)
     {
-        var world = node.WorldMatrix;
-        canvas.Concat(new SKMatrix(world.M11, world.M21, world.M31, world.M12, world.M22, world.M32, 0, 0, 1));
+        Concat(node, canvas);
         foreach (var component in node.Components)
             if (component is UiBranch { IsWorking: true, Clips: true } branch) branch.Clip(canvas);
         canvas.SetMatrix(_screen);
@@ -153,7 +175,7 @@ public sealed class UiCanvas : View, ITouchSurface
         {
             if (component is not UiBranch { IsWorking: true } branch) continue;
             if (!branch.LetsTouchesIn(point)) return null;
-            if (branch.KeepsTouches) return node;
+            if (branch.KeepsTouch(point)) return node;
         }
 
         for (var i = node.Children.Count - 1; i >= 0; i--)
@@ -167,7 +189,7 @@ public sealed class UiCanvas : View, ITouchSurface
         return null;
     }
 
-    private static bool HasOwnCanvas(Node node)
+    internal static bool HasOwnCanvas(Node node)
     {
         foreach (var component in node.Components)
             if (component is UiCanvas { IsWorking: true }) return true;

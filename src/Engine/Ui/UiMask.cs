@@ -10,7 +10,11 @@ public sealed class UiMask : UiBranch
 
     [Authored] public float Radius { get; set; }
 
+    /// <summary>A picture, stretched over the rectangle, whose opacity cuts the shape. It costs a layer: prefer a radius where that will do.</summary>
+    [Authored] public Sprite? Sprite { get; set; }
+
     internal override bool Clips => true;
+    internal override bool DrawsOver => Sprite.Alive() && Node.Rect != null;
 
     internal override void Clip(SKCanvas canvas)
     {
@@ -18,14 +22,31 @@ public sealed class UiMask : UiBranch
         var area = new SKRect(rect.Min.X, rect.Min.Y, rect.Max.X, rect.Max.Y);
         if (Radius <= 0)
         {
-            canvas.ClipRect(area, antialias: true);
-            return;
+            // A soft edge would let a rim of the layer through, where the picture covers it only in part.
+            canvas.ClipRect(area, antialias: !DrawsOver);
+        }
+        else
+        {
+            _shape ??= new SKRoundRect();
+            var radius = Math.Min(Radius, Math.Min(area.Width, area.Height) / 2);
+            _shape.SetRect(area, radius, radius);
+            canvas.ClipRoundRect(_shape, antialias: true);
         }
 
-        _shape ??= new SKRoundRect();
-        var radius = Math.Min(Radius, Math.Min(area.Width, area.Height) / 2);
-        _shape.SetRect(area, radius, radius);
-        canvas.ClipRoundRect(_shape, antialias: true);
+        if (DrawsOver) canvas.SaveLayer();
+    }
+
+    /// <summary>Cuts the layer that <see cref="Clip"/> began, and ends it.</summary>
+    internal override void DrawOver(Painter painter)
+    {
+        var rect = Node.Rect!;
+        var paint = painter.Fill(Color.White);
+        paint.Color = SKColors.White;
+        paint.IsAntialias = false;
+        paint.BlendMode = SKBlendMode.DstIn;
+        painter.Canvas.Scale(1, -1);
+        SpritePaint.Draw(painter.Canvas, Sprite!, new SKRect(rect.Min.X, -rect.Max.Y, rect.Max.X, -rect.Min.Y), ImageKind.Sliced, paint);
+        painter.Canvas.Restore();
     }
 
     internal override bool LetsTouchesIn(Vector2 point) => Node.Rect?.Contains(point) ?? true;

@@ -5,5 +5,11 @@ public sealed class UiButton : UiPressable
 {
     [Authored] public Signal Click { get; } = new();
 
+    /// <summary>
+    /// Enter and Space press it while no focus shows, and the focus starts on it. Where several are in view, as in a list,
+    /// Enter only shows the focus on the first.
+    /// </summary>
+    [Authored] public bool IsMain { get; set; }
+
     protected override void Tapped() => Click.Raise();
 }

@@ -58,7 +58,10 @@ public sealed class UiDropDown : Component
             var choice = i;
             var row = Row.Copy(Row.Parent, static copy => copy.Active = true);
             row.GetInChildren<UiText>(includeInactive: true)!.Text = _options[i];
-            row.GetInChildren<UiButton>(includeInactive: true)!.Click.Add(() =>
+            var button = row.GetInChildren<UiButton>(includeInactive: true)!;
+            // The focus starts on the chosen option.
+            button.IsMain = i == _index;
+            button.Click.Add(() =>
             {
                 Close();
                 Index = choice;
@@ -70,6 +73,7 @@ public sealed class UiDropDown : Component
         if (Panel.Get<UiCanvas>() is { } own && Node.GetInParents<UiCanvas>() is { } below) own.Depth = below.Depth + 1;
         Panel.Active = true;
         Panel.MoveToFront();
+        UiFocus.Scope = Panel;
     }
 
     public void Close()
@@ -89,12 +93,25 @@ public sealed class UiDropDown : Component
         SetWithoutNotify(_index);
     }
 
-    public override void OnDisable() => Close();
+    public override void OnEnable() => Keys.Pressed += CloseOnBack;
+
+    public override void OnDisable()
+    {
+        Keys.Pressed -= CloseOnBack;
+        Close();
+    }
 
     public override void OnFrame()
     {
         if (!IsOpen) return;
         foreach (var touch in Touches.All)
             if (touch.Phase == TouchPhase.Began && Pointer.HitTest(touch.Position) is var hit && hit?.IsWithin(Panel) != true && hit?.IsWithin(Node) != true) Close();
+    }
+
+    private void CloseOnBack(string key)
+    {
+        if (key != Keys.Back || !IsOpen) return;
+        Close();
+        Keys.Consume(key);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 
@@ -7,18 +6,23 @@ namespace Starlume.Engine;
 public enum InputKind { Text, Digits, Lines }
 
 /// <summary>
-/// A field to write in. It takes the keys while it has the focus, which a tap gives it and a tap elsewhere takes away.
+/// A field to write in. It takes the keys while it has the focus, which a tap or the keyboard gives it and takes away.
 /// The text is shown by a label below the field; a placeholder stands there while it is empty.
 /// </summary>
-public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
+public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget, IControl
 {
     private const float BlinkSeconds = 0.5f;
+    private const double DoubleClickSeconds = 0.35;
     private UiText? _label;
     private string _text = "";
     private int _caret;
     private int _anchor;
     private float _blink;
     private double _lastClick = -1;
+    private int _clicks;
+    private bool _wasUncovered;
+    private string _composition = "";
+    private int _compositionCaret;
     private Vector2 _labelHome;
 
     public UiInput() => TakesTouches = true;
@@ -40,9 +44,7 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
         {
             value = Allowed(value ?? "");
             if (_text == value) return;
-            _text = value;
-            _caret = _anchor = value.Length;
-            Show();
+            SetWithoutNotify(value);
             if (IsCreated) Changed.Raise(value);
         }
     }
@@ -62,6 +64,11 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
     /// <summary>The focus is gone, or the player pressed Return.</summary>
     [Authored] public Signal<string> Ended { get; } = new();
 
+    /// <summary>A button that Return presses, such as Send or Search.</summary>
+    [Authored] public UiButton? Submit { get; set; }
+
+    public bool IsUsable => Interactable && UiGroup.AllowsUse(Node);
+
     public bool IsFocused { get; private set; }
 
     /// <summary>The selected part of the text; without length it is the caret.</summary>
@@ -79,19 +86,25 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
     public void SetWithoutNotify(string text)
     {
         _text = Allowed(text);
+        _undo.Clear();
+        _redo.Clear();
         _caret = _anchor = _text.Length;
         Show();
     }
 
     public void Focus()
     {
-        if (IsFocused || !Interactable || !IsWorking || !IsStarted) return;
+        if (IsFocused || !IsUsable || !IsWorking || !IsStarted) return;
         IsFocused = true;
+        _wasUncovered = false;
+        // First, since it ends the editing of another field.
+        UiFocus.Select(Node);
         _blink = 0;
         _caret = _anchor = _text.Length;
         TextInput.Start(Node.ToWorld((Rect.Min + Rect.Max) / 2));
         TextInput.Typed += Type;
         TextInput.Edited += Edit;
+        TextInput.Composed += Compose;
         Show();
     }
 
@@ -101,6 +114,8 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
         IsFocused = false;
         TextInput.Typed -= Type;
         TextInput.Edited -= Edit;
+        TextInput.Composed -= Compose;
+        _composition = "";
         TextInput.Stop();
         Show();
         Ended.Raise(_text);
@@ -126,29 +141,42 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
         _blink += Clock.RealDelta;
         foreach (var touch in Touches.All)
             if (touch.Phase == TouchPhase.Began && Pointer.HitTest(touch.Position)?.IsWithin(Node) != true) Unfocus();
+
+        // A popup that opens over the field gets the keys; a field in a popup that is still opening keeps them.
+        var isUncovered = Controls.IsUncovered(Node);
+        if (_wasUncovered && !isUncovered) Unfocus();
+        _wasUncovered = isUncovered;
     }
 
+    void IControl.OnFocus(bool isFocused)
+    {
+        if (isFocused) Focus();
+        else Unfocus();
+    }
+
+    /// <summary>The mouse starts editing with its press, to select at once. A finger may be about to scroll, so it has to tap.</summary>
     public void OnPress(Press press)
     {
-        if (!IsFocused) return;
-        _caret = _anchor = CaretAt(press);
-        _blink = 0;
+        var extend = IsFocused && Keys.Modifiers.HasFlag(KeyModifiers.Shift);
+        if (press.Id == Touch.MouseId) Focus();
+        if (!IsFocused || _composition.Length > 0) return;
+        var index = CaretAt(press);
+        var isSamePlace = index >= Selection.Start && index <= Selection.Start + Selection.Length;
+        _clicks = isSamePlace && Clock.RealTime - _lastClick < DoubleClickSeconds ? _clicks + 1 : 1;
+        _lastClick = Clock.RealTime;
+        MoveCaret(index, extend);
+        if (_clicks == 2) SelectWord();
+        else if (_clicks > 2) Selection = (0, _text.Length);
     }
 
     public bool WantsDrag(Press press) => IsFocused;
 
     public void OnDrag(Press press)
     {
-        _caret = CaretAt(press);
-        _blink = 0;
+        if (_composition.Length == 0) MoveCaret(CaretAt(press), extend: true);
     }
 
-    public void OnClick(Press press)
-    {
-        if (!IsFocused) Focus();
-        else if (Clock.RealTime - _lastClick < 0.35) Selection = (0, _text.Length);
-        _lastClick = Clock.RealTime;
-    }
+    public void OnClick(Press press) => Focus();
 
     /// <summary>Draws selection and caret; the label's letters come above.</summary>
     protected override void Paint(Painter painter, Vector2 size)
@@ -160,6 +188,14 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
         canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
         var offset = LabelCorner();
         var (start, length) = Selection;
+        if (_composition.Length > 0)
+        {
+            var from = Label.CaretPlace(_caret);
+            var to = Label.CaretPlace(_caret + _composition.Length);
+            var left = from.Top == to.Top ? from.Left : 0;
+            canvas.DrawRect(offset.X + left, offset.Y + to.Bottom - to.Height * 0.18f, to.Left - left, 2, painter.Fill(CaretColor));
+        }
+
         if (length > 0)
         {
             var (from, to) = (Label.CaretPlace(start), Label.CaretPlace(start + length));
@@ -178,15 +214,28 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
         }
         else if (_blink % (2 * BlinkSeconds) < BlinkSeconds)
         {
-            var caret = Label.CaretPlace(_caret);
+            var caret = Label.CaretPlace(ShownCaret);
             canvas.DrawRect(offset.X + caret.Left - 1, offset.Y + caret.Top, 2, caret.Height, painter.Fill(CaretColor));
         }
 
         canvas.Restore();
     }
 
+    /// <summary>The caret's place in the label, which also shows the text that is being composed.</summary>
+    private int ShownCaret => _caret + (_composition.Length > 0 ? _compositionCaret : 0);
+
+    private void Compose(string text, int caret)
+    {
+        if (text.Length > 0 && Selection.Length > 0) Type("");
+        _composition = text;
+        _compositionCaret = caret < 0 ? text.Length : text.EnumerateRunes().Take(caret).Sum(static rune => rune.Utf16SequenceLength);
+        _blink = 0;
+        Show();
+    }
+
     private void Type(string typed)
     {
+        if (_composition.Length > 0) Compose("", 0);
         var (start, length) = Selection;
         var rest = _text.Remove(start, length);
         typed = Allowed(typed);
@@ -194,30 +243,9 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
         if (typed.Length > 0 || length > 0) Replace(start, length, typed);
     }
 
-    private void Edit(string key)
-    {
-        var (start, length) = Selection;
-        switch (key)
-        {
-            case "Backspace" when length == 0 && start > 0:
-                var before = Before(start);
-                Replace(before, start - before, "");
-                break;
-            case "Delete" when length == 0 && start < _text.Length:
-                Replace(start, After(start) - start, "");
-                break;
-            case "Backspace" or "Delete" when length > 0: Replace(start, length, ""); break;
-            case "Left": Selection = (length > 0 ? start : Before(start), 0); break;
-            case "Right": Selection = (length > 0 ? start + length : After(start), 0); break;
-            case "Home": Selection = (0, 0); break;
-            case "End": Selection = (_text.Length, 0); break;
-            case "Return" when Kind == InputKind.Lines: Type("\n"); break;
-            case "Return": Unfocus(); break;
-        }
-    }
-
     private void Replace(int start, int length, string by)
     {
+        Remember();
         _text = _text.Remove(start, length).Insert(start, by);
         Selection = (start + by.Length, 0);
         Show();
@@ -239,15 +267,6 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
         return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
     }
 
-    private int After(int index) => index >= _text.Length ? _text.Length : index + StringInfo.GetNextTextElementLength(_text, index);
-
-    private int Before(int index)
-    {
-        var before = 0;
-        for (var next = 0; next < index; next = After(next)) before = next;
-        return before;
-    }
-
     private int CaretAt(Press press)
     {
         var local = Node.ToLocal(press.World);
@@ -265,11 +284,12 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
     private void KeepCaretInView(Vector2 size)
     {
         const float margin = 8;
-        var caret = Label.CaretPlace(_caret);
+        var caret = Label.CaretPlace(ShownCaret);
         var corner = LabelCorner();
         var rect = Label.Rect;
         var x = corner.X + caret.Left;
         var y = corner.Y + caret.Top;
+        TextInput.Place = Node.ToWorld(new Vector2(Rect.Min.X + x, Rect.Max.Y - y - caret.Height / 2));
         if (x > size.X - margin) rect.AnchoredPosition -= new Vector2(x - size.X + margin, 0);
         else if (x < margin) rect.AnchoredPosition = new Vector2(Math.Min(_labelHome.X, rect.AnchoredPosition.X + margin - x), rect.AnchoredPosition.Y);
         if (y + caret.Height > size.Y) rect.AnchoredPosition += new Vector2(0, y + caret.Height - size.Y);
@@ -279,8 +299,8 @@ public sealed class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget
     private void Show()
     {
         if (!IsStarted) return;
-        Label.Text = _text;
-        if (Placeholder.Alive()) Placeholder.Active = _text.Length == 0;
+        Label.Text = _text.Insert(_caret, _composition);
+        if (Placeholder.Alive()) Placeholder.Active = Label.Text.Length == 0;
         if (!IsFocused) Label.Rect.AnchoredPosition = _labelHome;
     }
 

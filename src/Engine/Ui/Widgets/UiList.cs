@@ -13,8 +13,8 @@ public sealed class UiList : Component
 
     private readonly List<Row> _shown = [];
     private readonly List<float> _sizes = [];
-    private readonly Dictionary<string, Stack<Node>> _spare = [];
-    private readonly Dictionary<Node, string> _kinds = [];
+    private readonly Dictionary<string, NodePool> _pools = [];
+    private readonly Dictionary<Node, NodePool> _poolOfRow = [];
     private Func<UiList, int, Node?>? _factory;
     private UiScroll? _scroll;
     private float _typical = 100;
@@ -63,12 +63,9 @@ public sealed class UiList : Component
     /// <summary>For the factory: a row of a kind, to be filled whole, since it may have shown something else.</summary>
     public Node NewRow(string template)
     {
-        if (_spare.TryGetValue(template, out var spare))
-            while (spare.TryPop(out var used))
-                if (used.Alive()) return used;
-        var source = Templates.Find(node => node.Name == template) ?? throw new ArgumentException($"The list '{Node.Path}' has no row '{template}'.");
-        var row = source.Copy(Scroll.Content, static copy => copy.Active = true);
-        _kinds[row] = template;
+        if (!_pools.TryGetValue(template, out var pool)) _pools[template] = pool = NewPool(template);
+        var row = pool.Take();
+        _poolOfRow[row] = pool;
         return row;
     }
 
@@ -78,6 +75,22 @@ public sealed class UiList : Component
         foreach (var row in _shown)
             if (row.Index == index) return row.Node;
         return null;
+    }
+
+    /// <summary>The index of the shown row that a node belongs to, or -1.</summary>
+    public int IndexOf(Node node)
+    {
+        foreach (var row in _shown)
+            if (row.Node.Alive() && node.IsWithin(row.Node)) return row.Index;
+        return -1;
+    }
+
+    /// <summary>The first row that is mostly in view and holds a control, or -1.</summary>
+    internal int FirstInView()
+    {
+        foreach (var row in _shown)
+            if (row.Node.Alive() && row.Node.IsInView(0.6f) && row.Node.GetInChildren<IClickTarget>() != null) return row.Index;
+        return -1;
     }
 
     /// <summary>Brings a row to the view's start, or a share of the view below it.</summary>
@@ -99,7 +112,7 @@ public sealed class UiList : Component
     public override void OnLateFrame() => Update();
 
     /// <summary>Makes the shown rows those that are in view.</summary>
-    private void Update()
+    internal void Update()
     {
         if (_factory == null || Node.Rect == null) return;
         Resize();
@@ -110,7 +123,7 @@ public sealed class UiList : Component
         for (var i = _shown.Count - 1; i >= 0; i--)
         {
             if (!_isStale && _shown[i].Index >= first && _shown[i].Index <= last) continue;
-            if (_shown[i].Node is { } node) Spare(_kinds[node]).Push(node);
+            if (_shown[i].Node is { } node) _poolOfRow[node].Return(node);
             _shown.RemoveAt(i);
         }
 
@@ -132,8 +145,8 @@ public sealed class UiList : Component
         }
 
         _shown.Sort(static (a, b) => a.Index.CompareTo(b.Index));
-        foreach (var spare in _spare.Values)
-            foreach (var node in spare) node.Active = false;
+        foreach (var pool in _pools.Values)
+            foreach (var node in pool.Free) node.Active = false;
         Resize();
         Place();
     }
@@ -153,10 +166,11 @@ public sealed class UiList : Component
         return false;
     }
 
-    private Stack<Node> Spare(string kind)
+    /// <summary>Rows that leave the view stay active until it is known that no other index needs them.</summary>
+    private NodePool NewPool(string template)
     {
-        if (!_spare.TryGetValue(kind, out var spare)) _spare[kind] = spare = new Stack<Node>();
-        return spare;
+        var source = Templates.Find(node => node.Name == template) ?? throw new ArgumentException($"The list '{Node.Path}' has no row '{template}'.");
+        return new NodePool(source, Scroll.Content, deactivates: false);
     }
 
     /// <summary>The indices that the view touches.</summary>

@@ -6,9 +6,13 @@ namespace Starlume.Engine;
 /// What buttons and toggles share: the node with all below it shrinks a little under the finger, fades when it cannot be
 /// used, and answers a tap. What can be seen, image, icon and label, is up to the nodes.
 /// </summary>
-public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTarget
+public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTarget, IControl
 {
     private const float PressSeconds = 0.12f;
+
+    /// <summary>Under the mouse it grows by this share of what a press shrinks it.</summary>
+    private const float HoverGrowth = 0.4f;
+
     private float _pressed;
     private int _fingers;
 
@@ -26,9 +30,9 @@ public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTa
     public bool TakesTouches => true;
 
     internal override float BranchAlpha => Interactable ? 1 - 0.15f * _pressed : DisabledAlpha;
-    internal override float BranchScale => 1 + (PressScale - 1) * _pressed;
+    internal override float BranchScale => 1 + (PressScale - 1) * (_pressed - HoverGrowth * UiHover.AmountOf(Node) * (1 - _pressed));
 
-    private bool CanUse => Interactable && UiGroup.AllowsUse(Node);
+    public bool IsUsable => Interactable && UiGroup.AllowsUse(Node);
 
     public bool Contains(Vector2 world)
     {
@@ -43,18 +47,21 @@ public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTa
 
     public void OnClick(Press press)
     {
-        if (CanUse) Tapped();
+        if (IsUsable) Tapped();
     }
 
     public override void OnFrame()
     {
-        var goal = _fingers > 0 && CanUse ? 1 : 0;
+        var goal = _fingers > 0 && IsUsable ? 1 : 0;
         if (_pressed == goal) return;
         var step = Clock.RealDelta / PressSeconds;
         _pressed = _pressed < goal ? Math.Min(goal, _pressed + step) : Math.Max(goal, _pressed - step);
     }
 
     public override void OnDisable() => (_pressed, _fingers) = (0, 0);
+
+    /// <summary>A short dip, as the answer to a key.</summary>
+    internal void ShowPress() => _pressed = 1;
 
     protected abstract void Tapped();
 }

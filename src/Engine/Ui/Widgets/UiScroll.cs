@@ -9,10 +9,8 @@ public enum ScrollEnds { Elastic, Stop, Free }
 /// A window on a larger content that is dragged or wheeled along. Scroll views within others take the drags of their own
 /// direction only.
 /// </summary>
-public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, IWheelTarget
+public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, IWheelTarget
 {
-    private const float WheelSpeed = 260;
-
     /// <summary>The part of the speed that is left after a second.</summary>
     private const float Friction = 0.135f;
 
@@ -70,7 +68,7 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
     public Vector2 Pull => Excess(Content.Position);
 
     // A finger on a list that still glides stops it, and presses nothing.
-    internal override bool KeepsTouches => !IsDragged && _velocity.LengthSquared() > 250 * 250;
+    internal override bool KeepsTouch(Vector2 point) => (!IsDragged && _velocity.LengthSquared() > 250 * 250) || IsOnBar(point);
 
     /// <summary>Ends all movement where it is.</summary>
     public void Stop()
@@ -109,16 +107,23 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
 
     public bool Contains(Vector2 world) => Node.Rect?.Contains(world) ?? false;
 
-    public void OnPress(Press press) => Stop();
+    public void OnPress(Press press)
+    {
+        Stop();
+        GrabThumb(press);
+    }
+
+    public void OnRelease(Press press) => _thumbGrip = null;
 
     public bool WantsDrag(Press press)
     {
         var way = Vector2.Abs(press.Position - press.Start);
-        return way.X > way.Y ? Horizontal : Vertical;
+        return _thumbGrip != null || (way.X > way.Y ? Horizontal : Vertical);
     }
 
     public void OnDragBegin(Press press)
     {
+        if (_thumbGrip != null) return;
         Stop();
         IsDragged = true;
         _last = Content.Position;
@@ -128,6 +133,7 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
 
     public void OnDrag(Press press)
     {
+        MoveThumb(press);
         if (!IsDragged) return;
         var goal = _grip + Node.ToLocal(press.World);
         if (!Horizontal) goal.X = Content.Position.X;
@@ -146,14 +152,6 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
         DragEnded.Raise();
     }
 
-    public void OnWheel(Vector2 notches)
-    {
-        _glide.Stop();
-        // Without a wheel of its own a sideways view follows the usual one.
-        var sideways = notches.X != 0 || Vertical ? notches.X : -notches.Y;
-        _velocity += new Vector2(Horizontal ? -sideways : 0, Vertical ? -notches.Y : 0) * WheelSpeed;
-    }
-
     // A mask of its own, so that a view that is switched off, and only stands still, goes on hiding what lies outside.
     public override void OnCreate() => Node.GetOrAdd<UiMask>();
 
@@ -161,11 +159,13 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
     {
         Stop();
         IsDragged = false;
+        _thumbGrip = null;
     }
 
     public override void OnLateFrame()
     {
         var seconds = Clock.RealDelta;
+        FadeBar(seconds);
         if (seconds > 0)
         {
             if (_glide.IsOn) Content.Position = _glide.Next(seconds);
@@ -272,6 +272,7 @@ public sealed class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, 
         private float _time;
 
         public bool IsOn { get; private set; }
+        public Vector2 Goal => _to;
 
         public void Start(Vector2 from, Vector2 to, float seconds) => (_from, _to, _seconds, _time, IsOn) = (from, to, seconds, 0, true);
 

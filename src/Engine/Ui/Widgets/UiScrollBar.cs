@@ -19,6 +19,11 @@ public sealed class UiScrollBar : Component, ITouchable, IPressTarget, IDragTarg
     public void OnPress(Press press) => Follow(press);
     public void OnDrag(Press press) => Follow(press);
 
+    public override void OnStart()
+    {
+        if (Scroll.Alive()) Scroll.ShowsBar = false;
+    }
+
     public override void OnLateFrame()
     {
         if (!Scroll.Alive() || !Handle.Alive() || Handle.Rect is not { } handle) return;

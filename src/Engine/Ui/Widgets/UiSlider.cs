@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>A value that is dragged along the rectangle, or a bar that only shows one.</summary>
-public sealed class UiSlider : Component, ITouchable, IPressTarget, IDragTarget
+public sealed class UiSlider : Component, ITouchable, IPressTarget, IDragTarget, IControl
 {
     private float _value;
     private float _min;
@@ -38,6 +38,26 @@ public sealed class UiSlider : Component, ITouchable, IPressTarget, IDragTarget
 
     public bool TakesTouches => Interactable;
 
+    public bool IsUsable => Interactable && UiGroup.AllowsUse(Node);
+
+    /// <summary>The arrows along the slider move it by a twentieth, Home and End to its ends. Each key counts as a release.</summary>
+    public bool OnKey(string key)
+    {
+        var step = IsWhole ? Math.Max(1, MathF.Round((_max - _min) / 20)) : (_max - _min) / 20;
+        float? value = (key, IsUpright) switch
+        {
+            ("Right", false) or ("Up", true) => _value + step,
+            ("Left", false) or ("Down", true) => _value - step,
+            ("Home", _) => _min,
+            ("End", _) => _max,
+            _ => null,
+        };
+        if (value == null) return false;
+        Value = value.Value;
+        Released.Raise(_value);
+        return true;
+    }
+
     public void SetWithoutNotify(float value) => Set(value, tell: false);
 
     public bool Contains(Vector2 world)
@@ -69,7 +89,7 @@ public sealed class UiSlider : Component, ITouchable, IPressTarget, IDragTarget
 
     private void Follow(Press press)
     {
-        if (!Interactable || !UiGroup.AllowsUse(Node)) return;
+        if (!IsUsable) return;
         var rect = Node.Rect!;
         var share = (Node.ToLocal(press.World) - rect.Min) / rect.Size;
         Value = _min + Math.Clamp(IsUpright ? share.Y : share.X, 0, 1) * (_max - _min);

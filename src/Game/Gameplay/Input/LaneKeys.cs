@@ -10,11 +10,11 @@ namespace Starlume;
 public sealed class LaneKeys : Component
 {
     private const string Pref = "LANE_KEYS";
-    private const int FirstFinger = 100;
 
     private readonly Finger[] fingers = [new(0), new(1), new(2), new(3)];
     private string[] keys = [];
     private GamePlayCore game = null!;
+    private bool _hasKeyboard;
 
     /// <summary>The keys' names from left to right, as the player has chosen them.</summary>
     public static string[] Chosen
@@ -48,6 +48,7 @@ public sealed class LaneKeys : Component
 
     public override void OnFrame()
     {
+        KeepKeyboard();
         foreach (var finger in fingers)
         {
             if (!finger.IsDown) continue;
@@ -56,10 +57,36 @@ public sealed class LaneKeys : Component
         }
     }
 
+    /// <summary>While nothing covers the board, the lane keys are its own, even those that would press or choose a button.</summary>
+    private void KeepKeyboard()
+    {
+        var hasKeyboard = game.isPlaying || Pointer.HitTest(Screen.Size / 2) is { Rect: null };
+        if (hasKeyboard && !_hasKeyboard) UiFocus.Hide();
+        if (hasKeyboard) UiFocus.HoldOff(keys);
+        _hasKeyboard = hasKeyboard;
+    }
+
+    /// <summary>Enter and Space tap the tile that begins or resumes the game, as they press the main button elsewhere.</summary>
+    private void TapWaitingTile(string key)
+    {
+        if (!Keys.IsConfirm(key) || !_hasKeyboard || game.isPlaying || UiFocus.Current.Alive() || fingers[0].IsDown) return;
+        Keys.Consume(key);
+        var place = Aim(0);
+        Touches.Begin(fingers[0].Id, place, Keys.PressTime);
+        Touches.End(fingers[0].Id, place);
+    }
+
     private void OnKeyDown(string key)
     {
         var lane = Array.IndexOf(keys, key);
-        if (lane < 0) return;
+        if (lane < 0)
+        {
+            TapWaitingTile(key);
+            return;
+        }
+
+        // Under a popup the key may be meant for a button, and must not hide the focus as a touch would.
+        if (!_hasKeyboard && !game.isPlaying) return;
         var finger = fingers[lane];
         finger.IsKeyHeld = true;
         if (finger.IsDown || IsForSlide(lane)) return;
@@ -157,7 +184,7 @@ public sealed class LaneKeys : Component
     private sealed class Finger(int lane)
     {
         public int Lane => lane;
-        public int Id => FirstFinger + lane;
+        public int Id => Touch.FirstKeyId + lane;
         public bool IsKeyHeld { get; set; }
         public bool IsDown { get; set; }
         public Vector2 Place { get; set; }

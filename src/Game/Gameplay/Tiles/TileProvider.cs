@@ -15,7 +15,7 @@ public sealed class TileProvider : Component, ITileProvider
     private const float Aside = -50;
 
     private readonly List<TileBase> prefabs = [];
-    private readonly Dictionary<Type, Stack<TileBase>> free = [];
+    private readonly Dictionary<Type, NodePool> pools = [];
 
     /// <summary>Bears the tiles made after the present templates.</summary>
     private Node? home;
@@ -30,11 +30,14 @@ public sealed class TileProvider : Component, ITileProvider
 
         prefabs.Clear();
         prefabs.AddRange(tilePrefabs);
-        foreach (var old in free.Values.SelectMany(static tiles => tiles)) old.Node.Destroy();
-        free.Clear();
+        foreach (var pool in pools.Values) pool.Clear();
+        pools.Clear();
         home = new Node("Set", Node);
         foreach (var prefab in prefabs)
+        {
+            pools.TryAdd(prefab.GetType(), new NodePool(prefab.Node, home, deactivates: false));
             for (var i = 0; i < countInstancePerPrefab; i++) ReuseTile(Make(prefab));
+        }
     }
 
     public TileBase? GetTileByType(NoteDataType type) => type switch
@@ -60,15 +63,14 @@ public sealed class TileProvider : Component, ITileProvider
 
         tile.Node.WorldPosition = tile.Node.WorldPosition with { X = Aside };
         tile.OnUnused();
-        if (!free.TryGetValue(tile.GetType(), out var tiles)) free[tile.GetType()] = tiles = new Stack<TileBase>(countInstancePerPrefab * 2);
-        tiles.Push(tile);
+        pools[tile.GetType()].Return(tile.Node);
     }
 
     /// <summary>A tile after the first template that is of the class or of one derived from it.</summary>
     private T? Take<T>() where T : TileBase
     {
         foreach (var prefab in prefabs)
-            if (prefab is T) return (T)(free.TryGetValue(prefab.GetType(), out var tiles) && tiles.TryPop(out var tile) ? tile : Make(prefab));
+            if (prefab is T) return pools[prefab.GetType()].Take().Need<T>();
         return null;
     }
 

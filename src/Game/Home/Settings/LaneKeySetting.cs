@@ -40,7 +40,11 @@ public sealed class LaneKeySetting : Component
 
     private void Take(string key)
     {
-        if (_asked < 0 || key == Keys.Back || key.Length == 0) return;
+        if (_asked < 0) return;
+        // The key is an answer, so it neither moves the focus nor closes the popup.
+        Keys.Consume(key);
+        if (key == Keys.Back) Ask(-1);
+        if (_asked < 0 || key.Length == 0) return;
         var keys = LaneKeys.Chosen;
         // A key that another lane had changes places with the old one.
         var other = Array.IndexOf(keys, key);

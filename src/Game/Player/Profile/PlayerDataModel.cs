@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.InteropServices;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -45,9 +44,9 @@ public partial class PlayerDataModel
 
     public void SetupDeviceInfo()
     {
-        device_model = RuntimeInformation.OSArchitecture.ToString();
-        device_os = RuntimeInformation.OSDescription;
-        device_name = Environment.MachineName;
+        device_model = Device.Model;
+        device_os = Device.OperatingSystem;
+        device_name = Device.Name;
     }
 
     public void UpdateWinLose(bool isWin)

@@ -1,0 +1,77 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Starlume.Engine;
+
+/// <summary>Draws hover and focus on any control, in the shape of the control's own image.</summary>
+internal static class Highlight
+{
+    private const float RingGap = 4;
+    private const float ArriveSeconds = 0.12f;
+
+    /// <summary>Room around a bare icon or text, which has no shape to follow.</summary>
+    private const float BareMargin = 5;
+
+    private static readonly Color Ring = new(0.96f, 0.95f, 1);
+    private static readonly Color Halo = new(0.25f, 0.88f, 1);
+
+    /// <summary>Lightens a control under the mouse. The painter stands in the world's space.</summary>
+    public static void DrawHover(Painter painter, Node node, float amount)
+    {
+        // A patch would not fit a picture's own outline.
+        if (node.Get<UiImage>() is { Sprite.IsDestroyed: false, Radius: 0 }) return;
+        var (area, radius) = ShapeOf(node);
+        painter.Enter(node.WorldMatrix);
+        painter.Canvas.DrawRoundRect(area, radius, radius, painter.Fill(Color.White.WithAlpha(0.1f * amount)));
+        painter.Leave();
+    }
+
+    /// <summary>A bright ring with a soft halo that closes in on the control. Strokes stand in for a blur, which is expensive.</summary>
+    public static void DrawFocus(Painter painter, Node node)
+    {
+        var arrived = Math.Min(1, (float)(Clock.RealTime - UiFocus.Since) / ArriveSeconds);
+        arrived *= 2 - arrived;
+        var (area, radius) = ShapeOf(node);
+        var gap = RingGap + 5 * (1 - arrived);
+        if (Controls.IsBackdrop(node))
+        {
+            gap = -10;
+            radius = 34;
+        }
+
+        area.Inflate(gap, gap);
+        radius += gap;
+        painter.Enter(node.WorldMatrix, 0.4f + 0.6f * arrived);
+        Stroke(painter, area, radius, 10, Halo.WithAlpha(0.13f));
+        Stroke(painter, area, radius, 6, Halo.WithAlpha(0.32f));
+        Stroke(painter, area, radius, 2.5f, Ring);
+        painter.Leave();
+    }
+
+    private static void Stroke(Painter painter, SKRect area, float radius, float width, Color color)
+    {
+        var paint = painter.Fill(color);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = width;
+        painter.Canvas.DrawRoundRect(area, radius, radius, paint);
+    }
+
+    private static (SKRect Area, float Radius) ShapeOf(Node node)
+    {
+        var rect = node.Rect!;
+        var area = new SKRect(rect.Min.X, rect.Min.Y, rect.Max.X, rect.Max.Y);
+        var radius = RadiusOf(node, rect.Size);
+        for (var i = 0; radius == null && i < node.Children.Count; i++) radius = RadiusOf(node.Children[i], rect.Size);
+        if (radius == null || Math.Min(area.Width, area.Height) < 20)
+        {
+            area.Inflate(Math.Max(BareMargin, 16 - area.Width / 2), Math.Max(BareMargin, 16 - area.Height / 2));
+            radius = 20;
+        }
+
+        return (area, Math.Min(radius.Value, Math.Min(area.Width, area.Height) / 2));
+    }
+
+    /// <summary>The corner radius of the node's image, if that is a shape of the given size.</summary>
+    private static float? RadiusOf(Node node, Vector2 size) =>
+        node.Get<UiImage>() is { IsWorking: true, Icon: null or "" } image && Vector2.Distance(image.Rect.Size, size) < 1 ? image.Radius : null;
+}
