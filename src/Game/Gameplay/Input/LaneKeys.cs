@@ -85,14 +85,13 @@ public sealed class LaneKeys : Component
             return;
         }
 
-        // Under a popup the key may be meant for a button, and must not hide the focus as a touch would.
-        if (!_hasKeyboard && !game.isPlaying) return;
         var finger = fingers[lane];
         finger.IsKeyHeld = true;
         if (finger.IsDown || IsForSlide(lane)) return;
         finger.Place = Aim(lane);
         // Whoever still plays when a popup comes up must not press its buttons.
-        if ((Pointer.HitTest(finger.Place)?.GetInParents<UiPressable>()).Alive()) return;
+        var hit = Pointer.HitTest(finger.Place);
+        if ((hit?.GetInParents<UiPressable>()).Alive() || (!_hasKeyboard && hit is { Rect: not null })) return;
         finger.IsDown = true;
         Touches.Begin(finger.Id, finger.Place, Keys.PressTime);
     }

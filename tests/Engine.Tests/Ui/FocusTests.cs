@@ -1,0 +1,273 @@
+using System.Numerics;
+using SkiaSharp;
+using Starlume.Engine;
+
+namespace Starlume.Engine.Tests;
+
+public sealed class FocusTests : IDisposable
+{
+    private readonly Headless _world = new();
+    private readonly Node _canvas = UiCanvas.Create("Canvas").Node;
+    private readonly List<string> _clicks = [];
+
+    public void Dispose() => _world.Dispose();
+
+    private static string? Focused => UiFocus.Current?.Name;
+
+    private UiButton Button(string name, float x, float y, Node? parent = null)
+    {
+        var button = (parent ?? _canvas).AddRect<UiButton>(name).At(Vector2.Zero, new(x, y), new(100, 50));
+        button.Click.Add(() => _clicks.Add(name));
+        return button;
+    }
+
+    private static Node Popup()
+    {
+        var popup = UiCanvas.Create("Popup", depth: 5).Node;
+        popup.AddRect<UiImage>("Shade");
+        return popup;
+    }
+
+    /// <summary>Cards of 100 units with a main button on each, between a button above and one below.</summary>
+    private UiList List(int count)
+    {
+        Button("above", 20, 950);
+        var list = _canvas.AddRect<UiList>("List").Stretched(0, 200, 0, 200);
+        Button("below", 20, 50);
+        var card = list.Node.AddRect<UiButton>("card").At(new(0.5f, 1), Vector2.Zero, new(540, 100)).Node;
+        card.AddRect<UiButton>("play").At(new(1, 0.5f), new(-10, 0), new(100, 50)).IsMain = true;
+        list.Templates = [card];
+        list.Spacing = 10;
+        list.Show(count, static (list, _) => list.NewRow("card"));
+        _world.Step();
+        return list;
+    }
+
+    private List<string?> Walk(params string[] keys) => [.. keys.Select(key =>
+    {
+        _world.PressKey(key);
+        return Focused;
+    })];
+
+    [Fact]
+    public void Arrows_and_Tab_move_the_focus_past_what_is_disabled_and_a_touch_hides_it()
+    {
+        Button("a", 100, 500);
+        Button("off", 220, 500).Interactable = false;
+        Button("b", 340, 500);
+        Button("c", 340, 300);
+        _world.Step();
+        Assert.Null(Focused);
+        Assert.Equal(["a", "b", "b", "c", "a", "b"], Walk("Down", "Right", "Right", "Down", "Tab", "Tab"));
+        _world.PressKey("Tab", KeyModifiers.Shift);
+        _world.PressKeys("Return", "Space");
+        Assert.Equal(["a", "a"], _clicks);
+        _world.Tap(new Vector2(10));
+        Assert.Null(Focused);
+    }
+
+    [Fact]
+    public void Enter_presses_the_only_main_button_once_however_long_it_is_held()
+    {
+        Button("other", 100, 500);
+        Button("main", 100, 300).IsMain = true;
+        for (var i = 0; i < 3; i++)
+        {
+            Keys.Press("Return");
+            _world.Step();
+        }
+
+        Assert.Equal(["main"], _clicks);
+        Button("second", 300, 200).IsMain = true;
+        _world.PressKey("Space");
+        Assert.Equal(("main", 1), (Focused, _clicks.Count));
+    }
+
+    [Fact]
+    public void The_focus_stays_inside_a_popup_and_returns_when_it_closes()
+    {
+        Button("a", 100, 500).IsMain = true;
+        Button("b", 100, 300);
+        _world.PressKeys("Down", "Down");
+        var popup = Popup();
+        Button("no", 100, 400, popup);
+        Button("yes", 300, 400, popup).IsMain = true;
+        _world.Step();
+        Assert.Equal(["yes", "yes", "no", "yes"], Walk("Up", "Down", "Tab", "Tab"));
+        popup.Destroy();
+        _world.Run(0.2);
+        Assert.Equal("b", Focused);
+    }
+
+    [Fact]
+    public void A_tap_to_continue_area_answers_Enter_but_shows_no_hand()
+    {
+        Button("behind", 100, 500).IsMain = true;
+        Popup().AddRect<UiButton>("Anywhere").Click.Add(() => _clicks.Add("anywhere"));
+        _world.Hover(new Vector2(150, 520));
+        _world.PressKey("Return");
+        Assert.Equal(["anywhere"], _clicks);
+        Assert.Equal(CursorShape.Arrow, UiHover.Cursor);
+    }
+
+    [Fact]
+    public void Keys_that_are_held_off_press_nothing_until_the_player_pauses()
+    {
+        Button("main", 100, 500).IsMain = true;
+        UiFocus.HoldOff(["D", "Space", "Return", "Left"]);
+        foreach (var key in new[] { "Space", "D", "D", "Return", "Left", "Space" })
+        {
+            _world.Run(0.5);
+            _world.PressKey(key);
+            _world.Tap(new Vector2(150, 520), Touch.FirstKeyId);
+        }
+
+        Assert.Empty(_clicks);
+        _world.Run(UiFocus.QuietSeconds);
+        _world.PressKey("Space");
+        Assert.Equal(["main"], _clicks);
+    }
+
+    [Fact]
+    public void The_focus_walks_through_recycled_rows_and_Tab_leaves_the_list()
+    {
+        var list = List(5000);
+        _world.PressKey("Down");
+        for (var i = 0; i < 40; i++) _world.PressKey("Down");
+        At(40, "play");
+        _world.PressKey("Left");
+        _world.PressKey("Up");
+        At(39, "card");
+        _world.PressKey("PageDown");
+        At(44, "card");
+        _world.PressKey("End");
+        At(4999, "card");
+        Assert.Equal(["below", "card"], Walk("Down", "Up"));
+        _world.PressKey("Home");
+        At(0, "card");
+        Assert.Equal(["play", "below", "above", "card"], Walk("Tab", "Tab", "Tab", "Tab"));
+
+        void At(int row, string name)
+        {
+            _world.Run(0.3);
+            Assert.Equal((row, name), (list.IndexOf(UiFocus.Current!), Focused));
+            Assert.True(UiFocus.Current!.IsInView(1));
+        }
+    }
+
+    [Fact]
+    public void Wheel_paging_keys_and_the_bar_scroll_a_view_without_controls()
+    {
+        var scroll = _canvas.AddRect<UiScroll>("Text").Stretched(0, 45, 0, 0);
+        scroll.Content.Rect!.Height = 5000;
+        _world.Step();
+        _world.Wheel(new Vector2(300), -1);
+        _world.Wheel(new Vector2(300), -1);
+        Scrolled(240);
+        _world.PressKeys("PageDown", "Down");
+        Scrolled(240 + 850 + 90);
+        _world.PressKey("End");
+        Scrolled(4000);
+        _world.PressKey("Home");
+        Scrolled(0);
+
+        // The thumb is a fifth of its track of 984 units.
+        _world.Drag(new Vector2(580, 1000), new Vector2(500, 1000 - 984 * 0.8f / 2));
+        Scrolled(2000);
+        _world.Tap(new Vector2(580, 50));
+        Scrolled(4000);
+
+        void Scrolled(float units)
+        {
+            _world.Run(0.5);
+            Assert.Equal(units, (1 - scroll.Position.Y) * 4000, tolerance: 1);
+        }
+    }
+
+    [Fact]
+    public void Sliders_toggles_and_drop_downs_work_by_keys()
+    {
+        var slider = _canvas.AddRect<UiSlider>("slider").At(Vector2.Zero, new(100, 900), new(200, 10));
+        var toggle = _canvas.AddRect<UiToggle>("toggle").At(Vector2.Zero, new(100, 800), new(200, 50));
+        var drop = _canvas.AddRect<UiDropDown>("drop").At(Vector2.Zero, new(100, 700), new(200, 50));
+        drop.Label = drop.Node.AddRect<UiText>("Label");
+        drop.Panel = _canvas.AddRect<UiColumn>("Panel").At(Vector2.Zero, new(100, 500), new(200, 190)).Node;
+        drop.Row = drop.Panel.AddRect<UiButton>("row").At(Vector2.Zero, Vector2.Zero, new(200, 50)).Node;
+        drop.Row.AddRect<UiText>("Text");
+        drop.Options = ["a", "b", "c"];
+        drop.Index = 1;
+        _world.Step();
+
+        _world.PressKeys("Tab", "End", "Left", "Left", "Down", "Space", "Down", "Return", "Up", "Up", "Up", "Return");
+        Assert.Equal((0.9f, true, 0, "drop"), (MathF.Round(slider.Value, 2), toggle.IsOn, drop.Index, Focused));
+        _world.PressKey("Return");
+        Keys.Press(Keys.Back);
+        _world.Step();
+        Assert.Equal((false, false), (drop.IsOpen, Keys.WentDown(Keys.Back)));
+    }
+
+    [Fact]
+    public void Tab_goes_through_text_fields_and_Return_presses_their_button()
+    {
+        var first = _canvas.AddRect<UiInput>("first").At(Vector2.Zero, new(100, 900), new(300, 60));
+        var second = _canvas.AddRect<UiInput>("second").At(Vector2.Zero, new(100, 800), new(300, 60));
+        second.Submit = Button("send", 100, 700);
+        _world.Step();
+        _world.Tap(new Vector2(200, 930));
+        _world.Type("one");
+        _world.PressKey("Tab");
+        _world.Type("two");
+        _world.PressKey("Return");
+        Assert.Equal(("one", "two", false), (first.Text, second.Text, TextInput.IsOn));
+        Assert.Equal(["send"], _clicks);
+
+        _world.PressKey("Up");
+        Assert.True(first.IsFocused);
+        Popup();
+        _world.Step();
+        Assert.False(TextInput.IsOn);
+    }
+
+    [Fact]
+    public void Hover_and_focus_show_on_the_widget_and_in_the_cursor_without_allocating()
+    {
+        Button("button", 100, 500).Node.Add<UiImage>().Color = Color.Black;
+        Button("off", 300, 500).Interactable = false;
+        _canvas.AddRect<UiInput>("field").At(Vector2.Zero, new(100, 300), new(300, 60));
+        List(50);
+        Assert.Equal(CursorShape.Hand, CursorAt(150, 520));
+        _canvas.Find("List")!.Active = false;
+        Assert.Equal([CursorShape.Arrow, CursorShape.Text, CursorShape.Arrow], [CursorAt(350, 520), CursorAt(200, 330), CursorAt(500, 700)]);
+        using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
+        Assert.Equal((0, 0), Brightness());
+        CursorAt(150, 520);
+        Assert.True(Brightness() is ( > 15, 0));
+        _world.PressKeys("Down", "Down");
+        CursorAt(500, 700);
+        Assert.True(Brightness() is (0, > 200));
+
+        _canvas.Find("List")!.Active = true;
+        CursorAt(150, 520);
+        Assert.Contains(0, Enumerable.Range(0, 5).Select(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _world.Step(20);
+            Renderer.Draw(surface.Canvas, 588, 1045);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }).ToList());
+
+        CursorShape CursorAt(float x, float y)
+        {
+            _world.Hover(new Vector2(x, y));
+            _world.Run(0.2);
+            return UiHover.Cursor;
+        }
+
+        (int Inside, int Ring) Brightness()
+        {
+            Renderer.Draw(surface.Canvas, 588, 1045);
+            using var pixels = surface.PeekPixels();
+            return (pixels.GetPixelColor(150, 1045 - 525).Red, pixels.GetPixelColor(150, 1045 - 554).Red);
+        }
+    }
+}
