@@ -234,20 +234,18 @@ public sealed class FocusTests : IDisposable
         Button("button", 100, 500).Node.Add<UiImage>().Color = Color.Black;
         Button("off", 300, 500).Interactable = false;
         _canvas.AddRect<UiInput>("field").At(Vector2.Zero, new(100, 300), new(300, 60));
-        List(50);
-        Assert.Equal(CursorShape.Hand, CursorAt(150, 520));
-        _canvas.Find("List")!.Active = false;
-        Assert.Equal([CursorShape.Arrow, CursorShape.Text, CursorShape.Arrow], [CursorAt(350, 520), CursorAt(200, 330), CursorAt(500, 700)]);
+        Assert.Equal([CursorShape.Hand, CursorShape.Arrow, CursorShape.Text, CursorShape.Arrow],
+            [CursorAt(150, 520), CursorAt(350, 520), CursorAt(200, 330), CursorAt(500, 700)]);
         using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
         Assert.Equal((0, 0), Brightness());
         CursorAt(150, 520);
         Assert.True(Brightness() is ( > 15, 0));
-        _world.PressKeys("Down", "Down");
+        _world.PressKey("Down");
         CursorAt(500, 700);
         Assert.True(Brightness() is (0, > 200));
 
-        _canvas.Find("List")!.Active = true;
-        CursorAt(150, 520);
+        List(50);
+        CursorAt(150, 480);
         Assert.Contains(0, Enumerable.Range(0, 5).Select(_ =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

@@ -1,13 +1,17 @@
 using Starlume.Engine;
+using static Starlume.Game.Tests.GameDriver;
 
 namespace Starlume.Game.Tests.Home;
 
 /// <summary>The whole game by keys alone, without a single touch.</summary>
 public sealed class KeyboardRoundTests : IDisposable
 {
-    private readonly Headless _world = new();
+    private readonly GameDriver _game = new();
+    private readonly Headless _world;
 
-    public void Dispose() => _world.Dispose();
+    public KeyboardRoundTests() => _world = _game.Host;
+
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void List_game_loss_result_replay_and_quit_need_only_the_keyboard()
@@ -59,11 +63,9 @@ public sealed class KeyboardRoundTests : IDisposable
         }
     }
 
-    private static bool IsOpen(Scenes screen) => SSSceneManager.Instance is { M_IsBusy: false } stacks && stacks.IsSceneActive(screen.GetName());
-
     private void Await(Scenes screen)
     {
-        _world.Until(() => IsOpen(screen) && SceneTree.FindNode("Splash") == null, seconds: 30, what: screen.ToString());
+        _world.Until(() => IsOpen(screen), seconds: 30, what: screen.ToString());
         _world.Run(1);
     }
 
@@ -71,8 +73,6 @@ public sealed class KeyboardRoundTests : IDisposable
 
     private void StartSong()
     {
-        GameStart.Run();
-        Await(Scenes.MergeSceneUI_3);
         _world.PressKeys("Down", "Down", "Return");
         AwaitStartTile();
         Assert.Equal("Korobeiniki", GlobalService.Instance.CurrentSongPlay!.songName);
