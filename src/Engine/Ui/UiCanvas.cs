@@ -59,6 +59,9 @@ public sealed class UiCanvas : View, ITouchSurface
         painter.Enter(FromWorld(), InheritedAlpha(Node.Parent));
         _screen = painter.Canvas.TotalMatrix;
         DrawBranch(Node, painter);
+        // Last, since the ring lies around its control and over the neighbours.
+        if (UiFocus.Current is { } focused && focused.GetInParents<UiCanvas>() == this)
+            Highlight.DrawFocus(painter, focused, focused.ActiveInHierarchy ? InheritedAlpha(focused, upTo: Node.Parent) : 0);
         painter.Leave();
     }
 
@@ -83,10 +86,10 @@ public sealed class UiCanvas : View, ITouchSurface
         return new Matrix3x2(x.X, x.Y, y.X, y.Y, origin.X, origin.Y);
     }
 
-    private static float InheritedAlpha(Node? from)
+    private static float InheritedAlpha(Node? from, Node? upTo = null)
     {
         var alpha = 1f;
-        for (var node = from; node.Alive(); node = node.Parent)
+        for (var node = from; node.Alive() && node != upTo; node = node.Parent)
             foreach (var component in node.Components)
                 if (component is UiBranch { IsWorking: true } branch) alpha *= branch.BranchAlpha;
         return alpha;
@@ -133,8 +136,6 @@ public sealed class UiCanvas : View, ITouchSurface
         if (UiHover.AmountOf(node) is var hover and > 0) Highlight.DrawHover(painter, node, hover);
         if (entered) painter.Leave();
         _screen = screen;
-        // Outside the node's own mask, since the ring lies around the node.
-        if (node == UiFocus.Current) Highlight.DrawFocus(painter, node);
     }
 
     private void DrawOver(Node node, Painter painter)

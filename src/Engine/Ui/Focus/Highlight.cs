@@ -7,6 +7,7 @@ namespace Starlume.Engine;
 internal static class Highlight
 {
     private const float RingGap = 4;
+    private const float RingReach = 10;
     private const float ArriveSeconds = 0.12f;
 
     /// <summary>Room around a bare icon or text, which has no shape to follow.</summary>
@@ -27,7 +28,7 @@ internal static class Highlight
     }
 
     /// <summary>A bright ring with a soft halo that closes in on the control. Strokes stand in for a blur, which is expensive.</summary>
-    public static void DrawFocus(Painter painter, Node node)
+    public static void DrawFocus(Painter painter, Node node, float alpha)
     {
         var arrived = Math.Min(1, (float)(Clock.RealTime - UiFocus.Since) / ArriveSeconds);
         arrived *= 2 - arrived;
@@ -41,11 +42,25 @@ internal static class Highlight
 
         area.Inflate(gap, gap);
         radius += gap;
-        painter.Enter(node.WorldMatrix, 0.4f + 0.6f * arrived);
+        painter.Enter(Matrix3x2.Identity, alpha * (0.4f + 0.6f * arrived));
+        ClipToMasks(painter.Canvas, node);
+        painter.Enter(node.WorldMatrix);
         Stroke(painter, area, radius, 10, Halo.WithAlpha(0.13f));
         Stroke(painter, area, radius, 6, Halo.WithAlpha(0.32f));
         Stroke(painter, area, radius, 2.5f, Ring);
         painter.Leave();
+        painter.Leave();
+    }
+
+    /// <summary>The masks above cut the ring too, but leave it room around a control that stands at their very edge.</summary>
+    private static void ClipToMasks(SKCanvas canvas, Node node)
+    {
+        for (var above = node.Parent; above.Alive() && !UiCanvas.HasOwnCanvas(above); above = above.Parent)
+        {
+            if (above.Get<UiMask>() is not { IsWorking: true } || above.Rect is not { } rect) continue;
+            var (min, max) = new Bounds(rect.Min - new Vector2(RingReach), rect.Max + new Vector2(RingReach)).Transformed(above.WorldMatrix);
+            canvas.ClipRect(new SKRect(min.X, min.Y, max.X, max.Y));
+        }
     }
 
     private static void Stroke(Painter painter, SKRect area, float radius, float width, Color color)
