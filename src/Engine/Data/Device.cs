@@ -28,7 +28,7 @@ public static partial class Device
     /// <summary>Free space on the disk of the data folder; a test sets its own.</summary>
     public static Func<long> FreeMegabytes { get; set; } =
         // On Windows a volume is named by its root; elsewhere one can be mounted at any folder.
-        static () => new DriveInfo(OperatingSystem.IsWindows() ? Path.GetPathRoot(Files.DataFolder)! : Files.DataFolder)
+        static () => new DriveInfo(System.OperatingSystem.IsWindows() ? Path.GetPathRoot(Files.DataFolder)! : Files.DataFolder)
             .AvailableFreeSpace / (1024 * 1024);
 
     /// <summary>An id of this installation, made at its first start.</summary>
