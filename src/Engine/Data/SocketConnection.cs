@@ -89,7 +89,7 @@ public sealed class SocketConnection(string url) : IDisposable
     {
         var socket = new ClientWebSocket();
         foreach (var (name, value) in headers) socket.Options.SetRequestHeader(name, value);
-        await socket.ConnectAsync(address, cancel);
+        await socket.ConnectAsync(address, Network.Client, cancel);
         return socket;
     }
 
