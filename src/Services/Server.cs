@@ -11,6 +11,7 @@ public sealed class Server : IAsyncDisposable
     /// <summary>Every service: each adds its routes to the server.</summary>
     private static readonly Action<Server>[] Services =
     [
+        CatalogueService.Map,
         ConfigurationService.Map,
         CountryService.Map,
         FileService.Map,

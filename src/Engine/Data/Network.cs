@@ -13,13 +13,18 @@ public static class Network
     private static ImmutableDictionary<string, Route> _routes = ImmutableDictionary<string, Route>.Empty;
     private static HttpMessageHandler? _handler;
     private static HttpClient? _client;
+    private static HttpClient? _rawClient;
 
     /// <summary>For an <see cref="HttpClient"/> of your own; pass "disposeHandler: false".</summary>
-    public static HttpMessageHandler Handler => LazyInitializer.EnsureInitialized(ref _handler, CreateHandler);
+    public static HttpMessageHandler Handler => LazyInitializer.EnsureInitialized(ref _handler, static () => CreateHandler(DecompressionMethods.All));
 
     /// <summary>Has no time limit of its own. Also serves as the invoker of a <c>ClientWebSocket</c>.</summary>
     public static HttpClient Client => LazyInitializer.EnsureInitialized(
         ref _client, static () => new HttpClient(Handler, disposeHandler: false) { Timeout = Timeout.InfiniteTimeSpan });
+
+    /// <summary>Like <see cref="Client"/>, but leaves compressed answers and their headers as they came.</summary>
+    public static HttpClient RawClient => LazyInitializer.EnsureInitialized(
+        ref _rawClient, static () => new HttpClient(CreateHandler(DecompressionMethods.None)) { Timeout = Timeout.InfiniteTimeSpan });
 
     /// <summary>Sends everything for the host, whatever its port, to the end point. Calls wait until the end point is known.</summary>
     /// <param name="headers">Added to every request and socket handshake for this host, and for no other.</param>
@@ -28,9 +33,9 @@ public static class Network
 
     private static bool IsReserved(string host) => host.EndsWith(".example", StringComparison.OrdinalIgnoreCase);
 
-    private static HttpMessageHandler CreateHandler() => new RouteHeaders(new SocketsHttpHandler
+    private static HttpMessageHandler CreateHandler(DecompressionMethods decompression) => new RouteHeaders(new SocketsHttpHandler
     {
-        AutomaticDecompression = DecompressionMethods.All,
+        AutomaticDecompression = decompression,
         ConnectCallback = Connect,
         Proxy = new SystemProxyForOthers(),
         UseCookies = false,

@@ -5,6 +5,8 @@ namespace Starlume.Services;
 /// <summary>Serves tables, pictures, songs and bundles from the content folder. A ".zip" address gives the table of that name, zipped.</summary>
 internal static class FileService
 {
+    /// <summary>The second is the backup media address of the content service.</summary>
+    private static readonly string[] Prefixes = ["/", "/starlume/production/media/"];
     private static readonly string[] Roots = ["content", "songs", "bundles"];
     private static readonly string[] TableExtensions = [".txt", ".csv", ".tsv"];
 
@@ -23,12 +25,15 @@ internal static class FileService
     public static void Map(Server server)
     {
         var files = new FileMap(server.Options.ContentFolder);
-        foreach (var root in Roots) server.Routes.MapGet($"/{root}/{{**path}}", context => Serve(context, files));
+        foreach (var prefix in Prefixes)
+        {
+            foreach (var root in Roots)
+                server.Routes.MapGet($"{prefix}{root}/{{**path}}", context => Serve(context, files, context.Request.Path.Value![prefix.Length..]));
+        }
     }
 
-    private static Task Serve(HttpContext context, FileMap files)
+    private static Task Serve(HttpContext context, FileMap files, string address)
     {
-        var address = context.Request.Path.Value![1..];
         if (files.Find(address) is { } file)
         {
             context.Response.ContentType = ContentTypes.GetValueOrDefault(Path.GetExtension(file), "application/octet-stream");

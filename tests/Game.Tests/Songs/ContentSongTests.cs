@@ -1,3 +1,4 @@
+using Music.QVN;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Songs;
@@ -11,7 +12,7 @@ public class ContentSongTests
         version = version,
         genres = ["Pop", "Rock"],
         artists = [new() { id = "a1", name = "Ann" }, new() { id = "a2", name = "Ben" }],
-        song_params = [Param("id", id), Param("name", "In the table"), null, Param("singer", "x"), Param("levelUnlock", 3), Param("reco_playlist_global_v1", "list")],
+        song_params = [Param("id", id), Param("name", "In the table"), null!, Param("singer", "x"), Param("levelUnlock", 3), Param("reco_playlist_global_v1", "list")],
     };
 
     private static SongParam Param(string key, object value) => new() { key = key, value = value.ToString()! };
@@ -42,7 +43,7 @@ public class ContentSongTests
         Assert.Equal("Jazz", catalogue.records[0].genre);
 
         var twice = Record(2, "Cover");
-        twice.song_params.Add(Param("id", 3));
+        twice.song_params = [.. twice.song_params, Param("id", 3)];
         Assert.Throws<ArgumentException>(() => (ConfigSongDataItem)twice);
     }
 }

@@ -35,6 +35,7 @@ public sealed class GameStart : Component
         MessageBus.Instance.Subscribe(MessageBusType.UnlockSongWithVideo, SongPurchase.OnUnlockSongWithVideo);
         GeoLocationManager.Instance.Initialize();
         yield return ConfigurationStart.Run();
+        ContentSdkStart.Run();
 
         var config = ConfigManager.Instance;
         config.ConfigTutorialSongData = new ConfigSongData();

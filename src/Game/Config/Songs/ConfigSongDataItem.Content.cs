@@ -1,4 +1,5 @@
 using System.Globalization;
+using Music.QVN;
 using Starlume.Engine;
 
 namespace Starlume;

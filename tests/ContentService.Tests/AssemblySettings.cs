@@ -1,0 +1,11 @@
+using System.Runtime.CompilerServices;
+using Music.QVN;
+
+// Tests share the process-wide world and therefore take turns.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+internal static class AssemblySettings
+{
+    [ModuleInitializer]
+    internal static void RememberFreshState() => Statics.Remember(typeof(World).Assembly, typeof(QVNSDK).Assembly);
+}
