@@ -126,6 +126,7 @@ internal sealed unsafe class Window : IDisposable
         Renderer.Draw(surface.Canvas, width, height);
         if (isLast && _options.Screenshot != null) Save(surface, _options.Screenshot);
         _target.Present();
+        Clock.PictureShown((SDL_GetTicksNS() - now) / 1e9);
         FirstFrameShown?.Invoke();
         FirstFrameShown = null;
         WaitForNext();

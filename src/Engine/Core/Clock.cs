@@ -6,8 +6,15 @@ public static class Clock
     /// <summary>The longest frame that game time follows; a longer hitch is clamped.</summary>
     private const double LongestFrame = 1.0 / 3;
 
+    /// <summary>A picture that takes longer was held up by something else than drawing.</summary>
+    private const double LongestDisplayDelay = 0.06;
+
+    /// <summary>Seconds in which <see cref="DisplayDelay"/> follows a lasting change, slowly enough not to be seen.</summary>
+    private const double DisplaySettle = 0.5;
+
     private static readonly FrameSmoother Smoother = new();
     private static double _gameTime;
+    private static double _lastDisplayDelay;
 
     /// <summary>Frames since the start.</summary>
     public static int Frame { get; private set; }
@@ -20,8 +27,12 @@ public static class Clock
 
     /// <summary>
     /// <see cref="Delta"/> without jitter: it sums up to the same time, and while a song plays it leans towards the sound device.
+    /// It leads from picture to picture as they are seen, so it includes the changes of <see cref="DisplayDelay"/>.
     /// </summary>
     public static float SmoothDelta { get; private set; }
+
+    /// <summary>Seconds from the start of a frame until its picture is shown, averaged over the last frames; 0 without a window.</summary>
+    public static double DisplayDelay { get; private set; }
 
     /// <summary>Seconds of game time since the start; stops at scale 0.</summary>
     public static float Time => (float)_gameTime;
@@ -39,6 +50,9 @@ public static class Clock
     public static DateTime Now => WallClock().ToLocalTime();
     public static DateTime Today => Now.Date;
 
+    /// <summary>The window reports how long after the start of the frame its picture was shown.</summary>
+    public static void PictureShown(double seconds) => _lastDisplayDelay = Math.Clamp(seconds, 0, LongestDisplayDelay);
+
     internal static void Advance(double seconds)
     {
         Frame++;
@@ -46,7 +60,10 @@ public static class Clock
         RealDelta = (float)seconds;
         var followed = Math.Min(seconds, LongestFrame);
         Delta = (float)(followed * Scale);
-        SmoothDelta = (float)(Smoother.Next(followed, AudioOutput.Song.IfAlive()?.Voice) * Scale);
+        var step = Smoother.Next(followed, AudioOutput.Song.IfAlive()?.Voice);
+        var lead = Math.Max(-step, (_lastDisplayDelay - DisplayDelay) * followed / DisplaySettle);
+        DisplayDelay += lead;
+        SmoothDelta = (float)((step + lead) * Scale);
         _gameTime += followed * Scale;
     }
 }

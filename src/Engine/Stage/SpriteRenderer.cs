@@ -7,7 +7,6 @@ namespace Starlume.Engine;
 public sealed class SpriteRenderer : BoardVisual
 {
     private readonly Tint _tint = new();
-    private BakedPicture<(Sprite Sprite, Color Color, Vector2 Place, Vector2 Size)>? _backdrop;
     private Vector2? _size;
 
     [Authored] public Sprite? Sprite { get; set; }
@@ -42,8 +41,6 @@ public sealed class SpriteRenderer : BoardVisual
         }
     }
 
-    public override void OnDestroy() => _backdrop?.Forget();
-
     protected override void Draw(Painter painter, SKBlendMode blend)
     {
         if (!Sprite.Alive()) return;
@@ -53,8 +50,11 @@ public sealed class SpriteRenderer : BoardVisual
         canvas.Scale((FlipX ? -1 : 1) / Sprite.PointsPerUnit, (FlipY ? 1 : -1) / Sprite.PointsPerUnit);
         var left = -size.X * Sprite.Pivot.X;
         var top = -size.Y * (1 - Sprite.Pivot.Y);
-        if (CoversWindow && !painter.IsOnCard && blend == SKBlendMode.SrcOver) PaintBackdrop(painter, Sprite, new Vector2(left, top), size);
-        else Paint(painter, Sprite, new SKRect(left, top, left + size.X, top + size.Y), blend);
+        var area = SKRect.Create(left, top, size.X, size.Y);
+        if (CoversWindow && !painter.IsOnCard && Kind == ImageKind.Simple && canvas.TotalMatrix is { SkewX: 0, SkewY: 0 }
+            && area.Contains(SKRect.Inflate(canvas.LocalClipBounds, -1, -1)))
+            BackdropPictures.Draw(painter, Sprite, area, Color, blend);
+        else Paint(painter, Sprite, area, blend);
     }
 
     private void Paint(Painter painter, Sprite sprite, SKRect area, SKBlendMode blend)
@@ -63,20 +63,6 @@ public sealed class SpriteRenderer : BoardVisual
         paint.BlendMode = blend;
         _tint.Apply(paint, Color);
         SpritePaint.Draw(painter.Canvas, sprite, area, Kind, paint);
-    }
-
-    /// <summary>Scaling it every frame would cost the CPU more than all the rest of the board.</summary>
-    private void PaintBackdrop(Painter painter, Sprite sprite, Vector2 place, Vector2 size)
-    {
-        var window = painter.Canvas.LocalClipBounds;
-        painter.Canvas.Translate(window.Left, window.Top);
-        var look = (sprite, Color, place - new Vector2(window.Left, window.Top), size);
-        _backdrop ??= new();
-        _backdrop.Paint(painter, look, new Vector2(window.Width, window.Height), 0, 1, (this, look), static (state, painter, _) =>
-        {
-            var (renderer, (sprite, _, place, size)) = state;
-            renderer.Paint(painter, sprite, SKRect.Create(place.X, place.Y, size.X, size.Y), SKBlendMode.SrcOver);
-        });
     }
 
     private void Enlarge(SKCanvas canvas)

@@ -12,6 +12,7 @@ public static partial class AnalyticsHelper
     {
         LogSong("song_ap", song, songMode);
         var session = GlobalService.Instance;
+        session.songStartEachSession++;
         session.GetSongStartTotal(addOne: true);
         session.isPlayingANewSong = !PlayerDataService.Instance.GetPlayerData().SongPlayed(song.GetCorrectSongId());
         if (!session.isPlayingANewSong) return;

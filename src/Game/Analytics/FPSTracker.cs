@@ -4,4 +4,6 @@ namespace Starlume;
 public static class FPSTracker
 {
     public static void EnableTracker(string gameContext) => LogV2.Log($"FPSTracker: {gameContext}");
+
+    public static void DisableTracker() => LogV2.Log("FPSTracker: off");
 }

@@ -8,6 +8,9 @@ public static class PartyListener
     /// <summary>The pictures of the event, or null while none runs.</summary>
     public static MainMenuFeature? CurrentMainMenuFeature { get; private set; }
 
+    /// <summary>The event brings its own look for the play screen.</summary>
+    public static bool IsActionPhaseFeatureActive => false;
+
     /// <summary>The event's manager has fetched the file behind the address.</summary>
     public static bool IsDataCached(string? url) => !string.IsNullOrWhiteSpace(url) && Cached.Contains(url);
 

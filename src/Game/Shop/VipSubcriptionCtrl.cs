@@ -22,5 +22,5 @@ public static class VipSubcriptionCtrl
     /// <summary>Offers of the shop and the daily calendar are held back.</summary>
     public static bool StopFeatures => false;
 
-    public static void OpenVipSubPopup(string placement, string source, int viewState = 0, Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
+    public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
 }

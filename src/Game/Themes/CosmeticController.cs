@@ -39,6 +39,10 @@ public sealed class CosmeticController : Component
         if (!IsThemesReady) themeLoader.StartLoad();
     }
 
+    /// <summary>Loads a theme for the shop: nothing is placed, and a failure has no fallback.</summary>
+    public void StartLoadThemeFromShop(string themeId, Action<ThemeLoader>? onComplete, Action<ThemeLoader>? onError, Action<ThemeLoader>? onProgress) =>
+        new ThemeLoader("Themes/" + themeId) { OnComplete = onComplete, OnError = onError, OnProgress = onProgress }.StartLoad();
+
     public bool IsThemesReady => themeLoader?.state == LoadingState.Loaded;
 
     public ThemeController? GetCurTheme() => dataTheme;

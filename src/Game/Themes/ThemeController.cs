@@ -57,7 +57,7 @@ public partial class ThemeController : Component
             scale.Scale();
         }
 
-        shouldSwitchLine = AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is [_, not "on"];
+        shouldSwitchLine = FeverOption.Current.LightsLanes;
         if (verticalLineTemplate.Alive())
         {
             PlaceLines(verticalLineTemplate, normalLine, game);

@@ -15,6 +15,9 @@ public class ThemeNormal : ThemeController
     public Node? classicLine;
     public Node? perfectArea;
 
+    /// <summary>Its second state is the background for players of the background test.</summary>
+    public UiStates? stateBg;
+
     protected bool isInfever { get; private set; }
 
     private static bool HasMoods => GlobalService.Instance.IsMoodChangeAvailable;
@@ -27,11 +30,20 @@ public class ThemeNormal : ThemeController
         var hasArea = tests.IsABPerfectLineOptimization || tests.ABPerfectLineOptimization3 >= 0;
         if (classicLine.Alive()) classicLine.Active = !hasArea;
         if (perfectArea.Alive()) perfectArea.Active = hasArea;
+        if (hasArea && GlobalService.Instance.IsFixedPerfectLine && GamePlayCore.IsInstanceValid()) ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
+        stateBg.IfAlive()?.Set(AbtestController.Instance.GetOptionAb(ABName.AB_BG_ACTION_PHASE) >= 0 ? 1 : 0, animated: false);
     }
 
     protected override void OnChangeActionPhase(Message message)
     {
         if (message.data is not int earned || HasMoods) return;
+        if (AbtestController.Instance.GetOptionAb(ABName.AB_COSMETIC_SHOP) >= 0 || PartyListener.IsActionPhaseFeatureActive)
+        {
+            // Such themes change their background with each star.
+            if (earned is >= 1 and <= 3) MessageBus.Annouce(new Message(MessageBusType.MoodChange, earned + 1));
+            return;
+        }
+
         switch (earned)
         {
             case 1:

@@ -19,7 +19,7 @@ public class ConfigurationStartTests
     {
         using var world = new Headless();
         Start(world);
-        Assert.Equal("20|off", AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5));
+        Assert.Equal("20|tiles", AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5));
 
         WriteRemote("""
             {

@@ -10,8 +10,8 @@ internal sealed class BoardGame : IDisposable
     private readonly SoundRecorder sound = new();
 
     /// <summary>A song of clicks, one at every note.</summary>
-    public BoardGame(List<NoteData> notes, float speed = 1500, double framesPerSecond = 60, Action? configure = null)
-        : this(notes, new ConfigSongDataItem { id = 1, songName = "clicks", str_SongClip = "0", str_SongSpeed = "1", beginDistanceBySecond = speed }, null, framesPerSecond, configure) { }
+    public BoardGame(List<NoteData> notes, float speed = 1500, double framesPerSecond = 60, Action? configure = null, float contentSpeed = 1)
+        : this(notes, ClickSong(speed, contentSpeed), null, framesPerSecond, configure) { }
 
     private BoardGame(List<NoteData> notes, ConfigSongDataItem song, string? soundFile, double framesPerSecond, Action? configure)
     {
@@ -19,6 +19,7 @@ internal sealed class BoardGame : IDisposable
         MessageBus.Instance.Initialize();
         MessageBus.Instance.Subscribe(MessageBusType.EndGame, message => EndReason = (string)message.data!);
         ConfigManager.Instance.configsFrb = new GameConfigFirebase();
+        ConfigManager.Instance.configs = new GameConfigModel();
         PlayerDataService.Instance.isTutorialDone = true;
         configure?.Invoke();
         GlobalService.Instance.CurrentSongPlay = song;
@@ -75,6 +76,9 @@ internal sealed class BoardGame : IDisposable
     }
 
     public void Dispose() => Host.Dispose();
+
+    private static ConfigSongDataItem ClickSong(float speed, float contentSpeed) =>
+        new() { id = 1, songName = "clicks", str_SongClip = "0", str_SongSpeed = "1", beginDistanceBySecond = speed, manualContentSpeed = contentSpeed };
 
     /// <summary>A sound that clicks at every note and is silent otherwise.</summary>
     private static AudioClip Clicks(List<NoteData> notes)

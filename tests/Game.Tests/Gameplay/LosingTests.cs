@@ -30,6 +30,58 @@ public class LosingTests
         player.AssertInTime(game.HeardClicks);
     }
 
+    [Fact]
+    public void The_song_sounds_after_a_loss_before_its_first_note()
+    {
+        using var game = new BoardGame(BoardGame.Beats(10));
+        var starts = 0;
+        game.Core.OnAudioStart += _ => starts++;
+        game.PressStart();
+        game.Host.Until(() => game.Core.elapsedTime > 0.7, what: "The first tile");
+        var first = Next(game);
+        game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX((first.lane + 2) % 4), first.MiddleY)));
+        Assert.Equal((true, 0), (game.Core.isEnded, starts));
+
+        game.Host.Run(1.2);
+        game.Core.Continue();
+        game.Host.PressKey(LaneKeys.Chosen[0]);
+        var player = new ScriptedPlayer(game);
+        game.Host.Run(0.2);
+        player.PlayUntil(() => game.Core.currentLoop == 1);
+        Assert.Equal((1, 9), (starts, player.Crossings.Count));
+        player.AssertInTime(game.HeardClicks);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void After_half_a_pair_was_missed_any_lane_key_goes_on(int key)
+    {
+        var notes = BoardGame.Beats(6, 1);
+        notes[0].type = notes[1].type = NoteDataType.Dual_Single;
+        notes[1].timeAppearScaleApplied = notes[0].timeAppearScaleApplied;
+        using var game = new BoardGame(notes);
+        game.PressStart();
+        new ScriptedPlayer(game) { Skips = static tile => tile.globalIndex == 2 }.PlayUntil(() => game.Core.isEnded);
+        game.Host.Run(1);
+        game.Core.Continue();
+        game.Host.PressKey(LaneKeys.Chosen[key]);
+        Assert.Equal((true, 2), (game.Core.isPlaying, Counter.tile_hit));
+    }
+
+    [Fact]
+    public void A_held_tile_that_is_shorter_than_a_short_one_is_missed_all_the_same()
+    {
+        var notes = BoardGame.Beats(3, 2);
+        (notes[0].type, notes[0].duration, notes[0].durationScaleApplied) = (NoteDataType.Multi, 0.2f, 0.2f);
+        using var game = new BoardGame(notes);
+        game.PressStart();
+        game.Host.Until(() => game.Core.isEnded, what: "The loss");
+        Assert.Equal(1, game.Core.lastDieTile!.globalIndex);
+    }
+
     [Theory]
     [InlineData(0, "wrong_note")]
     [InlineData(-4.6f, "")]

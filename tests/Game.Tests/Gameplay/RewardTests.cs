@@ -24,6 +24,19 @@ public class RewardTests
     }
 
     [Fact]
+    public void A_milestone_that_is_taken_off_the_board_counts_at_the_next_tile()
+    {
+        var notes = BoardGame.Beats(40);
+        (notes[12].noteEvent, notes[24].noteEvent, notes[39].noteEvent) = (2, 4, 6);
+        using var game = new BoardGame(notes);
+        StarCrownManager.Instance.OnGameSetUp(notes, new ConfigSongDataItem { str_SongClip = "0;8;14", str_SongSpeed = "1;1;1" }, 22);
+        game.PressStart();
+        game.Core.RemoveTileForSync(game.Core.activeTiles[12]);
+        new ScriptedPlayer(game).PlayUntil(() => Counter.star == 1);
+        Assert.Equal(13, Counter.tile_hit);
+    }
+
+    [Fact]
     public void Fever_doubles_the_score_until_the_streak_breaks()
     {
         using var game = new BoardGame(BoardGame.Beats(40), configure: () => BoardGame.Join("AB_FEVER_MODE5", "10|off"));

@@ -40,10 +40,12 @@ public class WholeSongTests
     }
 
     [Theory]
-    [InlineData(0.9f, HitPrecision.PERFECT, 5)]
-    [InlineData(1.7f, HitPrecision.GREAT, 3)]
+    [InlineData(0.7f, HitPrecision.PERFECT, 5)]
+    [InlineData(1.1f, HitPrecision.GREAT, 3)]
+    [InlineData(1.6f, HitPrecision.GREAT, 3)]
+    [InlineData(1.95f, HitPrecision.GOOD, 2)]
     [InlineData(3.0f, HitPrecision.GOOD, 2)]
-    [InlineData(3.6f, HitPrecision.BAD, 1)]
+    [InlineData(3.4f, HitPrecision.BAD, 1)]
     public void A_late_player_is_judged_by_the_distance_from_the_line(float late, HitPrecision judgement, int points)
     {
         using var game = new BoardGame(BoardGame.Beats(20));
@@ -69,6 +71,24 @@ public class WholeSongTests
         Touches.Begin(1, core.cam.WorldToScreen(new(tile.Node.X, tile.MiddleY)), Clock.RealTime + game.Host.FrameSeconds * shareOfFrame);
         game.Host.Step();
         Assert.Equal([judgement], game.Hits);
+    }
+
+    [Fact]
+    public void Tiles_are_seen_at_the_line_when_their_notes_sound_however_long_the_pictures_take()
+    {
+        using var game = new BoardGame(BoardGame.Beats(24));
+        var player = new ScriptedPlayer(game);
+        Clock.PictureShown(0.03);
+        game.PressStart();
+        player.PlayUntil(() => Counter.tile_hit == 8);
+        player.AssertInTime(game.HeardClicks.Select(click => click - 0.03).Append(player.Crossings[^1]));
+
+        Clock.PictureShown(0.012);
+        player.PlayUntil(() => Counter.tile_hit == 14);
+        player.LookAgain();
+        player.PlayUntil(() => game.Core.currentLoop == 1);
+        Assert.Equal(10, player.Crossings.Count);
+        player.AssertInTime(game.HeardClicks.Select(click => click - 0.012));
     }
 
     [Fact]

@@ -13,6 +13,8 @@ public static class ChartMaker
         var tiles = new List<Tile>();
         foreach (var part in score.Parts.Where(part => part.Band.Layers.Any(layer => layer.Pattern == "melody")))
             tiles.AddRange(MakeTiles(score, part, tiles.Count > 0 ? tiles[^1] : null));
+        if (score.Fact("hands", "2") == "1")
+            tiles = [.. tiles.Where(tile => tile.Kind != TileKind.Companion).Select(tile => tile with { Pair = false })];
         SpreadPairs(tiles, OfSeconds(score.Fact("difficulty") switch { "0" => 3.6, "1" => 2.4, _ => 1.5 }));
         Shorten(tiles, score.Tile, breath: Math.Max(score.Tile / 2, OfSeconds(0.2)));
         tiles = [.. tiles.OrderBy(tile => tile.Tick).ThenBy(tile => tile.Kind == TileKind.Companion)];

@@ -14,6 +14,7 @@ public sealed class ToastMessage : Component
     public UiText text = null!;
     public Node textboxRectTransform = null!;
     public Vector2 bottomPos = new(0, 150);
+    public Vector2 topPos = new(0, -12);
 
     /// <summary>The toast, made from its template on first use.</summary>
     public static ToastMessage Instance => _instance.IfAlive() ?? Template.Find("Ui/Toast").Build<ToastMessage>();
@@ -36,8 +37,11 @@ public sealed class ToastMessage : Component
     public void ShowText(string message, bool showInCenter, float percent)
     {
         var rect = textboxRectTransform.MakeRect();
-        rect.AnchorMin = rect.AnchorMax = new Vector2(0.5f, showInCenter ? 0.5f : 0);
-        rect.AnchoredPosition = showInCenter ? Vector2.Zero : bottomPos;
+        // In a song everything below the top belongs to the tiles.
+        var (height, position) = GlobalService.Instance.isGamePlay ? (1, topPos) : showInCenter ? (0.5f, Vector2.Zero) : (0, bottomPos);
+        rect.AnchorMin = rect.AnchorMax = new Vector2(0.5f, height);
+        rect.Pivot = new Vector2(0.5f, height);
+        rect.AnchoredPosition = position;
         text.Text = message;
         Layout.Now(textboxRectTransform);
         Tween.Kill(this);

@@ -8,7 +8,7 @@ namespace Starlume;
 /// at the speed that the loop plays. A section with a factor also sounds that much faster in the song's recording than it is
 /// written in the chart.
 /// </summary>
-internal sealed class BoardSpeed
+internal sealed class BoardSpeed(float tileHeight)
 {
     /// <summary>A big tile stays at the line for its taps, from a moment before its note on.</summary>
     private const double Creep = 0.1, CreepLead = 0.2;
@@ -16,7 +16,7 @@ internal sealed class BoardSpeed
     private readonly record struct Section(double Written, double Heard, double Factor);
 
     private readonly List<(double From, double Speed)> pieces = [];
-    private readonly List<(double From, double Until)> creeps = [];
+    private readonly List<(NoteData Note, double From, double Until)> creeps = [];
     private readonly List<(double Time, float Speed)> tempo = [];
     private readonly List<Section> sections = [];
 
@@ -39,11 +39,11 @@ internal sealed class BoardSpeed
     {
         creeps.Clear();
         pieces.Clear();
-        foreach (var note in notes)
+        for (var i = 0; i < notes.Count; i++)
         {
-            if (note.type != NoteDataType.Big_Tile) continue;
-            var creep = (From: note.timeAppearScaleApplied - CreepLead, Until: (double)note.timeAppearScaleApplied + note.durationScaleApplied);
-            creeps.Add(creep);
+            if (notes[i].type != NoteDataType.Big_Tile) continue;
+            var creep = CreepOf(notes, i);
+            creeps.Add((notes[i], creep.From, creep.Until));
             pieces.Add((creep.From / scale, 0));
             pieces.Add((creep.Until / scale, 0));
         }
@@ -54,20 +54,30 @@ internal sealed class BoardSpeed
         for (var i = 0; i < pieces.Count; i++)
         {
             var time = pieces[i].From * scale + 1e-4;
-            pieces[i] = (pieces[i].From, Tempo(time) * Factor(time) * (IsCreeping(time) ? Creep : 1) * ContentSpeed * scale);
+            pieces[i] = (pieces[i].From, FullSpeed(time) * (IsCreeping(time) ? Creep : 1) * scale);
         }
+    }
+
+    /// <summary>When the middle of a note's tile is at the line, in seconds of the clip: for a big tile, half-way through its creep.</summary>
+    public double MiddleOf(NoteData note)
+    {
+        foreach (var creep in creeps)
+            if (creep.Note == note) return (creep.From + creep.Until) / 2;
+        return note.timeAppearScaleApplied;
     }
 
     public double At(double time)
     {
+        if (pieces.Count == 0) return 0;
         var speed = pieces[0].Speed;
         for (var i = 1; i < pieces.Count && pieces[i].From <= time; i++) speed = pieces[i].Speed;
         return speed;
     }
 
-    /// <summary>How far the view climbs from one moment to another.</summary>
+    /// <summary>How far the view climbs from one moment to another; negative when the second one is earlier.</summary>
     public double Distance(double from, double to)
     {
+        if (to < from) return -Distance(to, from);
         var distance = 0.0;
         for (var i = 0; i < pieces.Count; i++)
         {
@@ -78,6 +88,45 @@ internal sealed class BoardSpeed
 
         return distance;
     }
+
+    /// <summary>The creep of a big note, begun later or ended earlier where its tile would otherwise cover a neighbour.</summary>
+    private (double From, double Until) CreepOf(IReadOnlyList<NoteData> notes, int index)
+    {
+        const int neighbours = 3;
+        var note = notes[index];
+        double time = note.timeAppearScaleApplied;
+        var (wantedFrom, wantedUntil) = (time - CreepLead, time + note.durationScaleApplied);
+
+        // The moments at which the tile's middle could be at the line, were the view to go on at full speed.
+        var earliest = double.MinValue;
+        for (var i = Math.Max(0, index - neighbours); i < index; i++)
+        {
+            var before = notes[i];
+            var tile = tileHeight / Math.Min(FullSpeed(before.timeAppearScaleApplied), FullSpeed(time));
+            var top = before.timeAppearScaleApplied + Math.Max(tile, before.durationScaleApplied) - tile / 2;
+            earliest = Math.Max(earliest, top + tile * BigTile.Height / 2);
+        }
+
+        var latest = double.MaxValue;
+        if (index + 1 < notes.Count)
+        {
+            var next = notes[index + 1].timeAppearScaleApplied;
+            latest = next - tileHeight * (BigTile.Height + 1) / 2 / Math.Min(FullSpeed(next), FullSpeed(time));
+        }
+
+        // The creep itself makes a little room, which depends on its length: a few rounds settle both.
+        var (from, until) = (wantedFrom, wantedUntil);
+        for (var round = 0; round < 4; round++)
+        {
+            var half = Creep * (until - from) / 2;
+            from = Math.Clamp(earliest - half, wantedFrom, wantedUntil);
+            until = Math.Clamp(latest + half, from, wantedUntil);
+        }
+
+        return (from, until);
+    }
+
+    private double FullSpeed(double time) => Tempo(time) * Factor(time) * ContentSpeed;
 
     private void ReadSections(List<float> starts, List<float> factors)
     {
@@ -99,7 +148,7 @@ internal sealed class BoardSpeed
 
     private bool IsCreeping(double time)
     {
-        foreach (var (from, until) in creeps)
+        foreach (var (_, from, until) in creeps)
             if (time >= from && time < until) return true;
         return false;
     }

@@ -24,7 +24,7 @@ public sealed partial class GamePlayCore
         {
             Speeds.Begin(CurrentScale, noteDatas);
             var perfect = (ConfigManager.Instance.configs ?? new GameConfigModel()).SCORE_PERFECT;
-            return noteDatas.Sum(note => perfect + BonusScoreInLongTile.BonusOf(IsHeld(note) ? LengthOf(note, note.durationScaleApplied) : 0, tileSizeY));
+            return noteDatas.Sum(note => perfect + BonusScoreInLongTile.BonusOf(IsHeld(note) ? LengthOf(note) : 0, tileSizeY));
         }
     }
 

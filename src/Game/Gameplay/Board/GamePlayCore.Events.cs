@@ -35,6 +35,9 @@ public sealed partial class GamePlayCore
     /// <summary>A tile was placed on the board.</summary>
     public event Action<TileBase>? OnTile_Setup;
 
+    /// <summary>A tile was taken off the board unplayed.</summary>
+    public event Action<TileBase>? OnRemoveTileForSync;
+
     public event Action<float>? OnChangeCurrentScale;
 
     /// <summary>The player goes on after a loss; the next tap brings the song back.</summary>

@@ -24,6 +24,10 @@ public sealed partial class GamePlayCore
     private bool didFirstStartProcessed;
     private bool isFirstHit;
     private bool isEndLastTile;
+    private bool _isLoopUnderWay;
+
+    /// <summary>As it was when the loop began: a tutorial that is completed meanwhile still ends with its song.</summary>
+    private bool _isTutorialDone;
     private double loopStart;
     private double endLoopTime;
 
@@ -64,6 +68,8 @@ public sealed partial class GamePlayCore
         syncLine.WorldPosition = perfectLine.WorldPosition;
         (NextNote, nextMood, isFirstHit, isEndLastTile) = (0, 0, true, false);
         (isPlaying, isEnded) = (true, false);
+        _isLoopUnderWay = true;
+        _isTutorialDone = PlayerDataService.Instance.isTutorialDone;
         shield.IfAlive()?.DeActiveBtnExit(isInteractable: true);
         OnGameStart?.Invoke(currentLoop);
         if (!didFirstStartProcessed)
@@ -94,7 +100,7 @@ public sealed partial class GamePlayCore
         }
 
         Climb(seconds);
-        if (elapsedTime >= playAudioPoint - OrderedAhead) ActivateAudio();
+        ActivateAudioIfDue();
         if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));
         if (!MoveTiles()) return;
@@ -103,11 +109,11 @@ public sealed partial class GamePlayCore
         if (activeTiles.Count == 0) EndLastTile();
     }
 
-    /// <summary>How far the music had gone on, measured on the board, from the last picture to a moment after it.</summary>
+    /// <summary>How far the music had gone on, measured on the board, from the last picture to a moment; negative before that picture was seen.</summary>
     internal float ClimbedUntil(double realTime)
     {
         var picture = Clock.RealTime - Clock.RealDelta;
-        return isPlaying ? currentCameraSpeed * (float)Math.Clamp(realTime - picture, 0, Clock.RealDelta) : 0;
+        return isPlaying ? currentCameraSpeed * (float)(Math.Clamp(realTime - picture, 0, Clock.RealDelta) - Clock.DisplayDelay) : 0;
     }
 
     /// <summary>Ends the loop and clears the board.</summary>
@@ -115,6 +121,7 @@ public sealed partial class GamePlayCore
     {
         if (Sound.IsReady) Sound.Pause();
         isPlaying = false;
+        _isLoopUnderWay = false;
         CleanUpTiles();
         OnAudioPause?.Invoke();
         OnEndGame?.Invoke();
@@ -124,7 +131,7 @@ public sealed partial class GamePlayCore
     public void NextLoop()
     {
         var reason = PlaylistManager.IsPlayingPlaylistMode ? "end_autoplay"
-            : !PlayerDataService.Instance.isTutorialDone ? "end_tutorial"
+            : !_isTutorialDone ? "end_tutorial"
             : StarCrownBar.Instance is { bDisableEndlessMode: true } ? "end_songstartunique" : "";
         if (reason.Length > 0)
         {
@@ -146,11 +153,15 @@ public sealed partial class GamePlayCore
     internal double TimeOf(NoteData note) => note.timeAppearScaleApplied / CurrentScale;
 
     /// <summary>How much of the board passes the line in the first seconds of a note.</summary>
-    internal float LengthOf(NoteData note, float seconds)
+    internal float DistanceInto(NoteData note, float seconds)
     {
         var time = TimeOf(note);
-        return (float)Speeds.Distance(time, time + seconds / CurrentScale) - tileSizeY * (Speeds.ContentSpeed - 1);
+        return (float)Speeds.Distance(time, time + seconds / CurrentScale);
     }
+
+    /// <summary>How long a note's tile is. A chart that was spread has shorter ones, except for its pairs.</summary>
+    internal float LengthOf(NoteData note) =>
+        DistanceInto(note, note.durationScaleApplied) - (TilePlacer.IsDual(note) ? 0 : tileSizeY * (Speeds.ContentSpeed - 1));
 
     internal int NextTileIndex() => ++indexTile + 1;
 

@@ -27,10 +27,10 @@ public sealed partial class GamePlayCore
 
     public void HideShieldGameplay() => shield.IfAlive()?.HideShieldUI();
 
-    /// <summary>The back key: members are asked before they leave a game with shields.</summary>
+    /// <summary>The back key: asks whether to leave the game. A battle cannot be left this way.</summary>
     public void ShowQuitShield()
     {
-        if (abtestShield && shield.Alive() && PlayerDataService.Instance.GetVipPass()) shield.QuitGameplay();
+        if (GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE) shield.IfAlive()?.QuitGameplay();
     }
 
     public void JustFinishRewardAd() => justFinishContinue = true;

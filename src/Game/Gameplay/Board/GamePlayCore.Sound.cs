@@ -50,16 +50,21 @@ public sealed partial class GamePlayCore
         OnAudioPause?.Invoke();
     }
 
-    /// <summary>Goes on where the view stands. The sound is set to it, unless it was still to start by itself.</summary>
+    /// <summary>Goes on where the view stands, if a loop is under way. The sound is set to the view, unless its start is still to come.</summary>
     public void Resume()
     {
-        if (isPlaying || isEnded) return;
+        if (isPlaying || isEnded || !_isLoopUnderWay) return;
         LogV2.Log("Resume");
         isPlaying = true;
         resumedIn = Clock.Frame;
         isPausedByInterupt = false;
         OnAudioResume?.Invoke();
-        if (playAudioPoint < double.MaxValue) return;
+        if (playAudioPoint < double.MaxValue)
+        {
+            ActivateAudioIfDue();
+            return;
+        }
+
         var time = SoundTime;
         Sound.Play(time);
         OnAudioSeek?.Invoke((float)time);
@@ -88,17 +93,20 @@ public sealed partial class GamePlayCore
     }
 
     /// <summary>Where the sound has to be now, in seconds of its clip.</summary>
-    private double SoundTime => (elapsedTime + delaySync) * CurrentScale;
+    private double SoundTime => (Now + delaySync) * CurrentScale;
 
-    private void ActivateAudio()
+    /// <summary>The present on the view's clock, which itself stands at the moment when this frame will be seen.</summary>
+    private double Now => elapsedTime - Clock.DisplayDelay;
+
+    private void ActivateAudioIfDue()
     {
-        var wait = Math.Max(0, playAudioPoint - elapsedTime);
+        if (Now < playAudioPoint - OrderedAhead) return;
+        var wait = Math.Max(0, playAudioPoint - Now);
         playAudioPoint = double.MaxValue;
         var time = SoundTime + wait * CurrentScale;
-        if (time < 0) (time, wait) = (0, wait - time / CurrentScale);
         Sound.Volume = 1;
         Sound.Play(time, wait);
-        OnAudioStart?.Invoke((float)time);
+        OnAudioStart?.Invoke((float)Math.Max(0, time));
     }
 
     private void ShowResumeNote()

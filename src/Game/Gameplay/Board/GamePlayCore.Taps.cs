@@ -129,7 +129,6 @@ public sealed partial class GamePlayCore : ICheckHitTile
         LogV2.Log("Failed: " + reason);
         reasonGameLose = reason;
         lastDieTile = tile;
-        playAudioPoint = double.MaxValue;
         isEnded = true;
         Pause();
         Counter.current_perfect_streak = 0;

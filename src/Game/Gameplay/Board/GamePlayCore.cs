@@ -12,6 +12,7 @@ namespace Starlume;
 public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
 {
     public const int MAX_LANE = 4;
+    private const float TileHeight = 4.8f;
 
     // The scene
     public Camera cam = null!;
@@ -34,7 +35,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     private TilePlacer placer = null!;
 
     public float tileSizeX { get; private set; }
-    public float tileSizeY { get; } = 4.8f;
+    public float tileSizeY => TileHeight;
 
     /// <summary>The notes of the song.</summary>
     public List<NoteData> noteDatas { get; private set; } = [];
@@ -69,7 +70,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         }
     } = 1;
 
-    internal BoardSpeed Speeds { get; } = new();
+    internal BoardSpeed Speeds { get; } = new(TileHeight);
     internal HitBoxes HitBoxes { get; } = new();
     internal LaneChooser Lanes { get; private set; } = null!;
 
@@ -98,6 +99,12 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
 
     public override void OnDisable() => Stop();
 
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        Sound.Close();
+    }
+
     /// <summary>Prepares a game. The first loop begins when the start tile calls <see cref="StartGame"/>.</summary>
     /// <param name="trackDuration">When each section of the song begins: "0;30;60".</param>
     /// <param name="trackScale">How much faster the board runs in each of them.</param>
@@ -118,6 +125,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         Sound = new SongSound(clip, source) { ChangesPitch = isChangePitch };
         Speeds.SetSong(song, speed * tileSizeY * MAX_LANE / ReferenceSpeed, trackDuration, trackScale);
         CurrentScale = scaleBegin;
+        Speeds.Begin(CurrentScale, notes);
         currentLoop = 0;
         indexTile = -1;
         didFirstStartProcessed = false;
@@ -145,6 +153,13 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     {
         tileProvider.ReuseTile(tile);
         activeTiles.Remove(tile);
+    }
+
+    /// <summary>Takes a tile off the board because the line has moved; its note is not played.</summary>
+    public void RemoveTileForSync(TileBase tile)
+    {
+        ReuseTile(tile);
+        OnRemoveTileForSync?.Invoke(tile);
     }
 
     public void CleanUpTiles()

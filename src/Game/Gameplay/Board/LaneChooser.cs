@@ -30,18 +30,18 @@ internal sealed class LaneChooser(GamePlayCore game)
     /// <param name="next">The note that follows.</param>
     public (int Lane, int PartnersLane) Choose(NoteData note, NoteData? partner, TileBase? before, NoteData? next)
     {
-        if (note.forceLanePos || note.inCompanionPhase) return (Keep(note), partner?.laneIndex ?? 0);
+        if (note.forceLanePos) return (Keep(note, isPair: partner != null), partner?.laneIndex ?? 0);
         var lane = Pick(note, before, next);
         return (lane, Partner(lane));
     }
 
-    private int Keep(NoteData note)
+    private int Keep(NoteData note, bool isPair)
     {
         var lane = note.laneIndex;
-        if (note.inCompanionPhase)
+        if (note.inCompanionPhase && !isPair)
         {
-            if (note.nodeID >= AMidiParser.NOTE_MAIN) mainVoice = lane;
-            else supportVoice = lane;
+            if (IsSupport(note)) supportVoice = lane;
+            else mainVoice = lane;
             return lane;
         }
 
@@ -53,12 +53,24 @@ internal sealed class LaneChooser(GamePlayCore game)
     private int Pick(NoteData note, TileBase? before, NoteData? next)
     {
         if (note.type == NoteDataType.Big_Tile) return previous = note.laneIndex;
-        if (!before.Alive()) return previous = Rand.Range(0, GamePlayCore.MAX_LANE);
+        if (!before.Alive())
+        {
+            if (!note.inCompanionPhase) return previous = Rand.Range(0, GamePlayCore.MAX_LANE);
+            return previous = IsSupport(note) ? supportVoice = 0 : mainVoice = Either(2, 3);
+        }
+
         if (next is { forceLanePos: true } && IsNear(note, next))
         {
             var lane = TilePlacer.IsDual(next) && IsSameSide(next.laneIndex, note.laneIndex) ? (next.laneIndex + 1) % GamePlayCore.MAX_LANE : note.laneIndex;
             ReturnTilesBefore(note, lane);
             return lane;
+        }
+
+        if (note.inCompanionPhase)
+        {
+            if (before.noteData.inCompanionPhase && next != null && IsSupport(next) && supportVoice >= 0)
+                return TakeAsMain(note, supportVoice >= 2 ? 2 : 1);
+            return CheckLaneForCompanion(note, TilePlacer.IsDual(before.noteData));
         }
 
         if (before.noteData.inCompanionPhase)
@@ -79,6 +91,45 @@ internal sealed class LaneChooser(GamePlayCore game)
         return previous = previous < 0 ? 0 : Rand.Range(0, 2) * 2 + (previous + 1) % 2;
     }
 
+    /// <summary>The support voice takes an edge of the board, and the main voice alternates in the other half.</summary>
+    private int CheckLaneForCompanion(NoteData note, bool isAfterPair)
+    {
+        if (!IsSupport(note)) return TakeAsMain(note, MainLane(isAfterPair));
+        var lane = mainVoice >= 0 ? (mainVoice < 2 ? 3 : 0)
+            : isAfterPair ? (previous is 0 or 2 ? 3 : 0)
+            : previous switch { 0 => 3, 3 => 0, _ => Either(0, 3) };
+        supportVoice = EndLane(note, lane);
+        return lane;
+    }
+
+    private int MainLane(bool isAfterPair)
+    {
+        var followsPair = mainVoice < 0 && isAfterPair;
+        var last = mainVoice < 0 ? previous : mainVoice;
+        return supportVoice switch
+        {
+            < 0 when mainVoice >= 0 => Neighbour(mainVoice),
+            < 0 when followsPair => last switch { 0 or 2 => 1, 1 or 3 => 2, _ => 0 },
+            < 0 => last switch { 0 => 1, 1 or 2 => Either(0, 3), 3 => 2, _ => 0 },
+            >= 2 when followsPair => last is 0 or 2 ? 1 : 0,
+            >= 2 => last switch { 0 => 1, 2 or 3 => Either(0, 1), _ => 0 },
+            _ when followsPair => last switch { 0 or 2 => 3, 1 or 3 => 2, _ => 0 },
+            _ => last switch { 0 or 1 => Either(2, 3), 2 => 3, 3 => 2, _ => 0 },
+        };
+    }
+
+    private int TakeAsMain(NoteData note, int lane)
+    {
+        mainVoice = EndLane(note, lane);
+        return lane;
+    }
+
+    private static int EndLane(NoteData note, int lane) => note.type == NoteDataType.Slide ? Neighbour(lane) : lane;
+
+    private static int Either(int one, int other) => Rand.Range(0, 2) == 0 ? one : other;
+
+    private static bool IsSupport(NoteData note) => note is { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN };
+
     /// <summary>Puts the tiles before a note back to their lanes in the chart, as long as each would collide with the next.</summary>
     private void ReturnTilesBefore(NoteData note, int lane)
     {
@@ -88,6 +139,7 @@ internal sealed class LaneChooser(GamePlayCore game)
             var tile = game.activeTiles[i];
             var (own, end) = (tile.noteData, tile.GetCorrectEndLane());
             if (own.forceLanePos || !IsNear(own, note) || tile.Node.WorldPosition.Y < visible) return;
+            if (IsSupport(note) && own.inCompanionPhase) continue;
             var isPair = TilePlacer.IsDual(own);
             if (isPair || TilePlacer.IsDual(note) ? !IsSameSide(end, lane) : end != lane) return;
             (note, lane) = (own, own.laneIndex);

@@ -26,7 +26,7 @@ internal sealed class TilePlacer(GamePlayCore game)
         var partner = IsDual(note) && game.NextNote < game.noteDatas.Count ? game.noteDatas[game.NextNote++] : null;
         var previous = game.activeTiles.Count > 0 ? game.activeTiles[^1] : null;
         var y = HeightOf(note);
-        if (DropsOverlaps && previous.Alive() && CoversAnother(note, previous, y)) return;
+        if (DropsOverlaps && previous.Alive() && !IsMilestone(partner) && CoversAnother(note, previous, y)) return;
         var next = game.NextNote < game.noteDatas.Count ? game.noteDatas[game.NextNote] : null;
         var first = Take(note);
         if (!first.Alive()) return;
@@ -52,7 +52,7 @@ internal sealed class TilePlacer(GamePlayCore game)
     private void Place(TileBase tile, NoteData note, int lane, float y)
     {
         var size = new Vector2(game.tileSizeX, game.tileSizeY);
-        tile.Setup(new TilePlace(note, lane, new Vector2(game.LaneX(lane), y), size, game.LengthOf(note, note.durationScaleApplied), game.NextTileIndex()));
+        tile.Setup(new TilePlace(note, lane, new Vector2(game.LaneX(lane), y), size, game.LengthOf(note), game.NextTileIndex()));
         var (box, offset) = note.duration < ShortNote ? game.HitBoxes.Short : game.HitBoxes.Long;
         tile.SetBoxSize(box, offset);
         game.activeTiles.Add(tile);
@@ -60,11 +60,14 @@ internal sealed class TilePlacer(GamePlayCore game)
     }
 
     private float HeightOf(NoteData note) =>
-        game.syncLine.WorldPosition.Y - game.tileSizeY / 2 + (float)game.Speeds.Distance(game.elapsedTime, game.TimeOf(note));
+        game.syncLine.WorldPosition.Y - game.tileSizeY / 2
+        + (float)game.Speeds.Distance(game.elapsedTime, game.Speeds.MiddleOf(note) / game.CurrentScale);
+
+    private static bool IsMilestone(NoteData? note) => note != null && note.noteEvent % 2 == 0;
 
     private bool CoversAnother(NoteData note, TileBase previous, float y)
     {
-        if (note.laneIndex != previous.lane || note.inCompanionPhase || note.noteEvent % 2 == 0) return false;
+        if (note.laneIndex != previous.lane || note.inCompanionPhase || IsMilestone(note)) return false;
         var highest = game.top.WorldPosition.Y;
         foreach (var tile in game.activeTiles)
             if (tile.lane == note.laneIndex && tile.noteData is not { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN }) highest = Math.Max(highest, tile.GetYTop());

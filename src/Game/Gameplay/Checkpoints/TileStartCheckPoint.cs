@@ -93,7 +93,7 @@ public sealed class TileStartCheckPoint : TileStart
     private void OfferMembership()
     {
         shouldStart = true;
-        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, onClose: static () =>
+        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint", onClose: static () =>
         {
             if (!PlayerDataService.Instance.GetVipPass()) ToastMessage.Instance.ShowText(Localization.Get("1225"));
         });

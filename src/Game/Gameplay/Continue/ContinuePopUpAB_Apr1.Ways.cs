@@ -71,7 +71,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     {
         if (!Begin()) return;
         shouldContinue = true;
-        VipSubcriptionCtrl.OpenVipSubPopup(PlaceOfRevive, PlaceOfRevive, onClose: OnVIPPopupClosed);
+        VipSubcriptionCtrl.OpenVipSubPopup(PlaceOfRevive, PlaceOfRevive, "free_revive", onClose: OnVIPPopupClosed);
     }
 
     [Bindable]
@@ -95,7 +95,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         if (!PlayerDataService.Instance.GetVipPass() && VipSubcriptionCtrl.CanShowVipByContextual)
         {
             shouldContinue = true;
-            VipSubcriptionCtrl.OpenVipSubPopup(PlaceOfRevive, PlaceOfRevive);
+            VipSubcriptionCtrl.OpenVipSubPopup(PlaceOfRevive, PlaceOfRevive, "diamond");
             return;
         }
 

@@ -10,6 +10,11 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
 {
     internal const string ForcedVideoKey = "force_show_reward_revive_count";
 
+    /// <summary>From this share of the way to the next star on, the player is told that it was close.</summary>
+    private const float Close = 0.6f;
+
+    public UiText title = null!;
+
     /// <summary>Rectangle, ring or tile.</summary>
     public UiStates visualState = null!;
     public UiStates backgroundBtnVState = null!;
@@ -107,6 +112,7 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     {
         (endGame, continueTap, shouldContinue, isVideoPending, hasVideoFailed) = (false, false, false, false, false);
         priceToContinue = Config.startingPriceToContinue * (numContinue + 1);
+        title.Key = StarCrownManager.IsInstanceValid() && StarCrownManager.Instance.ShareOfNextStar >= Close ? "game.almost" : "game.missed";
         diamondText.Text = "×" + priceToContinue;
         Show(closeButtons, false);
         Show(noThanksBtns, false);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -6,8 +5,6 @@ namespace Starlume;
 /// <summary>Fever: after a long streak of good taps every hit counts double, until the streak breaks.</summary>
 public sealed class FeverModeController : Component
 {
-    private const int DefaultStreak = 30;
-
     public Particles[] bgParticles = [];
     public Color[] changeColor = [Color.White];
 
@@ -18,14 +15,13 @@ public sealed class FeverModeController : Component
 
     public bool isInfeverMode { get; private set; }
 
-    /// <summary>Only players of its test have fever. The option reads "streak|off".</summary>
+    /// <summary>Only players of its test have fever.</summary>
     public override void OnCreate()
     {
-        var tests = AbtestController.Instance;
-        enable = tests.GetOptionAb(ABName.AB_FEVER_MODE5) >= 0;
-        if (!enable || tests.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is not [var streak, var flag]) return;
-        numKeepCombo = int.TryParse(streak, CultureInfo.InvariantCulture, out var number) ? number : DefaultStreak;
-        needSliceAnim = flag == "on";
+        var option = FeverOption.Current;
+        enable = option.IsInTest;
+        numKeepCombo = option.Streak;
+        needSliceAnim = option.UsesSlicedBackground;
     }
 
     public void CheckFeverModeCondition(int streak)

@@ -23,6 +23,8 @@ public sealed class EffectTouchStart : Component
         game = GamePlayCore.Instance;
         game.OnTileHit_PointerDown += OnHit;
         UntilDisabled(() => game.OnTileHit_PointerDown -= OnHit);
+        game.OnGameEndClickWrong += OnHit;
+        UntilDisabled(() => game.OnGameEndClickWrong -= OnHit);
         game.OnContinueGame += ShowAfterRevive;
         UntilDisabled(() => game.OnContinueGame -= ShowAfterRevive);
         game.OnGameStart += OnGameStart;

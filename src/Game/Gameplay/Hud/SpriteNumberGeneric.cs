@@ -24,11 +24,19 @@ public sealed class SpriteNumberGeneric : Component
 
     public override void OnCreate()
     {
-        showEffect = AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is [_, not "on"];
+        showEffect = FeverOption.Current.LightsLanes;
         awaitsMultiplier = MultiplierSystem.Instance.IsUsingMultiplier;
         x2Fever.Active = multiplier.Active = false;
         this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate, Until.Destroyed);
         RenderNumber(0);
+    }
+
+    /// <summary>Until the game starts, the place belongs to the boosters.</summary>
+    public override void OnStart()
+    {
+        if (!ABTestManager.Instance.ABTestNextEvolution.isUsingBooster || GamePlayCore.Instance.isPlaying) return;
+        number.Node.Active = false;
+        GamePlayCore.Instance.OnGameStart += _ => number.Node.Active = true;
     }
 
     public override void OnEnable()
@@ -51,6 +59,7 @@ public sealed class SpriteNumberGeneric : Component
 
     private void OnScoreChange(int score)
     {
+        number.Node.Active = true;
         RenderNumber(score);
         jump.Restart();
         if (!awaitsMultiplier) return;

@@ -154,7 +154,8 @@ public sealed class LaneKeys : Component
         for (var i = 0; i < GamePlayCore.MAX_LANE; i++)
         {
             var other = (lane + i) % GamePlayCore.MAX_LANE;
-            if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is { } hit && !hit.Get<BackTouchArea>().Alive()) return other;
+            if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is not { } hit) continue;
+            if (!hit.Get<BackTouchArea>().Alive() && hit.GetInParents<TileBase>() is not ({ isHit: true } or { isShieldHit: true })) return other;
         }
 
         return lane;

@@ -30,6 +30,7 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
 
     public void SetSpriteLose(SpriteRenderer sprite)
     {
+        if (spriteLose != sprite) spriteLose.IfAlive()?.Node.Destroy();
         spriteLose = sprite;
         sprite.Node.SetParent(Node);
         HideMark(0);
@@ -76,7 +77,7 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
         }
 
         var from = Game.cam.Node.Y;
-        var to = from + tile.Node.WorldPosition.Y + Game.tileSizeY / 2 - Game.perfectLine.WorldPosition.Y;
+        var to = from + (float)Game.Speeds.Distance(Game.elapsedTime, Game.TimeOf(tile.noteData));
         Tween.Between(this, from, to, MoveSeconds, height => Game.GoTo(height, tile)).Delay(delay).OnDone(static () => OnGameLose?.Invoke());
     }
 }

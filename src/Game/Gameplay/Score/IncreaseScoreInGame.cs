@@ -48,6 +48,7 @@ public sealed class IncreaseScoreInGame : Component
     {
         if (Counter.score == score) return;
         ResetScore();
+        multiplier = MultiplierSystem.Instance.TotalMultiplier;
         AddScoreToGame(score);
     }
 

@@ -72,19 +72,19 @@ public sealed partial class GamePlaySceneController
         if (TileStartCheckPoint.IsEndLoopCheckpoint(star)) StarCrownBar.Instance?.CheckAndInitCheckpoints(star, playReach: true);
     }
 
-    /// <summary>The background's phases belong to the stars and the last crown. A fever holds them back.</summary>
+    /// <summary>The background's phases belong to the stars and the last crown. A fever of its own holds them back.</summary>
     private void ChangeBGAB(int star)
     {
         if (!sliceAnim.Alive() || star is 4 or 5 || ConfigABThemeSelection.RunSelectionTheme || GlobalService.Instance.moodMapListNew.Count > 0) return;
         var phase = Math.Min(star, LastPhase);
-        if (coreGamePlay.IsInFeverMode()) sliceAnim.phaseBkup = phase;
+        if (FeverOption.Current.UsesSlicedBackground && coreGamePlay.IsInFeverMode()) sliceAnim.phaseBkup = phase;
         else sliceAnim.RunPhase(phase);
     }
 
     /// <summary>White ends the fever.</summary>
     private void OnFeverModeActivate(Message message)
     {
-        if (message.data is Color color) sliceAnim.IfAlive()?.RunBgFeverMode(color != Color.White);
+        if (message.data is Color color && !FeverOption.Current.LightsLanes) sliceAnim.IfAlive()?.RunBgFeverMode(color != Color.White);
     }
 
     private void OnStartFromCheckPoint(int star, int score)

@@ -5,34 +5,71 @@ namespace Starlume;
 /// <summary>The start of a game and its end.</summary>
 public sealed partial class GamePlaySceneController
 {
+    private bool _hasStarted;
     private bool isOver;
 
     /// <summary>When the song started.</summary>
     private DateTime startPlayTime;
 
-    /// <summary>Only who plays with shields may leave a game by the back key.</summary>
-    public override void OnKeyBack() => coreGamePlay.ShowQuitShield();
+    /// <summary>Asks whether to leave the game, or takes the way out of what covers the board.</summary>
+    public override void OnKeyBack()
+    {
+        if (isOver) return;
+        if (buttonsGroup.ActiveInHierarchy) OnClick_Home();
+        else if (IsEndLessPopupShowing) uiEndLessModePopup.OnCancel();
+        else if (isSetUp) coreGamePlay.ShowQuitShield();
+    }
 
     public override void OnAppPause(bool paused)
     {
         if (!paused && !coreGamePlay.isEnded && coreGamePlay.IsPausedByInterupt()) coreGamePlay.Continue();
     }
 
-    /// <summary>Ends the game for good and opens the result.</summary>
+    /// <summary>Closing the window gives the game up. No result screen will open, so what was won is settled here.</summary>
+    public override void OnAppQuit()
+    {
+        if (!_hasStarted) return;
+        if (!isOver) Conclude("user_quit");
+        if (!PlayerDataService.Instance.IsInForceTutorial()) GameResult.Settle();
+    }
+
+    /// <summary>Ends the game for good and opens the result; after the forced tutorial, the home screen.</summary>
     public void EndGame(string reason)
     {
         if (isOver) return;
+        Conclude(reason);
+        if (PlayerDataService.Instance.IsInForceTutorial())
+        {
+            BackToMainMenu();
+            return;
+        }
+
+        SmoothSwichScene.Instance.Show(true, 0.2f);
+        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+    }
+
+    /// <summary>Stops the board and counts the game.</summary>
+    private void Conclude(string reason)
+    {
         isOver = true;
         LogV2.Log("EndGame: " + reason);
         coreGamePlay.Stop();
+        FPSTracker.DisableTracker();
         ImageFactory.FlushMemory();
+        var player = PlayerDataService.Instance;
+        if (player.IsInForceTutorial())
+        {
+            Prefs.SetInt("PREF_FORCE_TUTORIAL_STATE", 0);
+            Prefs.Save();
+            return;
+        }
+
         QuestManager.CountQuest(QuestType.AchieveScore, Counter.score, incremental: false);
         QuestManager.CountQuest(QuestType.PerfectStreak, Counter.perfect_streak, incremental: false);
+        if (coreGamePlay.session is { } session) AnalyticsTrackingPlayback.Log_Session_End(session, reason);
+        EventSongEnd();
+        if (player.isTutorialDone && !ABTestManager.Instance.IsInKidMode) player.ArrangeSongBasedOnData();
         Prefs.SetFloat("WordHunt_Duration", Prefs.GetFloat("WordHunt_Duration") + Counter.time_played);
-        SmoothSwichScene.Instance.Show(true, 0.2f);
-        SceneManager.Instance.OpenScene(Scenes.ResultUI);
-        if (!ABTestManager.Instance.IsInKidMode)
-            PlayerDataService.Instance.ArrangeSongBasedOnData();
     }
 
     private void RegisterEvents()
@@ -53,9 +90,13 @@ public sealed partial class GamePlaySceneController
 
     private void OnGameStarted(int loop)
     {
+        _hasStarted = true;
         if (loop > 0) return;
         startPlayTime = Clock.Now;
+        EventSongStart();
+        coreGamePlay.ShowBannerWhenStart = false;
         AdsHelperV2.HideBanner(force: true);
+        bannerLayout.IfAlive()?.ResetLayout();
     }
 
     private void OnEndGame(Message message)

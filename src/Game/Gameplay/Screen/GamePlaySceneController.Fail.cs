@@ -96,7 +96,7 @@ public sealed partial class GamePlaySceneController
         {
             ContinuePopUpAB_Apr1.LogRevive("diamond", Math.Max(0, numContinue));
             MegaChestController.freeReviveCount--;
-            coreGamePlay.JustFinishRewardAd();
+            MegaChestController.waitShowShield = true;
         }
 
         heartGroup.SetValue(MegaChestController.freeReviveCount);

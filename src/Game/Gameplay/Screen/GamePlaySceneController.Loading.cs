@@ -22,6 +22,8 @@ public sealed partial class GamePlaySceneController
     /// <summary>Loads the song of the session.</summary>
     public void LoadSong()
     {
+        // Not through its instance: a player that is made now would stop the menu's music.
+        SceneTree.Find<AutoSongPlayer>()?.CancelPreviousRoutine();
         if (songLdState == LoadingState.Loading)
         {
             LogV2.LogWarning("Invalid song loading state!");
@@ -143,16 +145,23 @@ public sealed partial class GamePlaySceneController
         if (abtestPredownload && songItem != null) PreDownloadSongManager.Instance.UpdateSongState(songItem.id.ToString(), isDone: true);
         if (isSetUp || songLdState != LoadingState.Loaded || !_Cosmetic.IsThemesReady) return;
         isSetUp = true;
+        isSetUp = Attempt(ApplyTheme, errorKey: "647") && Attempt(SetupGame, errorKey: "loading.setup_failed");
+    }
+
+    /// <summary>A theme or a song from elsewhere may be broken; the player must not be left before a full bar.</summary>
+    private bool Attempt(Action step, string errorKey)
+    {
         try
         {
-            SetupGame();
+            step();
+            return true;
         }
         catch (Exception exception)
         {
-            // A theme from elsewhere may be broken; the player must not be left before a full bar.
             EngineLog.Exception(exception, this);
-            isSetUp = false;
-            UpdateError(Localization.Get("647"));
+            startTile.IfAlive()?.Node.Destroy();
+            UpdateError(Localization.Get(errorKey));
+            return false;
         }
     }
 

@@ -8,18 +8,33 @@ public sealed partial class GamePlaySceneController
     /// <summary>How long the song sounds, in seconds; 0 without a sound.</summary>
     public float GetCurrentAudioDuration() => coreGamePlay.GetAudioLength();
 
+    /// <summary>Lets a banner lie over a board that waits for its start, where the ads allow one.</summary>
+    public static void CheckBannerAds(BannerLayout? layout, GamePlayCore? core)
+    {
+        if (!layout.Alive() || !core.Alive()) return;
+        var isAllowed = AdsHelperV2.CheckShowBanner("gameplayall") || AdsHelperV2.CheckShowBanner("gameplaynotstart");
+        if (isAllowed && PlayerDataService.Instance.isTutorialDone) core.ShowBannerWhenStart = true;
+    }
+
+    private void ApplyTheme()
+    {
+        _Cosmetic.ApplyThemes();
+        startTile = _Cosmetic.GetTileSet().Apply(coreGamePlay);
+    }
+
     private void SetupGame()
     {
         ShowError(false);
-        _Cosmetic.ApplyThemes();
-        startTile = _Cosmetic.GetTileSet().Apply(coreGamePlay);
+        EventSetUpGame();
         LogV2.Log("OnFinished_PrepareData");
+        CheckBannerAds(bannerLayout, coreGamePlay);
         var song = songItem!;
         coreGamePlay.Setup(song.str_SongClip, song.str_SongSpeed, song.isChangePitch, notesData, clip, song.beginDistanceBySecond, song.gameSpeedBegin);
-        HideLevelLoaderUI();
         StartLogicGame(song);
         StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
         CheckAndShowCheckpoint(song);
+        // Last, so that the cover stays to show a failure.
+        HideLevelLoaderUI();
     }
 
     private void StartLogicGame(ConfigSongDataItem song)

@@ -17,9 +17,17 @@ public sealed partial class GamePlaySceneController
     {
         startTile.IfAlive()?.ShowAtLane(IsShowCheckpoint ? LaneOfStart : DefaultLane);
         if (!IsShowCheckpoint) return;
-        startTileCheckPoint ??= Template.Find(CheckpointTile).Build(coreGamePlay.Node).Need<TileStartCheckPoint>();
+        startTileCheckPoint ??= CreateCheckpointTile();
         startTileCheckPoint.SetCam(cam);
         startTileCheckPoint.ShowAtLane(LaneOfCheckpoint);
+    }
+
+    /// <summary>The theme's own tile, or the default one.</summary>
+    private TileStartCheckPoint CreateCheckpointTile()
+    {
+        var own = _Cosmetic.GetTileSet().tileStartCheckPoint;
+        var node = own.Alive() ? own.Node.Copy(coreGamePlay.Node) : Template.Find(CheckpointTile).Build(coreGamePlay.Node);
+        return node.Need<TileStartCheckPoint>();
     }
 
     /// <summary>The board plays with the tiles of the theme that was chosen just now; in the themes' shop the start tile changes, too.</summary>

@@ -5,7 +5,7 @@ namespace Starlume;
 /// <summary>
 /// The screen on which a song is played: it loads the song and its theme side by side, sets the game up, follows it to its end
 /// and hands over to the result. One screen plays one game; a replay opens a new one. The other files of this class hold the
-/// loading, the set-up, the course of a game, losing, the endless offer, the checkpoints and the start tiles.
+/// loading, the set-up, the course of a game, its reports, losing, the endless offer, the checkpoints and the start tiles.
 /// </summary>
 public sealed partial class GamePlaySceneController : SSController, IGamePlayScreen
 {
@@ -28,6 +28,8 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
 
     /// <summary>Retry and home, after a load that failed.</summary>
     public Node buttonsGroup = null!;
+
+    public BannerLayout? bannerLayout;
 
     /// <summary>Hidden while an ad fills the screen.</summary>
     public Node? starCrownObject;
@@ -93,6 +95,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     private void Init()
     {
         if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = true;
+        GlobalService.Instance.currentGameDifficulty = GameDifficulty.Normal;
         GlobalService.Instance.isGamePlay = true;
         buttonsGroup.Active = false;
         heartGroup.SetValue(MegaChestController.freeReviveCount);

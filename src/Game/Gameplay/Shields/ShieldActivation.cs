@@ -112,12 +112,18 @@ public sealed class ShieldActivation : Component
     [Bindable]
     public void QuitGameplay()
     {
-        if (isAsking || GlobalService.Instance.isSkipCheckPointOnboarding || GamePlayCore.Instance.IsSkipping) return;
-        isAsking = true;
         var game = GamePlayCore.Instance;
+        // A game that was just lost is about to ask a question of its own.
+        if (isAsking || GlobalService.Instance.isSkipCheckPointOnboarding || game.IsSkipping || game.isEnded) return;
+        isAsking = true;
+        var wasPlaying = game.isPlaying;
         var isInTutorial = PlayerDataService.Instance.IsInForceTutorial();
-        game.Pause();
-        game.session?.Pause("app_pause_popup");
+        if (wasPlaying)
+        {
+            game.Pause();
+            game.session?.Pause("app_pause_popup");
+        }
+
         ViewFramework.OpenPopup(nameof(MessagePopup), new MessagePopupData
         {
             title = Localization.Get("325"),
@@ -131,7 +137,7 @@ public sealed class ShieldActivation : Component
             OnClose = () =>
             {
                 isAsking = false;
-                if (isQuitGame) return;
+                if (isQuitGame || !wasPlaying) return;
                 game.Resume();
                 game.session?.Resume("app_resume_popup");
             },

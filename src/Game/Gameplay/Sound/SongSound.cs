@@ -10,12 +10,16 @@ internal sealed class SongSound
 
     private readonly AudioSource? source;
 
+    /// <summary>The song that the song player had open for this game.</summary>
+    private readonly AudioClip? _opened;
+
     /// <param name="clip">None when the song player has the song.</param>
     /// <param name="own">Plays the clip.</param>
     public SongSound(AudioClip? clip, AudioSource own)
     {
         source = clip.Alive() ? own : SP.Source;
         if (clip.Alive()) source.Clip = clip;
+        else _opened = source.Clip;
     }
 
     private SongSound() { }
@@ -50,9 +54,10 @@ internal sealed class SongSound
         AudioOutput.Song = source;
     }
 
-    /// <summary>From a place of the clip on, at once or after some seconds.</summary>
+    /// <summary>From a place of the clip on, at once or after some seconds. A place before the clip's start is waited for.</summary>
     public void Play(double time, double wait = 0)
     {
+        if (time < 0) (time, wait) = (0, wait - time / source!.Pitch);
         // A source that has come to its end would begin anew.
         source!.Stop();
         source.Time = time;
@@ -60,4 +65,10 @@ internal sealed class SongSound
     }
 
     public void Pause() => source.IfAlive()?.Pause();
+
+    /// <summary>Frees the song player's decoded song, unless it has opened another one since.</summary>
+    public void Close()
+    {
+        if (World.IsRunning && _opened.Alive() && source.IfAlive()?.Clip == _opened) StarlumeNativeAudio.Instance.CloseAudio();
+    }
 }

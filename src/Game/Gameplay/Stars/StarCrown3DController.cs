@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Lets an earned star or crown turn up over the board and fly to its place on the bar.</summary>
+/// <summary>Lets an earned star or crown turn up beside the score and fly to its place on the bar.</summary>
 public sealed class StarCrown3DController : Component
 {
     private const float TIME_ANIM = 1;

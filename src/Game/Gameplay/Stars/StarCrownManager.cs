@@ -22,12 +22,23 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     private int indexTrack;
     private int tileBefore = -1;
     private int lastPlayed;
+    private int _playedSinceStar;
+
+    /// <summary>The tile of a milestone that was taken off the board; the next tile after it counts in its place.</summary>
+    private int _removedMilestone;
 
     /// <summary>The number of stars and crowns, 0 to 6; the flag is set when one was earned by playing.</summary>
     public static event Action<int, bool>? onStarChange;
 
     /// <summary>A tile was played.</summary>
     public static event Action? onTileRemoved;
+
+    /// <summary>A tile was taken off the board unplayed.</summary>
+    public static event Action? onTileRemovedForSync;
+
+    /// <summary>How much of the way from the last star or crown to the next one is played, 0 to 1.</summary>
+    public float ShareOfNextStar => currentStar >= Counter.maxSegenment ? 0
+        : Math.Min(1, _playedSinceStar / (float)Math.Max(1, pointToNextStar[currentStar + 1] - pointToNextStar[currentStar]));
 
     /// <summary>How many notes, counted through the loops, come before each star and crown.</summary>
     public int[] pointToNextStar { get; } = new int[Counter.maxSegenment + 1];
@@ -38,6 +49,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     {
         GamePlayCore.Instance.OnTileHit_PointerDown += OnTileHit;
         GamePlayCore.Instance.OnShieldHit_Completed += OnTileHit;
+        GamePlayCore.Instance.OnRemoveTileForSync += OnRemoveTileForSync;
         TileStart.onStartInCheckPoint += OnStartFromCheckPoint;
         UntilDestroyed(() => TileStart.onStartInCheckPoint -= OnStartFromCheckPoint);
     }
@@ -46,6 +58,8 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     public void OnGameSetUp(List<NoteData> noteDatas, ConfigSongDataItem songItem, float duration)
     {
         (currentStar, indexTrack, tileBefore, lastPlayed) = (0, 0, -1, 0);
+        _playedSinceStar = 0;
+        _removedMilestone = 0;
         totalNote = noteDatas.Count;
         var clips = songItem.SongTrackClip;
         var hasPhases = clips.Count >= Phases && clips[0] != clips[1] && clips[1] != clips[2];
@@ -98,17 +112,39 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         if (tile.globalIndex == lastPlayed) return;
         lastPlayed = tile.globalIndex;
         onTileRemoved?.Invoke();
-        if (currentStar >= Counter.maxSegenment || !IsMilestone(tile.noteData)) return;
+        _playedSinceStar++;
+        if (currentStar >= Counter.maxSegenment) return;
+        if (_removedMilestone > 0 && tile.globalIndex > _removedMilestone)
+        {
+            _removedMilestone = 0;
+            OnChangeTrack();
+            return;
+        }
+
+        if (!IsMilestone(tile.noteData)) return;
         var isNew = tile.globalIndex - tileBefore > MIN_NOTE_CHANGE_STAR;
         tileBefore = tile.globalIndex;
-        if (!isNew) return;
-        indexTrack++;
-        if (indexTrack <= Stars || Array.IndexOf(Crowns, indexTrack) >= 0) AddStar();
+        if (isNew) OnChangeTrack();
     }
 
-    private void AddStar()
+    private void OnRemoveTileForSync(TileBase tile)
     {
-        currentStar++;
+        onTileRemovedForSync?.Invoke();
+        if (IsMilestone(tile.noteData)) _removedMilestone = tile.globalIndex;
+    }
+
+    /// <summary>A crown follows from its milestone, not from those before it: a game from a checkpoint may have skipped one.</summary>
+    private void OnChangeTrack()
+    {
+        indexTrack++;
+        var crown = Array.IndexOf(Crowns, indexTrack);
+        var earned = indexTrack <= Stars ? currentStar + 1 : crown >= 0 ? Stars + 1 + crown : 0;
+        if (earned > currentStar) AddStar(earned);
+    }
+
+    private void AddStar(int star)
+    {
+        currentStar = star;
         if (ConfigManager.Instance.configsFrb is { fever_vfx_on: true } && currentStar is 2 or 3)
             MessageBus.Annouce(new Message(MessageBusType.ChangeVFXFever, currentStar == 2 ? 1 : 0));
         CountQuests();
@@ -122,6 +158,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     private void Announce(bool manual)
     {
         Counter.star = currentStar;
+        _playedSinceStar = 0;
         onStarChange?.Invoke(currentStar, manual);
         MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, currentStar));
     }
@@ -151,7 +188,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         yield return null;
         for (currentStar = 0; currentStar < star;)
         {
-            AddStar();
+            AddStar(currentStar + 1);
             yield return Wait.Seconds(0.1);
         }
     }

@@ -9,7 +9,7 @@ public sealed class BigTile : TileBase
     private const float PlayedAlpha = 0.3f;
 
     /// <summary>Against a short tile.</summary>
-    private const float Height = 1.5f;
+    internal const float Height = 1.5f;
 
     /// <summary>Whoever taps a big tile does not stop at the very last tap: for so many seconds others do no harm.</summary>
     private const float Grace = 0.4f;
@@ -32,8 +32,7 @@ public sealed class BigTile : TileBase
     public override void Setup(in TilePlace place)
     {
         var size = new Vector2(place.Size.X * 2, place.Size.Y * Height);
-        // The board creeps during the taps; half-way through them the tile's middle is at the line.
-        var shift = new Vector2(place.Size.X / 2, (place.Size.Y - size.Y + place.Length) / 2);
+        var shift = new Vector2(place.Size.X, place.Size.Y - size.Y) / 2;
         base.Setup(place with { Size = size, Position = place.Position + shift });
         sprite.Size = size;
         if (feverSprite.Alive()) feverSprite.Size = size;
@@ -62,10 +61,11 @@ public sealed class BigTile : TileBase
         particle?.Play();
     }
 
-    /// <summary>Only once all taps are made.</summary>
+    /// <summary>While it wants more taps it yields to tiles that wait, but not to those that were hit.</summary>
     protected override void LetPressesThrough()
     {
         if (tapTime + 1 >= noteData.numberOfTap) base.LetPressesThrough();
+        else hit_box.Order = 0;
     }
 
     private void ShowTaps()

@@ -31,12 +31,13 @@ internal sealed class SlidePath
             EndLane = isPair ? InHalf(note, lane, i) : Shifted(note, lane, i);
             seconds += note.segmentDurationScaled![i];
             var x = left + EndLane * game.tileSizeX;
-            // A piece shorter than a tile goes only half the way.
-            if (note.segmentMidi![i] < MidiGeneratorNew.tickPerTile) x += game.tileSizeX / 2 * Math.Sign(before - EndLane);
-            points.Add(new Vector2(x, game.LengthOf(note, seconds)));
+            // A piece shorter than a tile goes only half the way; one that stays in its lane bends left, where there is room.
+            if (note.segmentMidi![i] < MidiGeneratorNew.tickPerTile)
+                x = Math.Max(left, x + game.tileSizeX / 2 * (EndLane < before ? 1 : -1));
+            points.Add(new Vector2(x, game.DistanceInto(note, seconds)));
         }
 
-        if (points.Count == 1) points.Add(points[0] with { Y = game.LengthOf(note, note.durationScaleApplied) });
+        if (points.Count == 1) points.Add(points[0] with { Y = game.DistanceInto(note, note.durationScaleApplied) });
     }
 
     /// <summary>Where the path is at a height.</summary>

@@ -12,6 +12,9 @@ public sealed class SlideTile : TileBase
     private const float PlayedAlpha = 0.5f;
     private const float WaitingArrow = 0.35f;
 
+    /// <summary>Arrows keep this far from the first one and from the band's end.</summary>
+    private const float ArrowRoom = 1;
+
     private readonly SlidePath path = new();
     private readonly List<Vector2> outline = [];
 
@@ -26,8 +29,8 @@ public sealed class SlideTile : TileBase
     /// <summary>Glows at the end of the fill.</summary>
     public SpriteRenderer tip = null!;
 
-    /// <summary>Along the path; the first shows where to press.</summary>
-    public SpriteRenderer[] arrows = [];
+    /// <summary>Along the path; the first shows where to press, the last is copied when a path needs more.</summary>
+    public List<SpriteRenderer> arrows = [];
     public Particles? particles;
 
     /// <summary>Of the fill, at its lower and its upper end.</summary>
@@ -173,15 +176,16 @@ public sealed class SlideTile : TileBase
             for (var part = 1; part < parts; part++)
             {
                 var at = Vector2.Lerp(from, to, part / (float)parts);
-                if (at.Y > tileSizeY && at.Y < ContentSize.Y - 1) Place(at.X, at.Y, WaitingArrow);
+                if (at.Y > tileSizeY / 2 + ArrowRoom && at.Y < ContentSize.Y - ArrowRoom) Place(at.X, at.Y, WaitingArrow);
             }
         }
 
-        for (var i = usedArrows; i < arrows.Length; i++) arrows[i].Alpha = 0;
+        for (var i = usedArrows; i < arrows.Count; i++) arrows[i].Alpha = 0;
 
         void Place(float x, float y, float alpha)
         {
-            if (usedArrows == arrows.Length) return;
+            if (arrows.Count == 0) return;
+            if (usedArrows == arrows.Count) arrows.Add(arrows[^1].Node.Copy(Node).Need<SpriteRenderer>());
             var arrow = arrows[usedArrows++];
             var ahead = path.XAt(y + 1) - path.XAt(y);
             arrow.Node.Position = new Vector2(path.XAt(y), y);

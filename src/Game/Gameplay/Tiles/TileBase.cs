@@ -21,6 +21,9 @@ public abstract class TileBase : Component, IPressTarget
 
     private static readonly Action<TileBase, Vector2> NobodyHears = static (_, _) => { };
 
+    /// <summary>The haptic test's data, read once a run.</summary>
+    private static string? _hapticConfig;
+
     // Set by the board, one listener each
     public Action<TileBase, Vector2> OnTileHit_PointerDown = NobodyHears;
     public Action<TileBase, Vector2> OnTileHit_PointerUp = NobodyHears;
@@ -33,6 +36,9 @@ public abstract class TileBase : Component, IPressTarget
 
     /// <summary>Shown in place of the sprite while fever is on.</summary>
     public SpriteRenderer? feverSprite;
+
+    /// <summary>Fever leaves this tile as it is.</summary>
+    public bool ignoreFeverMess { get; private set; }
 
     public static Camera CurrentCamera { get; set; } = null!;
 
@@ -85,7 +91,7 @@ public abstract class TileBase : Component, IPressTarget
     public float ClimbedAtPress { get; private set; }
 
     /// <summary>The part that has to be pressed has gone by.</summary>
-    public virtual bool IsTouchableAreaOutOfScreen(float bottomY) => Node.WorldPosition.Y + tileSizeY < bottomY;
+    public virtual bool IsTouchableAreaOutOfScreen(float bottomY) => Node.WorldPosition.Y + Math.Min(tileSizeY, ContentSize.Y) < bottomY;
 
     public bool IsTotallyOutOfScreen(float bottomY) => GetYTop() < bottomY;
 
@@ -104,7 +110,7 @@ public abstract class TileBase : Component, IPressTarget
         ClimbedAtPress = 0;
         Node.WorldPosition = place.Position;
         hit_box.Order = Waiting - globalIndex;
-        ShowFever(GamePlayCore.Instance.IsInFeverMode());
+        ShowFever(!ignoreFeverMess && GamePlayCore.Instance.IsInFeverMode());
     }
 
     public virtual void SetBoxSize(Vector2 size, float offsetY)
@@ -154,7 +160,14 @@ public abstract class TileBase : Component, IPressTarget
         LetPressesThrough();
         DoHitEffect(worldPosition);
         OnTileHit_PointerDown(this, worldPosition);
-        Haptics.Play(GlobalService.UserHapticSetting);
+        Haptic();
+    }
+
+    /// <summary>The feedback of a hit: the kind of the player's test, otherwise of the settings.</summary>
+    public static void Haptic()
+    {
+        _hapticConfig ??= AbtestController.Instance.GetDataOptionAb(ABName.AB_HAPTIC_TILE);
+        Haptics.Play(Enum.TryParse<HapticType>(_hapticConfig, out var kind) ? kind : GlobalService.UserHapticSetting);
     }
 
     /// <summary>A shield breaks the tile.</summary>
@@ -169,7 +182,11 @@ public abstract class TileBase : Component, IPressTarget
     /// <summary>The tile goes back to wait for its next note.</summary>
     public virtual void OnUnused() { }
 
-    public override void OnCreate() => this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate, Until.Destroyed);
+    public override void OnCreate()
+    {
+        ignoreFeverMess = FeverOption.Current.IsIgnoredByTiles;
+        this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate, Until.Destroyed);
+    }
 
     protected virtual void DoHitEffect(Vector2 worldPosition) { }
 
@@ -186,5 +203,8 @@ public abstract class TileBase : Component, IPressTarget
     protected void Complete() => OnTileHit_Completed(this);
 
     /// <summary>White ends the fever.</summary>
-    private void OnFeverModeActivate(Message message) => ShowFever(message.data is Color color && color != Color.White);
+    private void OnFeverModeActivate(Message message)
+    {
+        if (!ignoreFeverMess) ShowFever(message.data is Color color && color != Color.White);
+    }
 }

@@ -79,7 +79,7 @@ public partial class TileStart : Component, IPressTarget
         }
 
         if (GlobalService.Instance.isSkipCheckPointOnboarding || !Game.StartGame()) return;
-        Haptics.Play(GlobalService.UserHapticSetting);
+        TileBase.Haptic();
         ReportStart();
     }
 

@@ -23,6 +23,13 @@ public sealed partial class StarCrownBar
     {
         if (!PlayerDataService.Instance.isTutorialDone || !GamePlaySceneController.IsShowCheckpoint) return;
         var isPresented = GlobalService.Instance.isSkipCheckPointOnboarding;
+        if (!game.Alive())
+        {
+            // The bar is switched off. The start tile still waits for the lesson that follows the bar's show.
+            if (isPresented) MessageBus.Annouce(new Message(MessageBusType.SkipCheckPointOnboardingTooltip));
+            return;
+        }
+
         checkpointGO.Active = !isPresented;
         for (var i = 0; i < checkpoints.Length; i++)
         {

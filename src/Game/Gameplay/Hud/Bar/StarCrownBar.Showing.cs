@@ -43,7 +43,7 @@ public sealed partial class StarCrownBar
 
     private void Hide() => view.Node.Active = false;
 
-    /// <summary>What was still to be won shines over the offer to go on.</summary>
+    /// <summary>What was still to be won is marked over the offer to go on.</summary>
     private void ShowLoss()
     {
         if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES)

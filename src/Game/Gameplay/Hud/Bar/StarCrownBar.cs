@@ -25,12 +25,13 @@ public sealed partial class StarCrownBar : Component
     /// <summary>Stars, then crowns.</summary>
     public UiImage[] StarPoints = [];
 
-    /// <summary>Light on the points that a lost game has not reached.</summary>
+    /// <summary>Rings around the points that a lost game has not reached; a light there would look like a won star.</summary>
     public Node[] RemainEffects = [];
     public Particles ReachStarEffect = null!;
     public Particles ReachCrownEffect = null!;
 
-    /// <summary>Light at the end of the fill.</summary>
+    // Lights at the start and at the end of the fill
+    public Node? HeadProgressEffect;
     public Node TrailProgressEffect = null!;
 
     /// <summary>All that is seen of the bar.</summary>
@@ -69,6 +70,8 @@ public sealed partial class StarCrownBar : Component
         game = GamePlayCore.Instance;
         StarCrownManager.onTileRemoved += OnTileRemoved;
         UntilDestroyed(() => StarCrownManager.onTileRemoved -= OnTileRemoved);
+        StarCrownManager.onTileRemovedForSync += OnTileRemovedForSync;
+        UntilDestroyed(() => StarCrownManager.onTileRemovedForSync -= OnTileRemovedForSync);
         StarCrownManager.onStarChange += OnStarChange;
         UntilDestroyed(() => StarCrownManager.onStarChange -= OnStarChange);
         StarCrown3DController.OnRunEffectComplete += LightCurrentPoint;
@@ -126,6 +129,7 @@ public sealed partial class StarCrownBar : Component
     private void SetFill(float value)
     {
         FillProgress.FillAmount = value;
+        if (HeadProgressEffect.Alive()) HeadProgressEffect.Active = value > 0;
         TrailProgressEffect.Active = value is > 0 and < 1;
         TrailProgressEffect.Rect!.AnchoredPosition = new Vector2(FillProgress.Rect.Width * value, 0);
     }
@@ -141,6 +145,8 @@ public sealed partial class StarCrownBar : Component
         totalRemovedTiles++;
         UpdateProgress(GetPercentByStar(currentStar), tween: true);
     }
+
+    private void OnTileRemovedForSync() => totalRemovedTiles--;
 
     private void OnStarChange(int star, bool manual)
     {

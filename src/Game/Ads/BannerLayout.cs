@@ -1,0 +1,10 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Makes room for a banner at the top of a screen. A stub: there are no banners yet.</summary>
+public sealed class BannerLayout : Component
+{
+    /// <summary>Gives the banner's space back to the screen.</summary>
+    public void ResetLayout() { }
+}

@@ -1,0 +1,40 @@
+using SkiaSharp;
+using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
+
+namespace Starlume.Benchmarks;
+
+/// <summary>The real play screen in fever, drawn by the processor as the window draws it.</summary>
+public sealed class FeverBenchmarks : IBenchmarks
+{
+    private const int Width = 1920;
+    private const int Height = 1080;
+
+    public IEnumerable<Benchmark> All
+    {
+        get
+        {
+            using var game = new PlayScreen();
+            using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+            game.Play(PlayScreen.Song(101));
+            var core = PlayScreen.Core;
+            core.isAutoplay = true;
+            game.Host.Until(core.IsInFeverMode, 60, "Fever");
+            yield return new Benchmark("A whole frame of play in fever at 1920 x 1080", 16.7, Frame);
+
+            var mood = 0;
+            yield return new Benchmark("The same in fever while the background changes every second", 16.7, () =>
+            {
+                if (Clock.Frame % 60 == 0) MessageBus.Annouce(new Message(MessageBusType.MoodChange, mood++ % 4 + 1));
+                Frame();
+            });
+
+            void Frame()
+            {
+                if (!core.IsInFeverMode() || !core.isPlaying) throw new InvalidOperationException("The fever is over.");
+                game.Host.Step();
+                Renderer.Draw(surface.Canvas, Width, Height);
+            }
+        }
+    }
+}
