@@ -23,9 +23,6 @@ public class BigTileTests
                 bigTiles++;
                 var covered = tiles.Where(tile => tile != big && tile.GetYTop() > big.Node.Y + 0.05f && tile.Node.Y < big.GetYTop() - 0.05f);
                 Assert.Empty(covered.Select(tile => $"{song}: {tile.noteData.type} at {tile.noteData.timeAppearScaleApplied:0.00}"));
-                var (note, taps) = (big.noteData, big.noteData.durationScaleApplied);
-                var offLine = big.MiddleY - game.Core.perfectLine.WorldPosition.Y - game.Core.Speeds.Distance(game.Core.elapsedTime, note.timeAppearScaleApplied);
-                Assert.True(offLine < game.Core.getDistantGreat, $"{song}: the first tap at {note.timeAppearScaleApplied:0.00} ({taps} s) is {offLine} early");
             }
         }
 

@@ -69,12 +69,25 @@ public class CheckpointTests
         game.Host.Until(() => PlayScreen.Core.isPlaying, 8, "The game");
     }
 
+    [Fact]
+    public void A_bar_that_is_switched_off_does_not_keep_the_lesson_from_its_game()
+    {
+        using var game = Begin(stars: 4, isNew: true, hasBar: false);
+        game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(SceneTree.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Until(() => PlayScreen.Core.isPlaying, 8, "The game");
+
+        // Without the bar's run the first crown's milestone is skipped; the last one still brings the third crown.
+        PlayScreen.Core.isAutoplay = true;
+        game.Host.Until(() => Counter.star == 6, 400, "The third crown");
+    }
+
     private static CheckpointUI[] Flags() => [.. StarCrownBar.Instance!.checkpoints.Where(flag => flag.Node.ActiveInHierarchy)];
 
-    private static PlayScreen Begin(int stars, bool isNew = false)
+    private static PlayScreen Begin(int stars, bool isNew = false, bool hasBar = true)
     {
         var game = new PlayScreen();
         ConfigManager.Instance.configsFrb!.enableIAP = true;
+        ConfigManager.Instance.configsFrb.enableStarCrownBar = hasBar;
         BoardGame.Join("AB_CHECKPOINT", "");
         BoardGame.Join("AB_REWARD_ADS_CHECKPOINT", "1");
         AnalyticsHelper.SetAccummulatedCount("song_unlock", 5);

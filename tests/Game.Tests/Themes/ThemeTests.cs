@@ -54,6 +54,14 @@ public sealed class ThemeTests : IDisposable
     }
 
     [Fact]
+    public void With_the_cosmetic_shop_the_stars_change_the_background()
+    {
+        Gameplay.BoardGame.Join("AB_COSMETIC_SHOP", "");
+        Notify(MessageBusType.ActionPhaseBG, 3);
+        Assert.Equal("mood-intense", Background.Sprite!.Name);
+    }
+
+    [Fact]
     public void The_stage_glows_during_fever()
     {
         Notify(MessageBusType.FeverModeColor, Look.Orange);

@@ -69,7 +69,7 @@ public sealed class LeavingTests : IDisposable
     public void The_forced_tutorial_ends_at_home()
     {
         _game.Play(PlayScreen.Song(101));
-        PlayerDataService.Instance.SetForceTutorial(true);
+        PlayerDataService.Instance.SetTutorialState(true);
         Prefs.SetInt("PREF_FORCE_TUTORIAL_STATE", 1);
         Core.QuitGame();
         _game.Host.Until(() => PlayScreen.IsOpen(Scenes.MergeSceneUI_3), what: "The home screen");
