@@ -15,7 +15,9 @@ public sealed class FeverBenchmarks : IBenchmarks
         get
         {
             using var game = new PlayScreen();
-            using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Bgra8888, SKAlphaType.Opaque));
+            using var bitmap = new SKBitmap(Width, Height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            using var pixels = bitmap.PeekPixels();
+            using var renderer = new StripRenderer(pixels);
             game.Play(PlayScreen.Song(101));
             var core = PlayScreen.Core;
             core.isAutoplay = true;
@@ -33,7 +35,7 @@ public sealed class FeverBenchmarks : IBenchmarks
             {
                 if (!core.IsInFeverMode() || !core.isPlaying) throw new InvalidOperationException("The fever is over.");
                 game.Host.Step();
-                Renderer.Draw(surface.Canvas, Width, Height);
+                renderer.Draw();
             }
         }
     }

@@ -28,14 +28,25 @@ internal static class BackdropPictures
         var matrix = canvas.TotalMatrix;
         var first = matrix.MapPoint(area.Left, area.Top) - window.Location;
         var last = matrix.MapPoint(area.Right, area.Bottom) - window.Location;
-        var picture = Find(new Look(sprite, color.WithAlpha(1), window.Size), new Vector4(first.X, first.Y, last.X, last.Y));
+        var picture = Find(new Look(sprite, color.WithAlpha(1), window.Size, blend == SKBlendMode.Plus), new Vector4(first.X, first.Y, last.X, last.Y));
         if (!picture.Image.IsCompleted && color.A <= Faint) return;
         var paint = painter.Fill(Color.White.WithAlpha(color.A));
         paint.IsAntialias = false;
-        paint.BlendMode = blend;
+        paint.BlendMode = picture.Look.IsAdded ? SKBlendMode.SrcOver : blend;
         canvas.Save();
-        canvas.ResetMatrix();
-        canvas.DrawImage(picture.Wait(), window.Left, window.Top, Exact, paint);
+        canvas.SetMatrix(SKMatrix.CreateTranslation(window.Left, window.Top));
+        if (picture.Look.IsAdded)
+        {
+            // Drawn as an image, light that exceeds white would wrap around.
+            paint.Shader = picture.Shader;
+            canvas.DrawRect(SKRect.Create(window.Size), paint);
+            paint.Shader = null;
+        }
+        else
+        {
+            canvas.DrawImage(picture.Wait(), 0, 0, Exact, paint);
+        }
+
         canvas.Restore();
     }
 
@@ -49,15 +60,17 @@ internal static class BackdropPictures
         Pictures.Add(picture);
         picture.ShownIn = Clock.Frame;
         if (Pictures.Count <= Kept || Pictures[0].ShownIn == Clock.Frame) return picture;
-        Pictures[0].Image.ContinueWith(static baked => baked.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        Pictures[0].Free();
         Pictures.RemoveAt(0);
         return picture;
     }
 
-    private readonly record struct Look(Sprite Sprite, Color Tint, SKSizeI Size);
+    private readonly record struct Look(Sprite Sprite, Color Tint, SKSizeI Size, bool IsAdded);
 
     private sealed class Picture
     {
+        private SKShader? _shader;
+
         /// <param name="corners">Where the sprite's top left and bottom right corners lie, in pixels.</param>
         public Picture(Look look, Vector4 corners)
         {
@@ -78,6 +91,14 @@ internal static class BackdropPictures
 
         public SKImage Wait() => Image.GetAwaiter().GetResult();
 
+        public SKShader Shader => _shader ??= Wait().ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Exact);
+
+        public void Free()
+        {
+            _shader?.Dispose();
+            Image.ContinueWith(static baked => baked.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        }
+
         private static SKImage Bake(Look look, SKShader shader)
         {
             using (shader)
@@ -87,9 +108,19 @@ internal static class BackdropPictures
                 using var paint = new SKPaint { Shader = shader, BlendMode = SKBlendMode.Src };
                 new Tint().Apply(paint, look.Tint);
                 canvas.DrawPaint(paint);
+                if (look.IsAdded) ClearAlpha(pixels.GetPixelSpan());
                 pixels.SetImmutable();
                 return SKImage.FromBitmap(pixels);
             }
+        }
+
+        /// <summary>
+        /// Premultiplied colours without alpha hide nothing, so the ordinary blend adds them. The library does that ten times as fast
+        /// as its own additive blend.
+        /// </summary>
+        private static void ClearAlpha(Span<byte> pixels)
+        {
+            for (var i = 3; i < pixels.Length; i += 4) pixels[i] = 0;
         }
     }
 }

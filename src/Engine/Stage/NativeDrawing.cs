@@ -37,6 +37,30 @@ internal static unsafe partial class NativeDrawing
         sk_vertices_unref(vertices);
     }
 
+    /// <summary>Returns what was recorded, which the caller releases, and begins the next recording on the same canvas.</summary>
+    public static nint TakeRecording(SKPictureRecorder recorder, SKRect area)
+    {
+        var picture = sk_picture_recorder_end_recording(recorder.Handle);
+        sk_picture_recorder_begin_recording(recorder.Handle, &area);
+        return picture;
+    }
+
+    public static void DrawRecording(nint canvas, nint picture) => sk_canvas_draw_picture(canvas, picture, null, 0);
+
+    public static void ReleaseRecording(nint picture) => sk_picture_unref(picture);
+
+    [LibraryImport(Library)]
+    private static partial nint sk_picture_recorder_begin_recording(nint recorder, SKRect* area);
+
+    [LibraryImport(Library)]
+    private static partial nint sk_picture_recorder_end_recording(nint recorder);
+
+    [LibraryImport(Library)]
+    private static partial void sk_canvas_draw_picture(nint canvas, nint picture, SKMatrix* matrix, nint paint);
+
+    [LibraryImport(Library)]
+    private static partial void sk_picture_unref(nint picture);
+
     [LibraryImport(Library)]
     private static partial void sk_canvas_draw_atlas(
         nint canvas, nint image, SKRotationScaleMatrix* places, SKRect* cuts, uint* colors, int count, SKBlendMode mode, SKSamplingOptions* sampling, SKRect* cull, nint paint);
