@@ -1,5 +1,6 @@
 using SDL;
 using SkiaSharp;
+using Starlume.Engine;
 using static SDL.SDL3;
 
 namespace Starlume.Desktop;
@@ -9,14 +10,22 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
 {
     private SDL_Surface* _pixels;
     private SKSurface? _surface;
+    private StripRenderer? _renderer;
 
-    public SKSurface Begin(int width, int height)
+    public SKSurface Draw(int width, int height)
     {
-        if (_surface != null && _pixels->w == width && _pixels->h == height) return _surface;
-        Dispose();
-        _pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
-        // XRGB as a number is BGRX in memory.
-        return _surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), _pixels->pixels, _pixels->pitch);
+        if (_surface == null || _pixels->w != width || _pixels->h != height)
+        {
+            Dispose();
+            _pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+            // XRGB as a number is BGRX in memory.
+            using var pixels = new SKPixmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), _pixels->pixels, _pixels->pitch);
+            _surface = SKSurface.Create(pixels);
+            _renderer = new StripRenderer(pixels);
+        }
+
+        _renderer!.Draw();
+        return _surface;
     }
 
     public void Present()
@@ -29,6 +38,8 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
 
     public void Dispose()
     {
+        _renderer?.Dispose();
+        _renderer = null;
         _surface?.Dispose();
         _surface = null;
         SDL_DestroySurface(_pixels);

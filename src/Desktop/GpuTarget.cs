@@ -1,5 +1,6 @@
 using SDL;
 using SkiaSharp;
+using Starlume.Engine;
 using static SDL.SDL3;
 
 namespace Starlume.Desktop;
@@ -54,12 +55,17 @@ internal sealed unsafe class GpuTarget : IPaintTarget
         return null;
     }
 
-    public SKSurface Begin(int width, int height)
+    public SKSurface Draw(int width, int height)
     {
-        if (_surface != null && _frame!.Width == width && _frame.Height == height) return _surface;
-        Release();
-        _frame = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-        return _surface = SKSurface.Create(_context, _frame, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        if (_surface == null || _frame!.Width != width || _frame.Height != height)
+        {
+            Release();
+            _frame = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            _surface = SKSurface.Create(_context, _frame, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        }
+
+        Renderer.Draw(_surface.Canvas, width, height);
+        return _surface;
     }
 
     public void Present()

@@ -122,8 +122,7 @@ internal sealed unsafe class Window : IDisposable
 
         int width, height;
         SDL_GetWindowSizeInPixels(_handle, &width, &height);
-        var surface = _target.Begin(width, height);
-        Renderer.Draw(surface.Canvas, width, height);
+        var surface = _target.Draw(width, height);
         if (isLast && _options.Screenshot != null) Save(surface, _options.Screenshot);
         _target.Present();
         Clock.PictureShown((SDL_GetTicksNS() - now) / 1e9);

@@ -51,6 +51,28 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.5f, 0xC0, 0x60)]
+    [InlineData(1, 0xFF, 0x80)]
+    public void An_additive_backdrop_adds_its_light_up_to_white_in_every_strip(float alpha, int green, int blue)
+    {
+        var below = Square(new SKColor(0xF0, 0x80, 0x40), size: 11);
+        var light = Square(new SKColor(0x80, 0x80, 0x40), size: 11);
+        below.IsBackdrop = below.CoversWindow = light.IsBackdrop = light.CoversWindow = true;
+        light.Material = new Material(BlendKind.Additive);
+        light.Alpha = alpha;
+        using var bitmap = new SKBitmap(203, 101, SKColorType.Bgra8888, SKAlphaType.Opaque);
+        using var pixels = bitmap.PeekPixels();
+        using var renderer = new StripRenderer(pixels);
+        renderer.Draw();
+        bitmap.Erase(SKColors.Blue);
+        renderer.Draw();
+        var color = Assert.Single(bitmap.Pixels.Distinct());
+        Assert.Equal(0xFF, color.Red);
+        Assert.InRange(color.Green, green - 2, green + 2);
+        Assert.InRange(color.Blue, blue - 2, blue + 2);
+    }
+
+    [Theory]
     [InlineData(1600, 700, 0.02f, 0.5f)]
     [InlineData(400, 1600, 0.5f, 0.98f)]
     public void Only_the_backdrop_reaches_the_edges_of_the_window(int width, int height, float x, float y)

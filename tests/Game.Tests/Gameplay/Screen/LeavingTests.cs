@@ -58,9 +58,7 @@ public sealed class LeavingTests : IDisposable
         Core.isAutoplay = true;
         _game.Host.Until(() => Counter.star == 1, 90, "The first star");
         var score = Counter.score;
-        _game.Host.Restart();
-        GameStart.Run();
-        _game.Host.Until(() => SceneTree.Find<SongCardUGUI>() != null, what: "The song list");
+        _game.Driver.Restart();
         var record = PlayerDataService.Instance.GetPlayerData().SongData["101"];
         Assert.Equal((1, score), (record.star, record.score));
     }
