@@ -33,8 +33,8 @@ internal sealed unsafe class SoundDevice : IDisposable
         int frames;
         if (!SDL_GetAudioDeviceFormat(SDL_GetAudioStreamDevice(_stream), &real, &frames) || real.freq == 0)
             (real.freq, frames) = (Mixer.Frequency, BufferFrames);
-        // One buffer sounds while the next is filled.
-        AudioOutput.Open(2.0 * frames / real.freq);
+        // A buffer begins to sound when the one before it ends. What the system adds is unknown, and about what it adds to a picture.
+        AudioOutput.Open((double)frames / real.freq);
         SDL_ResumeAudioStreamDevice(_stream);
     }
 
