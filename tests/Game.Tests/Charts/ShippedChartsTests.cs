@@ -6,6 +6,9 @@ public class ShippedChartsTests
 {
     private const float FastestLoop = 1.5f;
 
+    /// <summary>One mouse must be able to play it.</summary>
+    private const int FirstSong = 101;
+
     [Fact]
     public void Two_thumbs_can_play_every_shipped_song_and_win_its_stars()
     {
@@ -33,8 +36,8 @@ public class ShippedChartsTests
         {
             var at = $"{note.type} on lane {note.laneIndex} at {note.timeAppear} s";
             if (!note.forceLanePos) yield return at + " may be moved to another lane";
-            if (notes.Count(other => other.timeAppear <= note.timeAppear && other.timeAppear + Math.Max(other.duration, 0.001f) > note.timeAppear) > 2)
-                yield return at + " needs a third finger";
+            var fingers = notes.Count(other => other.timeAppear <= note.timeAppear && other.timeAppear + Math.Max(other.duration, 0.001f) > note.timeAppear);
+            if (fingers > (song.id == FirstSong ? 1 : 2)) yield return $"{at} needs {fingers} fingers";
             if (notes.Exists(other => other != note && other.laneIndex == note.laneIndex && other.timeAppear <= note.timeAppear
                 && note.timeAppear - other.timeAppear - other.duration < 0.12f * FastestLoop))
                 yield return at + " comes too soon after the one before it";

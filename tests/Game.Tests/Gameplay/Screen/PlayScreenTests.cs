@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Gameplay;
@@ -22,6 +23,37 @@ public class PlayScreenTests
         Assert.Equal(3, Counter.star);
         game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), what: "The result");
         Assert.Null(SceneTree.Find<GamePlaySceneController>(includeInactive: true));
+    }
+
+    [Fact]
+    public void The_first_game_of_a_new_player_is_reported_from_its_start_to_its_end()
+    {
+        using var game = new PlayScreen();
+        var events = new List<string>();
+        LogV2.OnLogCallback += (_, _, message) => events.AddRange(Regex.Matches($"{message}", @"FN_Song_\d+s|FN Song End \w+|FN Tutorial Start|\w+_session_end").Select(match => match.Value));
+        game.Play(PlayScreen.Song(101));
+        Assert.Equal(1, GlobalService.Instance.songStartEachSession);
+        PlayScreen.Core.isAutoplay = true;
+        game.Host.Run(31);
+        PlayScreen.Core.QuitGame();
+        game.Host.Run(15);
+        Assert.Equal(
+            ["FN Tutorial Start", "FN_Song_15s", "FN_Song_30s", "content_playback_session_end", "FN Song End Tutorial", "FN Song End All"], events.Distinct());
+    }
+
+    [Fact]
+    public void A_fixed_perfect_line_stands_where_the_player_put_it_and_a_new_tile_set_leaves_one_lose_mark()
+    {
+        using var game = new PlayScreen();
+        BoardGame.Join("AB_PERFECT_LINE_OPTIMIZATION2", "");
+        Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", 1);
+        Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", 0.4f);
+        game.Play(PlayScreen.Song(101));
+        Assert.Equal(0.4f, PlayScreen.Core.cam.WorldToViewport(PlayScreen.Core.perfectLine.WorldPosition).Y, 0.001f);
+
+        PlayScreen.Core.ReloadTileSet();
+        game.Host.Step();
+        Assert.Single(GamePlayLoseLogic.Instance.Node.AllInChildren<SpriteRenderer>(includeInactive: true));
     }
 
     [Fact]
