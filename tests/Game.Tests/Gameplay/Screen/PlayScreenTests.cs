@@ -29,8 +29,11 @@ public class PlayScreenTests
     public void The_first_game_of_a_new_player_is_reported_from_its_start_to_its_end()
     {
         using var game = new PlayScreen();
+        Prefs.SetInt(GameConsts.IS_NEW_USER, 0);
         var events = new List<string>();
-        LogV2.OnLogCallback += (_, _, message) => events.AddRange(Regex.Matches($"{message}", @"FN_Song_\d+s|FN Song End \w+|FN Tutorial Start|\w+_session_end").Select(match => match.Value));
+        LogV2.GetListTagHash.Add(LogV2Type.EVENT_ANALYTICS);
+        LogV2.OnLogCallback += (_, _, message) => events.AddRange(
+            Regex.Matches($"{message}".Replace(' ', '_'), @"FN_(Song_(\d+s|End_[A-Z][a-z]+)|Tutorial_Start)|playback_session_end").Select(match => match.Value));
         game.Play(PlayScreen.Song(101));
         Assert.Equal(1, GlobalService.Instance.songStartEachSession);
         PlayScreen.Core.isAutoplay = true;
@@ -38,7 +41,7 @@ public class PlayScreenTests
         PlayScreen.Core.QuitGame();
         game.Host.Run(15);
         Assert.Equal(
-            ["FN Tutorial Start", "FN_Song_15s", "FN_Song_30s", "content_playback_session_end", "FN Song End Tutorial", "FN Song End All"], events.Distinct());
+            ["FN_Tutorial_Start", "FN_Song_15s", "FN_Song_30s", "playback_session_end", "FN_Song_End_Tutorial", "FN_Song_End_All"], events.Distinct());
     }
 
     [Fact]
