@@ -1,5 +1,4 @@
 using System.Text;
-using SkiaSharp;
 
 namespace Starlume.Engine;
 
@@ -12,15 +11,11 @@ public sealed partial class UiText
     /// <summary>The text does not fit its rectangle and ends in an ellipsis.</summary>
     public bool IsCut => LaidOut(Rect.Size).IsTruncated;
 
-    /// <summary>The characters that no font can draw.</summary>
+    /// <summary>The characters that no shipped font can draw.</summary>
     public string MissingGlyphs => string.Concat(ShownText.EnumerateRunes().Distinct().Where(LacksGlyph));
 
-    private bool LacksGlyph(Rune letter)
-    {
-        if (letter.IsAscii || Rune.IsWhiteSpace(letter) || IsInvisible(letter)) return false;
-        using var font = new SKFont(Fonts.For(letter.Value, Weight));
-        return !font.ContainsGlyph(letter.Value);
-    }
+    private bool LacksGlyph(Rune letter) =>
+        !letter.IsAscii && !Rune.IsWhiteSpace(letter) && !IsInvisible(letter) && !Fonts.IsShipped(letter.Value, Weight);
 
     /// <summary>Joiners, direction marks and variation selectors.</summary>
     private static bool IsInvisible(Rune letter) => letter.Value is >= 0x200B and <= 0x200F or 0x2060 or >= 0xFE00 and <= 0xFE0F;

@@ -34,7 +34,11 @@ public sealed class LevelUpPanel : Component
     }
 
     [Bindable]
-    public void Close() => Fade(0).OnDone(() => Node.Active = false);
+    public void Close()
+    {
+        Node.Need<Overlay>().Leave();
+        Fade(0).OnDone(() => Node.Active = false);
+    }
 
     private Tween Fade(float goal)
     {

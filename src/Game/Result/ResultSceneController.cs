@@ -67,8 +67,8 @@ public sealed class ResultSceneController : SSController
 
     public override void OnKeyBack()
     {
-        if (levelUp.Node.Active) levelUp.Close();
-        else if (IsManagerFree) Menu();
+        // The panel still fades when it has passed the key on.
+        if (IsManagerFree && !levelUp.Node.Active) Menu();
     }
 
     [Bindable]

@@ -11,6 +11,7 @@ public static class Look
     public static Color Card => StyleSheet.ParseColor(nameof(Card));
     public static Color Line => StyleSheet.ParseColor(nameof(Line));
     public static Color Sheet => StyleSheet.ParseColor(nameof(Sheet));
+    public static Color Shade => StyleSheet.ParseColor(nameof(Shade));
     public static Color Pink => StyleSheet.ParseColor(nameof(Pink));
     public static Color Violet => StyleSheet.ParseColor(nameof(Violet));
     public static Color Cyan => StyleSheet.ParseColor(nameof(Cyan));

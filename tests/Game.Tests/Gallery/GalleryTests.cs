@@ -17,7 +17,7 @@ public sealed class GalleryTests
     [Theory]
     [InlineData("<UiText Key='no.such.key'/>", "lacks the text 'no.such.key'")]
     [InlineData("<UiText Text='Level {0}'/>", "unfilled placeholder")]
-    [InlineData("<UiText Text='a&#x10FFF0;'/>", "has no glyph")]
+    [InlineData("<UiText Text='a&#x5D0;'/>", "has no glyph")]
     [InlineData("<UiText Text='Far too long for so small a label'/>", "is cut")]
     [InlineData("<UiImage Icon='nosuch'/>", "There is no icon 'nosuch'")]
     public void The_check_finds_a_faulty_label_or_picture(string component, string fault)

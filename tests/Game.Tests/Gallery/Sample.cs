@@ -24,7 +24,7 @@ public sealed record Sample(string Name, Action<GameDriver> Show)
     /// <summary>The popup is meant to stay, such as the demand for an update.</summary>
     public bool StaysOpen { get; init; }
 
-    /// <summary>Names of nodes in which labels may end in "…", because they show names that players or songs bring.</summary>
+    /// <summary>Nodes that show names which players or songs bring: their labels may end in "…" and use the system's fonts.</summary>
     public string[] MayCut { get; init; } = [];
 
     [field: KeptAcrossWorlds]

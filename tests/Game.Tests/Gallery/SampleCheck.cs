@@ -42,8 +42,9 @@ public static partial class SampleCheck
         foreach (var key in missingKeys.Where(key => key.Length > 0 && Regex.IsMatch(text, $@"(?<![\w.]){Regex.Escape(key)}(?!\w)")))
             yield return $"lacks the text '{key}'";
         if (Placeholder().IsMatch(label.ShownText)) yield return "has an unfilled placeholder";
+        if (Upwards(label.Node).Any(node => sample.MayCut.Any(name => GameDriver.IsCalled(node, name)))) yield break;
         if (label.MissingGlyphs is { Length: > 0 } glyphs) yield return $"has no glyph for '{glyphs}'";
-        if (label.IsCut && !Upwards(label.Node).Any(node => sample.MayCut.Any(name => GameDriver.IsCalled(node, name)))) yield return "is cut";
+        if (label.IsCut) yield return "is cut";
     }
 
     private static bool IsShown(UiText label) =>

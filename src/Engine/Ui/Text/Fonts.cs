@@ -32,6 +32,13 @@ internal static class Fonts
         }
     }
 
+    /// <summary>A shipped font draws the character, so it looks the same on every machine.</summary>
+    public static bool IsShipped(int character, FontWeight weight)
+    {
+        var typeface = For(character, weight);
+        lock (Loaded) return Loaded.Values.Any(font => font != null && font.Typeface == typeface && font.ContainsGlyph(character));
+    }
+
     public static TextBlock NewBlock()
     {
         FontFallback.CharacterMatcher = (ICharacterMatcher)Mapper;

@@ -60,7 +60,7 @@ public sealed class GameStart : Component
         {
             m_LoadingSceneName = Scenes.Loading.GetName(),
             m_ClearOnLoad = true,
-            m_DefaultShieldColor = Color.Black.WithAlpha(0.6f),
+            m_DefaultShieldColor = Look.Shade,
         });
         SceneManager.Instance.Initialize();
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);

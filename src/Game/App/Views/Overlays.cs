@@ -80,7 +80,7 @@ public static class Overlays
     /// </summary>
     internal static void ShareShade()
     {
-        var color = SSSceneManager.Instance.IfAlive()?.m_DefaultShieldColor ?? Color.Black.WithAlpha(0.6f);
+        var color = SSSceneManager.Instance.IfAlive()?.m_DefaultShieldColor ?? Look.Shade;
         var rest = 1f;
         for (var i = Shown.Count - 1; i >= 0; i--)
         {
