@@ -65,7 +65,13 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
         InheritParameters(builder);
         // Names inside an included template are reached through its own id: "dialog.title"; an extended one's as they are.
         var prefix = element.Attribute("id") is { } id ? id.Value + "." : "";
-        foreach (var (name, inner) in builder._ids) _ids.TryAdd(prefix + name, inner);
+        foreach (var (name, inner) in builder._ids)
+        {
+            // Like the id itself, the names below it go before those that an include without an id brought along.
+            if (prefix.Length > 0) _ids[prefix + name] = inner;
+            else _ids.TryAdd(name, inner);
+        }
+
         foreach (var (owner, origin) in builder._sources) _sources[owner] = origin;
         return node;
     }

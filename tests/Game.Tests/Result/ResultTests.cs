@@ -26,6 +26,15 @@ public sealed class ResultTests : IDisposable
         Assert.Equal("Für Elise", SceneTree.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen && card.Model.levelUnlock > 1).Model.songName);
     }
 
+    /// <summary>The purse that the screen includes has a chip with the same id.</summary>
+    [Fact]
+    public void The_coins_of_a_game_stand_among_its_figures()
+    {
+        Finish(101, star: 1, score: 300, tiles: 40);
+        var won = ResultSceneController.Instance!.coins;
+        Assert.Equal((Profile.Coin, "+"), (won.Value, won.Prefix));
+    }
+
     [Fact]
     public void A_worse_game_keeps_the_record()
     {
