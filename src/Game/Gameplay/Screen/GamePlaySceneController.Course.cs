@@ -16,7 +16,6 @@ public sealed partial class GamePlaySceneController
     {
         if (isOver) return;
         if (buttonsGroup.ActiveInHierarchy) OnClick_Home();
-        else if (IsEndLessPopupShowing) uiEndLessModePopup.OnCancel();
         else if (isSetUp) coreGamePlay.ShowQuitShield();
     }
 

@@ -62,6 +62,7 @@ internal sealed class PlaySamples : ISamples
     {
         game.PlaySong();
         game.Press(Keys.Back);
+        game.Until(() => Overlays.Any, 1, "The question");
     }
 
     private static void EndlessOffer(GameDriver game)
