@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 namespace Starlume.Engine;
 
 /// <summary>Preferences: integers, floats and strings stored by key.</summary>
-public static class Prefs
+public static partial class Prefs
 {
     private const double SaveDelay = 2;
     private static readonly Dictionary<string, object> Values = [];
@@ -52,6 +52,7 @@ public static class Prefs
     /// <summary>Writes changes at once; without a call they are written two seconds later.</summary>
     public static void Save()
     {
+        if (!FinishWriting()) _due ??= Clock.RealTime;
         if (_due == null) return;
         _due = null;
         try
@@ -67,22 +68,18 @@ public static class Prefs
         }
     }
 
-    internal static void SaveIfDue()
-    {
-        if (_due <= Clock.RealTime) Save();
-    }
-
     private static object? Get(string key)
     {
         Load();
-        return Values.GetValueOrDefault(key);
+        // Analytics events read their ids on any thread.
+        lock (Values) return Values.GetValueOrDefault(key);
     }
 
     private static void Set(string key, object value)
     {
         Load();
         if (Values.TryGetValue(key, out var old) && old.Equals(value)) return;
-        Values[key] = value;
+        lock (Values) Values[key] = value;
         _due ??= Clock.RealTime + SaveDelay;
     }
 

@@ -77,6 +77,8 @@ public sealed partial class Headless : IDisposable
     public void Restart(bool kill = false)
     {
         if (!kill) World.Shutdown();
+        // The speed of the disk must not decide what the next start finds.
+        Prefs.FinishWriting();
         Start();
     }
 
