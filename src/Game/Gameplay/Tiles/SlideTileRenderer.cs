@@ -21,8 +21,13 @@ public sealed class SlideTileRenderer : Component
         var cap = Math.Min(width * Cap, height / 2);
         rows.Add((0, 0));
         rows.Add((cap, Cap));
-        foreach (var point in path.Points)
-            if (point.Y > cap && point.Y < height - cap) rows.Add((point.Y, Cap + (1 - 2 * Cap) * (point.Y - cap) / (height - 2 * cap)));
+        // Not foreach: the interface's enumerator would be allocated in every frame of a hold.
+        for (var i = 0; i < path.Points.Count; i++)
+        {
+            var y = path.Points[i].Y;
+            if (y > cap && y < height - cap) rows.Add((y, Cap + (1 - 2 * Cap) * (y - cap) / (height - 2 * cap)));
+        }
+
         rows.Add((height - cap, 1 - Cap));
         rows.Add((height, 1));
         mesh.Resize(rows.Count * 2, (rows.Count - 1) * 2);
