@@ -1,75 +1,156 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Tells the analytics what happens in the game. Until they have a channel, events go to the log; their counts are kept.</summary>
-public static partial class AnalyticsHelper
+/// <summary>
+/// Turns what happens in the game into analytics events. The operations are static and may be called at any time; the one
+/// component, made by <see cref="AnalyticsStart"/>, holds the switches of the channels and hears when the game is paused.
+/// </summary>
+public sealed partial class AnalyticsHelper : Component
 {
-    private const string CountPrefix = "accumulated_count_";
+    private const double ProfileDelay = 8; // seconds
 
-    public static void LogNormalAnalyticMultipleKeyValue(string name, Dictionary<string, object> data) =>
-        LogV2.Log(LogV2Type.EVENT_ANALYTICS, $"{name} {string.Join(", ", data.Select(pair => $"{pair.Key}={pair.Value}"))}");
+    private static AnalyticsHelper? _instance;
 
-    public static void LogNormalAnalytic(string name, string key = "", string value = "") =>
-        LogNormalAnalyticMultipleKeyValue(name, key.Length == 0 ? [] : new Dictionary<string, object> { [key] = value });
+    /// <summary>Events go to the analytics SDK channel and the personalisation counters.</summary>
+    public bool useFirebaseAnalytics = true;
 
-    public static void LogNormalAnalyticParamInt(string name, string key, int value) =>
-        LogNormalAnalyticMultipleKeyValue(name, new Dictionary<string, object> { [key] = value });
+    /// <summary>The score band of a battle is reported.</summary>
+    public bool useUnityAnalytics = true;
 
-    public static void LogAnalyticDic(string name, Dictionary<string, object> data) => LogNormalAnalyticMultipleKeyValue(name, data);
-    public static void LogIntAnalyticDic(string name, Dictionary<string, object> data) => LogNormalAnalyticMultipleKeyValue(name, data);
-
-    public static void LogAFAnalyticDic(string name, Dictionary<string, string> data) =>
-        LogNormalAnalyticMultipleKeyValue(name, data.ToDictionary(pair => pair.Key, pair => (object)pair.Value));
-
-    /// <summary>An event with nothing but its own count.</summary>
-    public static void LogNormal(string name) => LogEventWithAccummulatedUpdate(name);
-
-    public static void LogWithAccumulatedCount(string name) => LogEventWithAccummulatedUpdate(name);
-
-    /// <summary>Counts the event, and tells the count with it.</summary>
-    public static void LogEventWithAccummulatedUpdate(string name, Dictionary<string, object>? data = null)
+    /// <summary>Null, with a warning, before the start has made the component.</summary>
+    public static AnalyticsHelper? Instance
     {
-        data ??= [];
-        if (!data.ContainsKey("accumulated_count"))
+        get
         {
-            var count = GetAccumulatedCount(name, 1);
-            data["accumulated_count"] = count;
-            SetAccummulatedCount(name, count + 1);
+            if (!_instance.Alive()) SceneTree.Find<AnalyticsHelper>()?.Register();
+            if (_instance.Alive()) return _instance;
+            LogV2.LogWarning(LogV2Type.EVENT_ANALYTICS, "Analytic helper instance is null");
+            return null;
+        }
+    }
+
+    /// <summary>The attribution channel is started.</summary>
+    public static bool userAppsFlyer { get; private set; }
+
+    /// <summary>Our own HTTP analytics client is configured.</summary>
+    public static bool zelAnalyticInit { get; private set; }
+
+    /// <summary>Placement of the VIP offer that was opened last.</summary>
+    public static string CurrentVipPopupPlacement { get; set; } = "";
+
+    private static bool UsesSdk => _instance.Alive() && _instance.useFirebaseAnalytics;
+    private static bool IsAttributionEnabled => ConfigManager.Instance.configsFrb is { ENABLE_APPFLYER: true };
+    private static bool IsSecondAttributionEnabled => ConfigManager.Instance.configs is { enableTapStream: true };
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    public override void OnCreate()
+    {
+        if (_instance.Alive() && _instance != this) DestroyNow();
+        else Register();
+    }
+
+    public override void OnDestroy()
+    {
+        if (_instance != this) return;
+        _instance = null;
+        DetachTrackers();
+    }
+
+    public override void OnAppPause(bool paused)
+    {
+        if (!paused) return;
+        StoreSongForceCloseParams();
+        StoreSceneForceClose();
+    }
+
+    /// <summary>Starts the channels that the configuration switches on, and reports the machine.</summary>
+    public static void Initialize()
+    {
+        if (IsAttributionEnabled)
+        {
+            LogV2.Log($"Attribution id: {AttributionSdk.Id}");
+            MyFireBaseAnalytic.Instance.SegmentProperties(MyFireBaseAnalytic.SEGMENT_USER_APPSFLYER_ID, AttributionSdk.Id);
+            userAppsFlyer = true;
         }
 
-        LogNormalAnalyticMultipleKeyValue(name, data);
+        ZelAnalyticsManager.Instance.Enabled = ConfigManager.Instance.configs is { ENABLE_ZELANALYTIC: true };
+        initZelAnalytic();
+        Send("event_device_system_info", Device.ProcessorCount, Device.ProcessorMegahertz, Device.MemoryMegabytes);
     }
 
-    /// <summary>The counts at which a click on continue is an event.</summary>
-    public static readonly int[] LOG_CONTINUE_CLICK_LIST = [9, 12];
-
-    /// <summary>Counts up; the call is an event, with its number in the name, only at the given counts.</summary>
-    public static void LogEventWithNumber(string name, string counter, int[] counts, Dictionary<string, object> data)
+    public static void initZelAnalytic()
     {
-        var count = Prefs.GetInt(counter, 1);
-        if (Array.IndexOf(counts, count) >= 0) LogNormalAnalyticMultipleKeyValue($"{name}_{count}", data);
-        Prefs.SetInt(counter, count + 1);
+        if (ConfigManager.Instance.configs is not { ENABLE_ZELANALYTIC: true }) return;
+        var client = ZelAnalyticsManager.Instance;
+        client.Set(AnalyticsServers.Host, AnalyticsServers.AppKey, updateInterval: 60, eventSendThreshold: 10, queueLimit: 1024, maxRetries: 5);
+        client.StartRoutine(SendProfileUserZelAnalytic());
+        zelAnalyticInit = true;
     }
 
-    /// <summary>Every second call is an event.</summary>
-    public static void LogEventPer2Times(string name)
+    /// <summary>Sends the player's profile to our own analytics server, once the sign-in has had its time.</summary>
+    public static IEnumerator SendProfileUserZelAnalytic()
     {
-        var count = Prefs.GetInt(name + "_count");
-        if (count % 2 == 1) LogNormalAnalytic(name);
-        Prefs.SetInt(name + "_count", count + 1);
+        yield return Wait.RealSeconds(ProfileDelay);
+        var player = PlayerDataService.Instance;
+        var profile = player.IsInit() ? player.GetPlayerData() : null;
+        ZelAnalyticsManager.SendProfile(new UserProfile
+        {
+            Name = FacebookManager.IsLogin ? FacebookManager.UserName : "",
+            Custom =
+            {
+                ["facebook_id"] = FacebookManager.IsLogin ? FacebookManager.UserId : "",
+                ["country"] = profile?.country ?? "",
+                ["level"] = profile == null ? "" : EventText.Of(profile.Level),
+                ["isPremium"] = profile == null ? "" : player.GetVipPass() ? "true" : "false",
+            },
+        });
     }
 
-    public static int GetAccumulatedCount(string name, int fallback) => Prefs.GetInt(CountPrefix + name, fallback);
+    public static void InitializeTapStream()
+    {
+        if (ConfigManager.Instance.configs is { enableTapStream: true } config)
+            SecondAttributionSdk.Create(config.tapStreamAccountName, config.tapStreamSDKSecret);
+    }
 
-    public static void SetAccummulatedCount(string name, int count) => Prefs.SetInt(CountPrefix + name, count);
+    /// <summary>Starts the attribution SDK with <see cref="AppsFlyerCallback"/> as its receiver, in place of the usual one.</summary>
+    public static void InitAppsFlyer()
+    {
+        const string name = "AppsFlyerGO";
+        AttributionSdk.Start((SceneTree.FindNode(name) ?? new Node(name)).GetOrAdd<AppsFlyerCallback>());
+        userAppsFlyer = true;
+    }
 
-    public static void AddFirebaseUserProperties(string name, string value) => LogV2.Log(LogV2Type.EVENT_ANALYTICS, $"property {name}={value}");
+    /// <summary>The attribution id; the player's device id when that channel is switched off.</summary>
+    public static string GetAppsFlyerId()
+    {
+        if (IsAttributionEnabled) return AttributionSdk.Id;
+        LogV2.LogError("The attribution channel is switched off; the device id stands in for its id.");
+        return Profile.device_id;
+    }
 
-    public static void LogOpenScene(string name) => LogNormalAnalytic("Open scene", "scene Name", name);
+    public static void InitFirebaseSegment() => SdkChannel?.InitialSegmentInGame();
+    public static void AddFirebaseUserProperties(string name, string value) => SdkChannel?.SegmentProperties(name, value);
+    public static void AddFirebaseSegmentTimeStart() => SdkChannel?.SegmentTimePlayStart();
+    public static void AddFirebaseSegmentTimeEnd() => SdkChannel?.SegmentTimePlayEnd();
+    public static void SetCrashlyticsKey(string key, string value) => CrashReports.SetKey(key, value);
 
-    public static void ResetGameSessionLoadingEvent() { }
+    private static MyFireBaseAnalytic? SdkChannel => UsesSdk ? MyFireBaseAnalytic.Instance : null;
 
-    public static void LogGameSessionLoadingEvent(string name, List<object> items) =>
-        LogV2.Log(LogV2Type.EVENT_ANALYTICS, $"{name} {string.Join(' ', items)}");
+    private static void DetachTrackers()
+    {
+        FPSTracker.logEventFunction -= LogRegisteredEvents;
+        LaunchTimeTracker.logEventFunction -= LogRegisteredEvents;
+    }
+
+    private void Register()
+    {
+        _instance = this;
+        Node.Keep();
+        LoadOldEventNames(BuiltIn.Load<string>("OldEvents") ?? "");
+        DetachTrackers();
+        FPSTracker.logEventFunction += LogRegisteredEvents;
+        LaunchTimeTracker.logEventFunction += LogRegisteredEvents;
+    }
 }

@@ -1,33 +1,42 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
-/// <summary>One hearing of a song: what the analytics learn about how much of it was played, and why it stopped.</summary>
-/// <param name="offset">Where the song begins, in seconds of its sound.</param>
-/// <param name="position">Tells how far it is.</param>
-public sealed class Session(string contentUrl, string songName, float offset, Func<double> position)
+/// <summary>One playback of a song, from the set-up of its game to the end: how much of it was heard, and why it stopped.</summary>
+/// <param name="source">Plays the song; null when the song player does.</param>
+/// <param name="startTime">Where the playback begins, in seconds of the sound.</param>
+/// <param name="length">In seconds.</param>
+public sealed class Session(string qvnId, string contentUrl, string songName, AudioSource? source, float startTime, float length)
 {
-    private readonly string id = Guid.NewGuid().ToString();
+    private readonly bool _hasSource = source.Alive();
+    private float _position = startTime;
 
-    /// <summary>How many of the lengths that count were heard.</summary>
+    /// <summary>Song and ad events carry it as the song session id.</summary>
+    public string GUID { get; } = Guid.NewGuid().ToString();
+
+    public string QvnId => qvnId;
+    public string ContentUrl => contentUrl;
+    public string SongName => songName;
+    public float Length => length;
+
+    /// <summary>In milliseconds.</summary>
+    public int PlaybackOffset { get; } = (int)(startTime * 1000);
+
+    /// <summary>As of the last <see cref="Refresh"/>, in milliseconds.</summary>
+    public int PlaybackPosition => (int)(_position * 1000);
+
+    /// <summary>Index of the next listening threshold.</summary>
     public int ThresholdIndex { get; set; }
 
-    public void Pause(string reason) => Log("content_playback_session_pause", "pause_reason", reason);
-    public void Resume(string reason) => Log("content_playback_session_resume", "resume_reason", reason);
+    public void Start() => AnalyticsTrackingPlayback.Log_Session_Start(this, AnalyticsTrackingPlayback.VALUE_SONG_START_FIRST);
+    public void Stop(string reason) => AnalyticsTrackingPlayback.Log_Session_End(this, reason);
+    public void Pause(string reason) => AnalyticsTrackingPlayback.Log_SessionPause(this, reason);
+    public void Resume(string reason) => AnalyticsTrackingPlayback.Log_SessionResume(this, reason);
 
-    internal void Log(string name, string detail, object value) => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name, new Dictionary<string, object>
+    /// <summary>Reads the position from whatever plays the song; it stays when nothing does.</summary>
+    public void Refresh()
     {
-        ["playback_session_GUID"] = id,
-        ["content_URL"] = contentUrl,
-        ["playback_position"] = (int)(position() * 1000),
-        ["playback_start_offset"] = (int)(offset * 1000),
-        ["song_name"] = songName,
-        [detail] = value,
-    });
-}
-
-/// <summary>The other events of a <see cref="Session"/>.</summary>
-public static class AnalyticsTrackingPlayback
-{
-    public static void Log_Session_Start(Session session, string startType) => session.Log("content_playback_session_start", "start_type", startType);
-    public static void Log_Session_End(Session session, string reason) => session.Log("content_playback_session_end", "end_reason", reason);
-    public static void Log_ThresholdHit(Session session, int milliseconds) => session.Log("content_playback_session_threshold_hit", "threshold", milliseconds);
+        if (source.Alive() && source.IsPlaying) _position = (float)source.Time;
+        else if (!_hasSource && AnalyticsContext.HasBoard && SP.isPlaying) _position = SP.playingPosition;
+    }
 }

@@ -66,6 +66,8 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
 
     public ConfigSongPack? configSongPack { get; set; }
 
+    public ConfigCosmeticsShop CosmeticsShop { get; set; } = new();
+
     public ConfigUserLevel? configUserLevel { get; set; }
 
     public ConfigLevelReward? Config_Level_Reward { get; set; }

@@ -18,6 +18,8 @@ public enum QuestType
 /// <summary>The player's missions. There is no pack of them yet, so that nothing counts.</summary>
 public static class QuestManager
 {
+    public static PlayerQuests listPlayerQuests { get; } = new();
+
     /// <summary>Adds the amount to every open mission of that type, or raises it to the amount.</summary>
     public static void CountQuest(QuestType type, float amount, bool incremental)
     {
@@ -27,4 +29,10 @@ public static class QuestManager
     public static void CheckQuestForArtist(string artistId)
     {
     }
+}
+
+/// <summary>The player's current pack of missions.</summary>
+public sealed class PlayerQuests
+{
+    public int CompletedCount => 0;
 }

@@ -35,7 +35,7 @@ public sealed class QuestReward
         {
             case QuestRewardType.SONG_SHARD:
                 profile.SyncLocalData.CurrentSongShard += quantity;
-                AnalyticsHelper.LogAnalyticDic("song_shard_received", new() { ["amount"] = quantity, ["source"] = source });
+                AnalyticsHelper.LogSongShardReceived(quantity, source);
                 break;
             case QuestRewardType.MULTIPLIER:
                 boosters.boostMultiplier += quantity;

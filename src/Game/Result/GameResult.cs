@@ -39,6 +39,7 @@ public sealed record GameResult(
         player.AddCoin(_last.Coins + (reward?.rewardCoin ?? 0));
         if (_last.Diamonds + (reward?.rewardRuby ?? 0) is > 0 and var won) player.AddRuby(won, false);
         if (reward is { rewardSong.Length: > 0 }) player.BuySong(reward.rewardSong);
+        if (reward != null) AnalyticsHelper.LogLevelUp(EventText.Of(reached[^1]));
         player.ForceSave(true);
         if (!_last.IsNewBest) return _last;
         GlobalService.Instance.UpdateBestScore(song.id, song.qvnID, _last.Score);

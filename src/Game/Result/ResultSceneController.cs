@@ -46,6 +46,7 @@ public sealed class ResultSceneController : SSController
         base.OnCreate();
         IsCache = false;
         Instance = this;
+        AnalyticsHelper.LogScreenView("song_result");
     }
 
     public override void OnDestroy()
@@ -58,6 +59,7 @@ public sealed class ResultSceneController : SSController
     {
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.result;
         if (GameResult.Settle() is not { } result) return;
+        AnalyticsHelper.Log_Me_Result(result.Song, result.Score, AnalyticsHelper.GetSongProgress(), result.Coins, "normal");
         AnalyticsHelper.LogSongResult(result.Song, "normal");
         Fill(result);
         StartRoutine(Reveal(result));
@@ -86,6 +88,8 @@ public sealed class ResultSceneController : SSController
     {
         if (GlobalService.Instance.CurrentSongPlay is not { } song) return;
         AnalyticsHelper.LogSongClick(song);
+        AnalyticsHelper.LogSongReplayResult(isNormal: true, song.indexSong, song);
+        AnalyticsHelper.LogSongReplay3StarsResult(song);
         GlobalService.Instance.CurrentSongPlayType = "replay";
         GlobalService.Instance.ResetDataForNewGame();
         SmoothSwichScene.Instance.Show();

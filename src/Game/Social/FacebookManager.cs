@@ -4,6 +4,8 @@ namespace Starlume;
 public static class FacebookManager
 {
     public static bool IsLogin => false;
+    public static string UserId => "";
+    public static string UserName => "";
 
     public static void FBLogout()
     {

@@ -33,13 +33,17 @@ public sealed class SongCardUGUI : ItemInSongList
     public UiImage label = null!;
     public UiText labelText = null!;
 
-    /// <summary>Position in the list, for the analytics.</summary>
+    /// <summary>Position in the list from 1, for the analytics.</summary>
     [NotAuthored] public int tempPos = -1;
 
     /// <summary>Which list the card belongs to, for the analytics.</summary>
     [NotAuthored] public string from = "";
 
+    /// <summary>Seconds for which a song must be in view to count as seen.</summary>
+    private const float ImpressionSeconds = 2;
+
     private ConfigSongDataItem? _model;
+    private float _secondsInView;
     private int _txtIndex;
 
     /// <summary>The player asks for the song, whatever stands in the way.</summary>
@@ -50,6 +54,7 @@ public sealed class SongCardUGUI : ItemInSongList
         get => _model ?? throw new InvalidOperationException("The card has no song yet.");
         set
         {
+            if (_model != value) _secondsInView = 0;
             _model = value;
             Refresh();
         }
@@ -89,6 +94,14 @@ public sealed class SongCardUGUI : ItemInSongList
 
     public override void OnEnable() => preview.ListenFor(this);
 
+    public override void OnFrame()
+    {
+        var wasSeen = _secondsInView >= ImpressionSeconds;
+        _secondsInView = _model != null && Node.IsInView() ? _secondsInView + Clock.RealDelta : 0;
+        if (!wasSeen && _secondsInView >= ImpressionSeconds)
+            AnalyticsHelper.LogSongImpression(Model, GlobalService.Instance.GetDetailSongLoc(tempPos, from));
+    }
+
     /// <summary>Lets the song be heard, or ends that.</summary>
     [Bindable]
     public void OnPreview() => PlaySongPreviewManager.Instance.PlayPreview(Model);
@@ -124,6 +137,8 @@ public sealed class SongCardUGUI : ItemInSongList
         var session = GlobalService.Instance;
         session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);
         AnalyticsHelper.LogSongClick(Model);
+        AnalyticsHelper.LogSongReplayMM(isNormal: true, Model.indexSong, Model);
+        AnalyticsHelper.LogSongReplay3StarsMM(Model);
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }

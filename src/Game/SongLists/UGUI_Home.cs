@@ -15,7 +15,11 @@ public sealed class UGUI_Home : Component
     private List<ConfigSongDataItem> _songs = [];
 
     /// <summary>Id of the chosen category.</summary>
-    public static string selectedSongTab { get; private set; } = "";
+    public static string selectedSongTab
+    {
+        get => AnalyticsContext.SelectedSongTab;
+        private set => AnalyticsContext.SelectedSongTab = value;
+    }
 
     public override void OnEnable()
     {
@@ -95,7 +99,8 @@ public sealed class UGUI_Home : Component
     {
         var row = list.NewRow(Row);
         var card = row.Need<SongCardUGUI>();
-        (card.tempPos, card.from) = (index, "");
+        card.tempPos = index + 1;
+        card.from = "";
         card.Model = _songs[index];
         return row;
     }

@@ -98,6 +98,7 @@ public sealed class CosmeticController : Component
 
         AnalyticsHelper.LogNormalAnalytic("load_theme", "name", "default");
         GlobalService.Instance.actionPhaseThemes = THEME_DEFAULT;
+        AnalyticsContext.SelectedTheme = THEME_DEFAULT;
         LoadDefault();
     }
 

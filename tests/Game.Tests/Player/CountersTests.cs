@@ -26,7 +26,7 @@ public class CountersTests
         game.Restart(kill: true);
         game.Log.Clear();
         LogActionService.Instance.Init();
-        Assert.Single(game.Log, line => line.Contains("ruby_from_daily_new=50"));
+        Assert.Single(game.Log, line => line.Contains("\"ruby_from_daily_new\":50"));
         game.Restart(kill: true);
         game.Log.Clear();
         LogActionService.Instance.Init();

@@ -34,6 +34,7 @@ public partial class SSSceneManager
     private void ClosePopup(string name, bool immediate, NoParamCallback? callback)
     {
         m_StackPopUp.Remove(name);
+        ScenePopupTracking.RemoveCurrentPopup(name);
         var overlay = m_DictAllScene.GetValueOrDefault(name).IfAlive()?.Get<Overlay>();
         overlay?.Leave();
         CloseScene(name, immediate, canDestroy: true, () =>

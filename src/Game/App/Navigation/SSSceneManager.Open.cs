@@ -205,6 +205,7 @@ public partial class SSSceneManager
     {
         var controller = ControllerOf(sceneName);
         Notify(controller, static c => c.OnFocus(true));
+        if (isOpened && m_StackPopUp.Contains(sceneName)) ScenePopupTracking.StoreCurrentPopup(sceneName);
         if (isOpened) Notify(controller, static c => c.OnShow());
         TellFocus(sceneName);
         if (!controller.Alive()) return;

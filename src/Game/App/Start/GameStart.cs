@@ -34,6 +34,7 @@ public sealed class GameStart : Component
         PlayerDataService.PlayedPastMidnight += GameInitializer.CheckAndLogRetention;
         MessageBus.Instance.Subscribe(MessageBusType.UnlockSongWithVideo, SongPurchase.OnUnlockSongWithVideo);
         GeoLocationManager.Instance.Initialize();
+        AnalyticsStart.OpenChannels();
         yield return ConfigurationStart.Run();
         ContentSdkStart.Run();
 
@@ -53,7 +54,9 @@ public sealed class GameStart : Component
         // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.
         player.isTutorialDone = true;
         GlobalService.Instance.Initial();
+        AnalyticsStart.Run();
         yield return GlobalService.Instance.WaitForSOTDBeforeFireEvent();
+        AnalyticsHelper.LogLoadingResult(LoadingType.initial_loading, "init_loading", "init_loading", (float)Clock.RealTime, "success");
 
         // A game destroys the screens before it, so they must be put away before it opens.
         new Node("ScenesManager").Add(new SSSceneManager

@@ -40,7 +40,9 @@ internal sealed class ViewLayer(string name, bool hasShade)
             view.OnSet(data);
             Overlays.Arrange();
             // It may have closed itself already.
-            if (view.IsOpen) Move(canvas.Node, view, isIn: true, view.OnAfterShow);
+            if (!view.IsOpen) return view;
+            if (hasShade) ScenePopupTracking.StoreCurrentPopup(viewName);
+            Move(canvas.Node, view, isIn: true, view.OnAfterShow);
             return view;
         }
         catch (Exception exception)
@@ -58,6 +60,7 @@ internal sealed class ViewLayer(string name, bool hasShade)
     {
         if (!_open.Remove(view)) return;
         view.Layer = null;
+        if (hasShade) ScenePopupTracking.RemoveCurrentPopup(view.ViewName);
         var overlay = view.Node.GetInParents<Overlay>()!;
         overlay.Leave();
         var canvas = overlay.Node;

@@ -36,8 +36,12 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
 
     public override void OnCreate() => Node.Keep();
 
+    /// <summary><see cref="InitializeFirebase"/> has been called.</summary>
+    public bool IsStarted { get; private set; }
+
     public void InitializeFirebase()
     {
+        IsStarted = true;
         InitialData();
         if (IsManual)
             fetchCompleteOK = true;

@@ -47,6 +47,9 @@ public static class LogV2
         _tagHash = tagHash;
     }
 
+    /// <summary>Whether lines with this tag are printed. Ask before building a costly line.</summary>
+    public static bool IsEnabled(string tag) => !_isInitLog || _tagHash.Contains(tag);
+
     public static void Log(object? message, bool verbose = false) => Write(LogType.Log, LogV2Type.DEV, message, verbose);
     public static void Log(string tag, object? message, bool verbose = false) => Write(LogType.Log, tag, message, verbose);
     public static void LogWarning(object? message, bool verbose = false) => Write(LogType.Warning, LogV2Type.DEV, message, verbose);

@@ -11,12 +11,17 @@ public sealed partial class GamePlayCore
 
     private void CreateSession(ConfigSongDataItem? song)
     {
-        session = song == null ? null : new Session(song.urlNoteData, song.songName, 0, () => Sound.Time);
+        AnalyticsContext.Notes = noteDatas;
+        AnalyticsContext.ClipLength = Sound.Length;
+        AnalyticsContext.HasBoard = true;
+        UntilDestroyed(static () => AnalyticsContext.HasBoard = false);
+        session = song == null ? null : new Session("", song.urlNoteData, song.songName, Sound.Source, 0, Sound.Length);
         GlobalService.Instance.CurrentSessionSongPlay = session;
     }
 
     private void CountHeardTime()
     {
+        session?.Refresh();
         if (session is not { } heard || heard.ThresholdIndex >= Thresholds.Length || elapsedTime * CurrentScale < Thresholds[heard.ThresholdIndex]) return;
         AnalyticsTrackingPlayback.Log_ThresholdHit(heard, Thresholds[heard.ThresholdIndex++] * 1000);
     }

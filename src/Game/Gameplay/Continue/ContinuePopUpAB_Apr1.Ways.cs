@@ -209,10 +209,9 @@ public sealed partial class ContinuePopUpAB_Apr1
     {
         if (Song is not { } song) return;
         AnalyticsHelper.LogEventSongRevive(song, numContinue, "normal");
-        AnalyticsHelper.LogEventWithNumber("song_revive", "pref_continue_click_counter", AnalyticsHelper.LOG_CONTINUE_CLICK_LIST, Details(by, numContinue));
+        AnalyticsHelper.LogEventWithNumber("song_revive", "pref_continue_click_counter", AnalyticsHelper.LOG_CONTINUE_CLICK_LIST,
+            ["by", by, "revive_type", MegaChestController.getReviveType, "count", numContinue + 1]);
     }
 
-    private void LogSuccess(string by) => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("continue_success", Details(by, numContinue));
-
-    private static Dictionary<string, object> Details(string by, int numContinue) => new() { ["by"] = by, ["revive_type"] = MegaChestController.getReviveType, ["count"] = numContinue + 1 };
+    private void LogSuccess(string by) => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("continue_success", ["by", by, "count", numContinue + 1]);
 }

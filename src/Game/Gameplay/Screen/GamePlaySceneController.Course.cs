@@ -69,6 +69,7 @@ public sealed partial class GamePlaySceneController
         EventSongEnd();
         if (player.isTutorialDone && !ABTestManager.Instance.IsInKidMode) player.ArrangeSongBasedOnData();
         Prefs.SetFloat("WordHunt_Duration", Prefs.GetFloat("WordHunt_Duration") + Counter.time_played);
+        AnalyticsHelper.AddFirebaseSegmentTimeEnd();
     }
 
     private void RegisterEvents()

@@ -65,7 +65,7 @@ public sealed partial class GamePlaySceneController
         }
 
         AdsV2.eventHook += HandleEventAdsWhenShowEndlessPopup;
-        AnalyticsHelper.LogNormalAnalytic("screen_view", "screen_view", "endless_mode");
+        AnalyticsHelper.LogScreenView("endless_mode");
         AdHelper.Instance.StartCoroutine_ShowFullAds(null, "gameplay");
     }
 

@@ -194,7 +194,8 @@ public sealed partial class GamePlaySceneController
 
     private void LogLoadingResult(string result)
     {
-        if (GlobalService.Instance.CurrentSongPlay is { } song)
-            AnalyticsHelper.LogLoadingResult("song_select_loading", song.id.ToString(), song.songName, (float)(Clock.RealTime - startLoadingTime), result);
+        if (GlobalService.Instance.CurrentSongPlay is not { } song) return;
+        var seconds = (float)(Clock.RealTime - startLoadingTime);
+        AnalyticsHelper.LogLoadingResult(LoadingType.song_select_loading, song.id.ToString(), song.songName, seconds, result);
     }
 }

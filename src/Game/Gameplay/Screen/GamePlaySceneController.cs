@@ -97,6 +97,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
         if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = true;
         GlobalService.Instance.currentGameDifficulty = GameDifficulty.Normal;
         GlobalService.Instance.isGamePlay = true;
+        AnalyticsContext.SelectedTheme = GlobalService.Instance.actionPhaseThemes;
         buttonsGroup.Active = false;
         heartGroup.SetValue(MegaChestController.freeReviveCount);
         ShowNextHint();

@@ -27,6 +27,9 @@ internal sealed class SongSound
     /// <summary>Faster loops sound higher.</summary>
     public bool ChangesPitch { get; init; }
 
+    /// <summary>Null before a song is there.</summary>
+    public AudioSource? Source => source;
+
     public bool IsReady => source.Alive() && source.Clip.Alive();
 
     /// <summary>In seconds, 0 without a song.</summary>

@@ -54,6 +54,6 @@ public partial class TileStart
         Prefs.SetInt("CountSongStart", ++session.CountSongStart);
         if (session.PlayMode == GAME_PLAY_MODE.NORMAL && ABTestManager.Instance.ABTestWordHunt.enabled && session.GetSongStartTotal(addOne: false) > firstSongs)
             Prefs.SetInt(hunted, Prefs.GetInt(hunted) + 1);
-        Prefs.Save();
+        Prefs.SaveSoon();
     }
 }

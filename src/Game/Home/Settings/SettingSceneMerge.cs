@@ -17,6 +17,7 @@ public sealed class SettingSceneMerge : Component
     {
         lastScreen = SceneManager.Instance.SceneLocation;
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.setting;
+        ScenePopupTracking.StoreCurrentPopup("settings");
         sound.SetWithoutNotify(Prefs.GetInt(MusicSwitch, 1) != 0);
         Localization.Changed += ShowLanguage;
         UntilDisabled(() => Localization.Changed -= ShowLanguage);
@@ -25,6 +26,7 @@ public sealed class SettingSceneMerge : Component
 
     public override void OnDisable()
     {
+        ScenePopupTracking.RemoveCurrentPopup("settings");
         if (World.IsRunning) SceneManager.Instance.SceneLocation = lastScreen;
     }
 

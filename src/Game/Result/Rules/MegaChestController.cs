@@ -17,4 +17,16 @@ public static class MegaChestController
     }
 
     public static string getReviveType => freeReviveCount >= 1 ? "mega_reward" : "default";
+
+    public static bool isEnable => false;
+
+    /// <summary>The chest's popup must not open by its time-out, because a song was chosen.</summary>
+    public static bool blockPopupTimeOut { get; set; }
+
+    public static bool isInrewardTime { get; set; }
+
+    /// <summary>Null when no song of the reward was clicked.</summary>
+    public static int? idSongClickedInReward { get; set; }
+
+    public static bool isMegaUnlocked(int songId) => false;
 }

@@ -32,6 +32,7 @@ public static class SongPurchase
             LogActionService.Instance.logRubySpent(offer.Amount, RubySpendType.To_Purchase_Song);
         }
 
+        AnalyticsHelper.LogNormalSongPurchase(song.songName, isDiscount: false, "home", byDiamonds: offer.Access != SongAccess.Coins);
         player.ForceSave(true);
         Notify(song);
         return true;

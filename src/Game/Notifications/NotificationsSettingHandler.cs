@@ -1,0 +1,7 @@
+namespace Starlume;
+
+/// <summary>Whether the game may post notifications. There is no setting yet.</summary>
+public static class NotificationsSettingHandler
+{
+    public static bool IsNotificationOn() => true;
+}
