@@ -33,7 +33,10 @@ public sealed class LaneKeySetting : Component
         var keys = LaneKeys.Chosen;
         for (var i = 0; i < caps.Count; i++)
         {
-            caps[i].Node.GetInChildren<UiText>()!.Text = i == lane ? "…" : keys[i];
+            var label = caps[i].Node.GetInChildren<UiText>()!;
+            // A cap is narrow: two short words take a line each, a single word shrinks.
+            label.Text = i == lane ? "…" : keys[i].Replace("Keypad", "Num");
+            label.Wraps = label.Text.Contains(' ');
             caps[i].Node.Need<UiImage>().BorderColor = i == lane ? Look.Pink : Look.Line;
         }
     }
