@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// The whole game without window, sound or real time: a test makes one, steps frames, touches what it sees, reads state.
-/// Each starts a fresh world with an empty data folder. Errors that nobody announced fail the test at its end.
+/// The whole game without window, sound or real time: a test creates one, steps frames, touches what it sees and reads state.
+/// Each starts a fresh world with an empty data folder. Unexpected errors fail the test at its end.
 /// </summary>
 public sealed partial class Headless : IDisposable
 {
@@ -26,7 +26,7 @@ public sealed partial class Headless : IDisposable
     /// <summary>Everything that was logged.</summary>
     public List<string> Log { get; } = [];
 
-    /// <summary>Announces an error whose text contains the given words.</summary>
+    /// <summary>Expects an error whose text contains the given words.</summary>
     public void Expect(string words) => _expected.Add(words);
 
     public void Step(int frames = 1)
@@ -37,7 +37,7 @@ public sealed partial class Headless : IDisposable
     public void Run(double seconds) => Step((int)Math.Round(seconds / FrameSeconds));
 
     /// <summary>
-    /// Steps until the condition holds; a test that waits too long fails. The world's seconds pass in no time; while there is
+    /// Steps until the condition holds; a test that waits too long fails. Game time is simulated; while there is
     /// work on other threads they take longer, and on a busy machine the wait goes on.
     /// </summary>
     public void Until(Func<bool> condition, double seconds = 10, string what = "The condition")
@@ -66,14 +66,14 @@ public sealed partial class Headless : IDisposable
         Step();
     }
 
-    /// <summary>Saves what the player would see, to look at it.</summary>
+    /// <summary>Saves a screenshot.</summary>
     public static void SavePicture(string path, int width = 588, int height = 1045)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         File.WriteAllBytes(path, Renderer.CapturePng(width, height));
     }
 
-    /// <summary>Ends the program, or kills it, and starts it anew with the files that it left.</summary>
+    /// <summary>Quits or kills the program, and restarts it with the files that it left.</summary>
     public void Restart(bool kill = false)
     {
         if (!kill) World.Shutdown();

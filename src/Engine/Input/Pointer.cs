@@ -3,18 +3,18 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Brings touches to what lies under them, views of the greatest depth first. A press goes to one target, and so do its drag,
+/// Routes touches to what is under them, views of the greatest depth first. A press goes to one target, and so do its drag,
 /// its click and its release; see <see cref="IPressTarget"/> and its neighbours.
 /// </summary>
 public static class Pointer
 {
-    /// <summary>Screen units that a finger may tremble before it drags.</summary>
+    /// <summary>Screen units that a press may move before it becomes a drag.</summary>
     private const float DragDistance = 9;
 
     private static readonly List<Press> Presses = [];
     private static readonly Stack<Press> Spare = new();
 
-    /// <summary>Off: touches reach nobody, until it is on again.</summary>
+    /// <summary>While false, no touches are delivered.</summary>
     public static bool IsOn { get; set; } = true;
 
     /// <summary>The topmost node that takes touches at a point of the screen.</summary>
@@ -149,7 +149,7 @@ public static class Pointer
         return null;
     }
 
-    /// <summary>The node itself or the nearest one above it with a working component of the kind.</summary>
+    /// <summary>The node itself or its nearest ancestor with an enabled component of the type.</summary>
     private static Node? Find<T>(Node? node) where T : class
     {
         for (; node.Alive(); node = node.Parent)

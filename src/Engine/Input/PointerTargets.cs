@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>A view that can tell what lies under a point of the screen: a canvas, or a camera with its colliders.</summary>
+/// <summary>A view that supports hit tests at a point of the screen: a canvas, or a camera with its colliders.</summary>
 public interface ITouchSurface
 {
     /// <summary>The topmost node that takes touches there.</summary>
@@ -13,27 +13,27 @@ public interface ITouchSurface
 }
 
 /// <summary>
-/// Hears presses. Like all events of the pointer they go to the node that was hit or, when nobody there listens, to the
-/// nearest one above it that does; all working components of that node hear them.
+/// Receives presses. Like all pointer events they go to the node that was hit or, if it has no handler, to the
+/// nearest ancestor that has one; all enabled components of that node receive them.
 /// </summary>
 public interface IPressTarget
 {
     void OnPress(Press press);
 
-    /// <summary>Always follows, wherever the finger is by then; also when a drag takes the finger away.</summary>
+    /// <summary>Always follows a press, wherever the pointer is by then; also when a drag takes over.</summary>
     void OnRelease(Press press) { }
 }
 
-/// <summary>Hears when a finger goes down and up again on the same node, without a drag in between.</summary>
+/// <summary>Receives a press and release on the same node without a drag in between.</summary>
 public interface IClickTarget
 {
     void OnClick(Press press);
 }
 
-/// <summary>Takes fingers that move away from where they were pressed.</summary>
+/// <summary>Receives drags.</summary>
 public interface IDragTarget
 {
-    /// <summary>False leaves the finger to the next one above.</summary>
+    /// <summary>Return false to pass the drag to the next ancestor.</summary>
     bool WantsDrag(Press press) => true;
 
     void OnDragBegin(Press press) { }
@@ -41,14 +41,14 @@ public interface IDragTarget
     void OnDragEnd(Press press) { }
 }
 
-/// <summary>Hears when a pressed finger comes over the node or leaves it, tested anew each frame.</summary>
+/// <summary>Notified when a pressed pointer enters or leaves the node, tested every frame.</summary>
 public interface IHoverTarget
 {
     void OnEnter(Press press);
     void OnLeave(Press press) { }
 }
 
-/// <summary>Hears the mouse wheel while the mouse is over it.</summary>
+/// <summary>Receives the mouse wheel while the mouse is over it.</summary>
 public interface IWheelTarget
 {
     /// <summary>In notches: upwards and to the right are positive.</summary>

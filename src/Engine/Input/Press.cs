@@ -30,7 +30,7 @@ public sealed class Press
     /// <summary>Real time of the press itself.</summary>
     public double Time { get; internal set; }
 
-    /// <summary>The system took the finger away.</summary>
+    /// <summary>The system cancelled the touch.</summary>
     public bool IsCancelled { get; internal set; }
 
     internal ITouchSurface? Surface { get; set; }

@@ -14,7 +14,7 @@ public static class Touches
     public static ListView<Touch> All => new(Current);
     public static int Count => Current.Count;
 
-    /// <summary>Off: all touches but the first are ignored.</summary>
+    /// <summary>While false, all touches but the first are ignored.</summary>
     public static bool IsMultiTouchOn { get; set; } = true;
 
     /// <summary>The pointer without a button down, for a mouse that only hovers.</summary>

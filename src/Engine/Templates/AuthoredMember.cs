@@ -34,7 +34,7 @@ internal sealed class AuthoredMember
     public string Name { get; }
     public Type Type { get; }
 
-    /// <summary>The declaration promises that it is never null.</summary>
+    /// <summary>The member is declared non-nullable.</summary>
     public bool IsRequired { get; }
 
     /// <summary>False for a list or signal that is filled but never replaced.</summary>

@@ -39,7 +39,7 @@ internal sealed class NodeMember
     public Node Node { get; }
     public string Name { get; }
 
-    /// <summary>Null once its owner is destroyed; setting it does nothing then.</summary>
+    /// <summary>Null once its owner is destroyed; setting it then has no effect.</summary>
     public object? Value
     {
         get => _owner.IsDestroyed ? null : _get();
@@ -52,7 +52,7 @@ internal sealed class NodeMember
     /// <summary>A value as templates write it.</summary>
     public object? Read(string text) => TemplateValue.Read(text, _type);
 
-    /// <summary>A value on the way between two; what cannot be mixed changes at once.</summary>
+    /// <summary>Interpolates between two values; types that cannot be interpolated change at once.</summary>
     public static object? Mix(object? from, object? to, float t) => (from, to) switch
     {
         (float a, float b) => a + (b - a) * t,

@@ -50,7 +50,7 @@ public sealed class Template
         return node;
     }
 
-    /// <summary>Builds the nodes and answers a component of theirs.</summary>
+    /// <summary>Builds the nodes and returns one of their components.</summary>
     public T Build<T>(Node? parent = null) where T : class =>
         Build(parent).GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
 
@@ -61,7 +61,7 @@ public sealed class Template
         else new TemplateBuilder(this, new TemplateChecks()).Build(null).DestroyNow();
     }
 
-    /// <summary>For a <see cref="SceneTree.Source"/>: the nodes of a scene, which wakes them itself.</summary>
+    /// <summary>For a <see cref="SceneTree.Source"/>: builds the nodes without activating them, which the scene does.</summary>
     public Node BuildInactive() => BuildInactive(null);
 
     internal Node BuildInactive(Node? parent) => new TemplateBuilder(this).Build(parent);

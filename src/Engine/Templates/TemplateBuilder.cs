@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Turns a template's elements into sleeping nodes. References are set after all nodes stand, so that they may point anywhere.
+/// Turns a template's elements into inactive nodes. References are resolved after all nodes exist, so that they may point anywhere.
 /// </summary>
 internal sealed partial class TemplateBuilder(Template template, TemplateChecks? checks = null)
 {

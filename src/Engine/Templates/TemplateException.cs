@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Starlume.Engine;
 
-/// <summary>A template that is refused: the file, the line and what is wrong there.</summary>
+/// <summary>An invalid template, with file, line and reason.</summary>
 public sealed class TemplateException(string file, XObject? where, string reason, Exception? inner = null)
     : Exception($"{file}({Line(where)}): {reason}", inner)
 {

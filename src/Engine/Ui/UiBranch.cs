@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>A component that changes how its node and all below it are drawn and touched.</summary>
+/// <summary>A component that changes how its node and its descendants are drawn and touched.</summary>
 public abstract class UiBranch : Component
 {
     internal virtual float BranchAlpha => 1;
@@ -11,7 +11,7 @@ public abstract class UiBranch : Component
     /// <summary>About the middle of the rectangle; it changes the picture, never the layout.</summary>
     internal virtual float BranchScale => 1;
 
-    /// <summary>Whether <see cref="Clip"/> cuts off what stands below the node.</summary>
+    /// <summary>Whether <see cref="Clip"/> clips the node's descendants.</summary>
     internal virtual bool Clips => false;
 
     internal virtual void Clip(SKCanvas canvas) { }

@@ -5,8 +5,8 @@ namespace Starlume.Engine;
 
 /// <summary>
 /// A layer of the interface. At the top of a tree it is as large as the screen, and its world's units are the screen's.
-/// Below another canvas it keeps its rectangle there and only brings a depth of its own.
-/// With a <see cref="Camera"/> it stands on the board instead, in the board's units, at its node's place and scale.
+/// Inside another canvas it keeps its rectangle and only has a depth of its own.
+/// With a <see cref="Camera"/> it is drawn on the board instead, in the board's units, at its node's position and scale.
 /// Nodes are drawn in the order of the tree: parents under children, later siblings above earlier ones.
 /// </summary>
 [WakeOrder(-100)]

@@ -20,7 +20,7 @@ public abstract class UiGraphic : Visual, ITouchable
     /// <summary>Whether a finger hits it, or what lies behind.</summary>
     [Authored] public virtual bool TakesTouches { get; set; }
 
-    /// <summary>What fills the screen also fills the room that the window has around it: backdrops, shields behind popups.</summary>
+    /// <summary>Extends to the window's edges if it fills the screen: backdrops, shades behind popups.</summary>
     [Authored]
     public bool IsBackdrop
     {
@@ -62,7 +62,7 @@ public abstract class UiGraphic : Visual, ITouchable
     protected abstract void Paint(Painter painter, Vector2 size);
 }
 
-/// <summary>Draws nothing but takes touches: an invisible button, or a shield before what lies behind.</summary>
+/// <summary>Draws nothing but takes touches: an invisible button, or a blocker.</summary>
 public sealed class UiTouchArea : UiGraphic
 {
     public UiTouchArea() => TakesTouches = true;

@@ -2,22 +2,22 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>One opacity for a branch of the canvas, and whether it can be used. What has faded out takes no touches.</summary>
+/// <summary>One opacity for a subtree of the canvas, and whether it is interactable. A fully transparent group takes no touches.</summary>
 public sealed class UiGroup : UiBranch
 {
     [Authored] public float Alpha { get; set; } = 1;
 
-    /// <summary>Off: buttons and other widgets below do not answer, but still keep touches from what lies behind.</summary>
+    /// <summary>While false, the widgets in it do not respond, but still block touches.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>Off: touches pass through to what lies behind.</summary>
+    /// <summary>While false, touches pass through.</summary>
     [Authored] public bool TakesTouches { get; set; } = true;
 
     internal override float BranchAlpha => Alpha;
 
     internal override bool LetsTouchesIn(Vector2 point) => TakesTouches && Alpha > 0;
 
-    /// <summary>Whether all groups above let a widget answer.</summary>
+    /// <summary>True if every ancestor <see cref="UiGroup"/> is interactable.</summary>
     public static bool AllowsUse(Node node)
     {
         for (var above = node; above.Alive(); above = above.Parent)

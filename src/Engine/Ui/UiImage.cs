@@ -5,7 +5,7 @@ namespace Starlume.Engine;
 
 public enum ImageKind { Simple, Sliced, Tiled }
 
-/// <summary>How a sprite of another shape comes into its rectangle.</summary>
+/// <summary>How a sprite of another aspect ratio is fitted into its rectangle.</summary>
 public enum ImageFit { Stretch, Inside, Cover }
 
 /// <summary>How much of an image is shown: a bar that grows from one side, or a ring that grows from the top.</summary>
@@ -47,7 +47,7 @@ public sealed class UiImage : UiGraphic, IMeasured
     [Authored] public ImageKind Kind { get; set; }
     [Authored] public ImageFit Fit { get; set; }
 
-    /// <summary>Colours in place of the one, from left to right, or at another angle, counter-clockwise: -90 runs downwards.</summary>
+    /// <summary>A gradient in place of the colour, from left to right or at another angle, counter-clockwise: -90 runs downwards.</summary>
     [Authored] public Color[]? Gradient { get => _gradient.Colors; set => _gradient.Colors = value; }
 
     [Authored] public float GradientAngle { get => _gradient.Angle; set => _gradient.Angle = value; }
@@ -60,7 +60,7 @@ public sealed class UiImage : UiGraphic, IMeasured
     /// <summary>The shown part of a <see cref="Fill"/>, from 0 to 1.</summary>
     [Authored] public float FillAmount { get; set; } = 1;
 
-    /// <summary>The width of a rim inside the edges. Its colour has an opacity of its own, so that faint cards can have clear rims.</summary>
+    /// <summary>The width of a border inside the edges. Its colour has its own opacity, so that faint cards can have clear borders.</summary>
     [Authored] public float Border { get; set; }
 
     [Authored] public Color BorderColor { get; set; } = Color.White;

@@ -18,7 +18,7 @@ public abstract class UiLettering : UiGraphic
     [Authored] public TextAlign Align { get => _align; set => Set(ref _align, value); }
     [Authored] public TextPlace Place { get; set; } = TextPlace.Middle;
 
-    /// <summary>Colours in place of the one, from the top of the text to its foot, or at another angle.</summary>
+    /// <summary>A gradient in place of the colour, from the top of the text to its bottom, or at another angle.</summary>
     [Authored] public Color[]? Gradient { get => Look.Gradient.Colors; set => Look.Gradient.Colors = value; }
 
     [Authored] public float GradientAngle { get => Look.Gradient.Angle; set => Look.Gradient.Angle = value; }

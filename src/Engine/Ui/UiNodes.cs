@@ -13,7 +13,7 @@ public static class UiNodes
         return node;
     }
 
-    /// <summary>A child that fills its parent, with a component: panel.AddRect&lt;UiText&gt;("Title").</summary>
+    /// <summary>Anchors the component's rectangle at a point of its parent; (0.5, 1) is the middle of the top edge.</summary>
     public static T AddRect<T>(this Node parent, string name) where T : Component, new() => parent.AddRect(name).Add<T>();
 
     /// <summary>Hangs the component's rectangle at a point of its parent; (0.5, 1) is the middle of the top edge.</summary>
@@ -23,7 +23,7 @@ public static class UiNodes
         return component;
     }
 
-    /// <summary>Fills the parent but for the margins.</summary>
+    /// <summary>Fills the parent except for the margins.</summary>
     public static T Stretched<T>(this T component, float left = 0, float bottom = 0, float right = 0, float top = 0) where T : Component
     {
         component.Node.MakeRect().Stretch(left, bottom, right, top);

@@ -19,7 +19,7 @@ public sealed class UiNumber : UiLettering, IMeasured
 
     [Authored] public long Value { get => _value; set => Set(ref _value, value); }
 
-    /// <summary>Signs before and after the number, such as "×".</summary>
+    /// <summary>Text before and after the number, such as "×".</summary>
     [Authored] public string Prefix { get => _prefix; set => Set(ref _prefix, value); }
 
     [Authored] public string Suffix { get => _suffix; set => Set(ref _suffix, value); }

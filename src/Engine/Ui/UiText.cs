@@ -26,7 +26,7 @@ public sealed partial class UiText : UiLettering, IMeasured
     private List<TextSpan>? _spans;
     private (float Width, Vector2 Size)? _measured;
 
-    /// <summary>Loads the tables and fonts that the first text would wait for. Safe on any thread.</summary>
+    /// <summary>Preloads the tables and fonts that the first text would wait for. Thread-safe.</summary>
     public static void Prepare()
     {
         foreach (var weight in Enum.GetValues<FontWeight>())
@@ -58,12 +58,12 @@ public sealed partial class UiText : UiLettering, IMeasured
         }
     }
 
-    /// <summary>Where it is set, a text that is too long becomes smaller, down to this size, before it is cut.</summary>
+    /// <summary>If set, a text that is too long shrinks down to this size before it is truncated.</summary>
     [Authored] public float MinSize { get => _minSize; set => Set(ref _minSize, value); }
 
     [Authored] public bool Wraps { get => _wraps; set => Set(ref _wraps, value); }
 
-    /// <summary>Ends what does not fit with "…"; off, the text runs on beyond its rectangle.</summary>
+    /// <summary>Truncates what does not fit with "…"; if false, the text overflows its rectangle.</summary>
     [Authored] public bool Ellipsis { get => _ellipsis; set => Set(ref _ellipsis, value); }
 
     [Authored] public bool UpperCase { get => _upper; set => Set(ref _upper, value); }
@@ -77,7 +77,7 @@ public sealed partial class UiText : UiLettering, IMeasured
     /// <summary>The size of the whole text when nothing limits it.</summary>
     public Vector2 PreferredSize => MeasureWithin(float.PositiveInfinity);
 
-    /// <summary>Shows a text of the table with its placeholders filled. It follows the language, plural form included.</summary>
+    /// <summary>Text with tags whose placeholders {0}, {1} and so on are filled with plain values.</summary>
     public void SetKey(string key, params object?[] arguments)
     {
         if (_key == key && _arguments != null && _arguments.SequenceEqual(arguments)) return;
@@ -175,7 +175,7 @@ public sealed partial class UiText : UiLettering, IMeasured
             : new TextLayout(Spans, Style(Size, width, height) with { MaxLines = _wraps ? _maxLines : 1 }, _isEdited);
     }
 
-    /// <summary>The largest size at which the text fits; halving the range finds it in a few layouts.</summary>
+    /// <summary>The largest size at which the text fits, found by binary search.</summary>
     private TextLayout Shrunk(Vector2 area)
     {
         float small = _minSize, large = Size;

@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>Something that knows which size it would like to have.</summary>
+/// <summary>Something that has a preferred size.</summary>
 public interface IMeasured
 {
-    /// <summary>None when any size will do.</summary>
+    /// <summary>Null when any size will do.</summary>
     /// <param name="width">The width it will get at most, where its height depends on that; infinite when nothing limits it.</param>
     Vector2? Measure(float width);
 }
 
 /// <summary>
-/// Lets layout groups and size fitters do their work once a frame, where something changed: from the outermost one inwards,
-/// since what is inside gets its room from outside.
+/// Runs layout groups and size fitters once a frame where something changed, from the outermost one inwards,
+/// since children get their space from their parents.
 /// </summary>
 public static class Layout
 {
@@ -23,7 +23,7 @@ public static class Layout
     private static readonly HashSet<Node> Known = [];
     private static readonly List<Node> Tops = [];
 
-    /// <summary>Does all waiting work at once, for those who need the new places in this frame.</summary>
+    /// <summary>Runs all pending layout at once, for callers that need the new positions in this frame.</summary>
     public static void Now(Node node)
     {
         Mark(node);
@@ -51,7 +51,7 @@ public static class Layout
         return Vector2.Max(size, item.Min);
     }
 
-    /// <summary>The component has other settings or another content: those who place its node have to do it again.</summary>
+    /// <summary>Marks the layout dirty after the component's settings or content have changed.</summary>
     internal static void Changed(Component component)
     {
         if (component.IsCreated) Mark(component.Node);
@@ -82,7 +82,7 @@ public static class Layout
         Known.Clear();
     }
 
-    /// <summary>The outermost node whose layout rests on this one; null when no layout has to do with it.</summary>
+    /// <summary>The outermost node whose layout depends on this one; null if there is none.</summary>
     private static Node? TopOf(Node node)
     {
         var top = IsArranged(node) ? node : null;

@@ -5,17 +5,17 @@ namespace Starlume.Engine;
 /// <summary>What a group does with the width or height of its children.</summary>
 public enum ChildSize
 {
-    /// <summary>They keep what they have.</summary>
+    /// <summary>The children keep their size.</summary>
     Own,
 
-    /// <summary>What their content needs.</summary>
+    /// <summary>The children get their preferred size.</summary>
     Preferred,
 
-    /// <summary>All the room there is, shared where several stand beside each other.</summary>
+    /// <summary>The children fill the available space, shared between them.</summary>
     Fill,
 }
 
-/// <summary>Places the active children of its node. Switched off, it leaves them where they are, so that they can be moved.</summary>
+/// <summary>Positions the active children of its node. While disabled it leaves them alone, so that they can be animated.</summary>
 public abstract class UiLayoutGroup : UiArranger, IMeasured
 {
     private readonly List<Node> _placed = [];
@@ -24,7 +24,7 @@ public abstract class UiLayoutGroup : UiArranger, IMeasured
 
     [Authored] public Padding Padding { get => _padding; set => Set(ref _padding, value); }
 
-    /// <summary>Where the children stand when there is room left: (0, 1) is the top left, (0.5, 0.5) the middle.</summary>
+    /// <summary>Alignment of the children in the free space: (0, 1) is the top left, (0.5, 0.5) the centre.</summary>
     [Authored] public Vector2 Align { get => _align; set => Set(ref _align, value); }
 
     Vector2? IMeasured.Measure(float width) => Measure(width);

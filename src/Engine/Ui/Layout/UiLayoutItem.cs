@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>What a node asks of the layout group or size fitter that places it, in place of what its content needs.</summary>
+/// <summary>Overrides a node's preferred size for the layout group or size fitter that places it.</summary>
 public sealed class UiLayoutItem : Component
 {
     private Vector2 _preferred = new(-1);
@@ -11,7 +11,7 @@ public sealed class UiLayoutItem : Component
     private bool _isIgnored;
     private bool _shrinks;
 
-    /// <summary>The wanted size; a negative side is left to the content.</summary>
+    /// <summary>The preferred size; a negative side is taken from the content.</summary>
     [Authored] public Vector2 Preferred { get => _preferred; set => Set(ref _preferred, value); }
 
     [Authored] public Vector2 Min { get => _min; set => Set(ref _min, value); }
@@ -22,7 +22,7 @@ public sealed class UiLayoutItem : Component
     /// <summary>Gives up room that is missing in a row or column, but takes none that is left over.</summary>
     [Authored] public bool Shrinks { get => _shrinks; set => Set(ref _shrinks, value); }
 
-    /// <summary>The node stands where it is.</summary>
+    /// <summary>The layout ignores the node.</summary>
     [Authored] public bool IsIgnored { get => _isIgnored; set => Set(ref _isIgnored, value); }
 
     public override void OnEnable() => Layout.Changed(this);

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Keeps the picture of something that is dear to draw, such as a gradient or a glow, in the window's own pixels, so that
-/// showing it again is a plain copy. While it changes it is drawn directly; once it has come to rest it is baked anew.
+/// Caches the picture of something that is expensive to draw, such as a gradient or a glow, in the window's pixels, so that
+/// showing it again is a plain copy. While it changes it is drawn directly; once it is stable it is baked again.
 /// </summary>
 /// <typeparam name="TLook">All that the picture depends on beside its size.</typeparam>
 internal sealed class BakedPicture<TLook> where TLook : struct, IEquatable<TLook>

@@ -1,15 +1,15 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// One look of a <see cref="UiStates"/>: what is shown, and values of nodes and their components. What only other states
-/// mention has its authored value here, so a state names just what is special about it.
+/// One state of a <see cref="UiStates"/>: which nodes are shown, and values of nodes and their components. Members that only other states
+/// set have their authored value here, so a state lists only what is special about it.
 /// </summary>
 [AuthoredRecord]
 public sealed class UiState
 {
     public string Name = "";
 
-    /// <summary>Nodes that are switched on in this state, and off in all states that do not list them.</summary>
+    /// <summary>Nodes that are active in this state, and inactive in all states that do not list them.</summary>
     public List<Node> Show = [];
 
     public List<UiStateValue> Values = [];
@@ -42,6 +42,6 @@ public sealed class UiStateValue
     /// <summary>As templates write it.</summary>
     public string? To;
 
-    /// <summary>The same from code.</summary>
+    /// <summary>The value, when it is set from code.</summary>
     [NotAuthored] public object? Value;
 }

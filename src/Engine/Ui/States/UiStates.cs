@@ -1,7 +1,7 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// Switches a piece of the interface between named looks, at once or blended. See <see cref="UiState"/>.
+/// Switches a piece of the interface between named states, at once or blended. See <see cref="UiState"/>.
 /// </summary>
 [WakeOrder(-50)]
 public sealed class UiStates : Component
@@ -13,20 +13,20 @@ public sealed class UiStates : Component
 
     [Authored] public List<UiState> States { get; set; } = [];
 
-    /// <summary>The state before anybody sets one.</summary>
+    /// <summary>The initial state.</summary>
     [Authored] public int First { get; set; }
 
     /// <summary>How long a change takes.</summary>
     [Authored] public float Seconds { get; set; }
 
-    /// <summary>Another state was set; the value is its index.</summary>
+    /// <summary>Raised when another state was set, with its index.</summary>
     [Authored] public Signal<int> Changed { get; } = new();
 
     public int Index { get; private set; } = -1;
 
     public string Current => Index >= 0 && Index < States.Count ? States[Index].Name : "";
 
-    /// <summary>A place between the states: 1.25 is a quarter of the way from the second to the third.</summary>
+    /// <summary>A position between the states: 1.25 is a quarter of the way from the second to the third.</summary>
     public float Blend
     {
         get => _blend;
@@ -80,7 +80,7 @@ public sealed class UiStates : Component
         else EngineLog.Exception(new ArgumentException($"There is no state '{name}'."), this);
     }
 
-    /// <summary>Puts the present state's values in place again.</summary>
+    /// <summary>Applies the current state's values again.</summary>
     public void Refresh() => Set(Math.Max(Index, 0), animated: false);
 
     public override void OnCreate()
@@ -108,7 +108,7 @@ public sealed class UiStates : Component
         Changed.Raise(index);
     }
 
-    /// <summary>Finds what the states change, and what it is like without them.</summary>
+    /// <summary>Resolves the members that the states change and records their authored values.</summary>
     private void Prepare()
     {
         if (_targets != null) return;

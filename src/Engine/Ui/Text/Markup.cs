@@ -4,7 +4,7 @@ using System.Text.RegularExpressions;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Reads texts with &lt;b&gt;, &lt;s&gt;, &lt;color=#RRGGBBAA&gt; and &lt;size=N&gt;; other signs stand for themselves.
+/// Parses texts with &lt;b&gt;, &lt;s&gt;, &lt;color=#RRGGBBAA&gt; and &lt;size=N&gt;; all other characters are literal.
 /// Arguments are filled in after the tags were read, so that a player's name is never taken for a tag.
 /// </summary>
 internal static partial class Markup

@@ -83,7 +83,7 @@ internal sealed class TextLayout : IDisposable
         _runs.Clear();
     }
 
-    /// <summary>Makes centred lines about equally long, so that no word stands alone at the end; answers the width they then need.</summary>
+    /// <summary>Balances centred lines, so that no word is left alone at the end; returns the width that they then need.</summary>
     private static float Balance(TextBlock block, IReadOnlyList<TextSpan> spans, float width)
     {
         var lines = block.LineCount;
@@ -103,7 +103,7 @@ internal sealed class TextLayout : IDisposable
         return wide;
     }
 
-    /// <summary>A line ends within a word that was longer than the line. East of the alphabets every letter may end one.</summary>
+    /// <summary>A line breaks inside a word that was longer than the line. East Asian scripts may break after any character.</summary>
     private static bool CutsWord(TextBlock block, Rune[] letters)
     {
         foreach (var line in block.Lines)

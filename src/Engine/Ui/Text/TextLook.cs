@@ -41,7 +41,7 @@ internal sealed class TextLook
         layout.Paint(painter.Canvas, paint);
     }
 
-    /// <summary>Other letters: the glow is to be baked anew.</summary>
+    /// <summary>Invalidates the baked glow after the text has changed.</summary>
     public void Forget() => _glow.Forget();
 
     private void DrawGlow(Painter painter, TextLayout layout)

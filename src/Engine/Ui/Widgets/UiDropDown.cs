@@ -1,7 +1,7 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// A button that unfolds a panel of options and shows the chosen one. The panel holds one row, with a button and a text,
+/// A button that opens a panel of options and shows the selected one. The panel holds one row, with a button and a text,
 /// that is copied for each option.
 /// </summary>
 public sealed class UiDropDown : Component

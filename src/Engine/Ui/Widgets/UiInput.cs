@@ -51,7 +51,7 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
 
     [Authored] public InputKind Kind { get; set; }
 
-    /// <summary>The most characters; 0 for any number.</summary>
+    /// <summary>The maximum length; 0 for no limit.</summary>
     [Authored] public int Limit { get; set; }
 
     [Authored] public bool Interactable { get; set; } = true;

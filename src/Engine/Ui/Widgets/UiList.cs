@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// A long list that holds only the rows in view. It asks a factory for the row of an index; the factory takes one from
-/// <see cref="NewRow"/>, which hands out rows that have left the view, and fills it anew. Rows may differ in size.
+/// A recycling list that holds only the rows in view. It calls a factory for the row of an index; the factory takes one from
+/// <see cref="NewRow"/>, which reuses rows that have left the view, and fills it. Rows may differ in size.
 /// </summary>
 public sealed class UiList : Component
 {
@@ -20,12 +20,12 @@ public sealed class UiList : Component
     private float _typical = 100;
     private bool _isStale;
 
-    /// <summary>The kinds of rows: nodes that stand switched off in the template, known by their names.</summary>
+    /// <summary>The row templates: inactive nodes in the template, identified by their names.</summary>
     [Authored] public List<Node> Templates { get; set; } = [];
 
     [Authored] public float Spacing { get; set; }
 
-    /// <summary>Room before the first row and after the last.</summary>
+    /// <summary>Padding before the first row and after the last.</summary>
     [Authored] public float Inset { get; set; }
 
     public int Count { get; private set; }
@@ -34,7 +34,7 @@ public sealed class UiList : Component
 
     private int Axis => Scroll.Vertical ? 1 : 0;
 
-    /// <summary>Starts the list. The factory answers the filled row for an index, or none, which takes no room.</summary>
+    /// <summary>Starts the list. The factory returns the filled row for an index, or null, which takes no space.</summary>
     public void Show(int count, Func<UiList, int, Node?> factory)
     {
         _factory = factory;
@@ -42,7 +42,7 @@ public sealed class UiList : Component
         SetCount(count, resetPosition: true);
     }
 
-    /// <summary>Another number of rows; those in view are filled anew.</summary>
+    /// <summary>Changes the number of rows and refills those in view.</summary>
     public void SetCount(int count, bool resetPosition = false)
     {
         Count = Math.Max(0, count);
@@ -53,14 +53,14 @@ public sealed class UiList : Component
         Refresh();
     }
 
-    /// <summary>Fills the rows in view anew.</summary>
+    /// <summary>Refills the rows in view.</summary>
     public void Refresh()
     {
         _isStale = true;
         if (IsWorking) Update();
     }
 
-    /// <summary>For the factory: a row of a kind, to be filled whole, since it may have shown something else.</summary>
+    /// <summary>For the factory: a new or recycled row of a kind. Fill all of it, since it may have shown something else.</summary>
     public Node NewRow(string template)
     {
         if (!_pools.TryGetValue(template, out var pool)) _pools[template] = pool = NewPool(template);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Starlume.Engine;
 
 /// <summary>
-/// What buttons and toggles share: the node with all below it shrinks a little under the finger, fades when it cannot be
-/// used, and answers a tap. What can be seen, image, icon and label, is up to the nodes.
+/// Base of buttons and toggles: the node shrinks a little while pressed, fades when it is not interactable,
+/// and responds to a tap. Its image, icon and label are up to the nodes.
 /// </summary>
 public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTarget, IControl
 {
@@ -16,13 +16,13 @@ public abstract class UiPressable : UiBranch, ITouchable, IPressTarget, IClickTa
     private float _pressed;
     private int _fingers;
 
-    /// <summary>Off, it fades and does not answer, but still keeps touches from what lies behind.</summary>
+    /// <summary>While false it fades and does not respond, but still blocks touches.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
     /// <summary>How far beyond its rectangle it can be hit, for small ones.</summary>
     [Authored] public float TouchMargin { get; set; }
 
-    /// <summary>The size under the finger.</summary>
+    /// <summary>The scale while pressed.</summary>
     [Authored] public float PressScale { get; set; } = 0.95f;
 
     [Authored] public float DisabledAlpha { get; set; } = 0.45f;

@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 public enum ScrollEnds { Elastic, Stop, Free }
 
 /// <summary>
-/// A window on a larger content that is dragged or wheeled along. Scroll views within others take the drags of their own
+/// A scroll view, moved by dragging or the wheel. Nested scroll views take the drags of their own
 /// direction only.
 /// </summary>
 public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, IWheelTarget
@@ -23,7 +23,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     private Vector2 _last;
     private (Vector2 Position, Vector2 Content, Vector2 View) _told;
 
-    /// <summary>What is moved. Code finds one ready, hung at the top left; a template names its own.</summary>
+    /// <summary>The scrolled content. One is created at the top left unless a template names its own.</summary>
     [Authored]
     public Node Content
     {
@@ -36,7 +36,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     [Authored] public bool Inertia { get; set; } = true;
     [Authored] public ScrollEnds Ends { get; set; }
 
-    /// <summary>Moved in any way; the value is the new <see cref="Position"/>.</summary>
+    /// <summary>Raised on any movement, with the new <see cref="Position"/>.</summary>
     [Authored] public Signal<Vector2> Changed { get; } = new();
 
     [Authored] public Signal DragBegan { get; } = new();
@@ -45,7 +45,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     public bool IsDragged { get; private set; }
     public bool TakesTouches => true;
 
-    /// <summary>How far the view has come: (0, 1) is the left and top end, (1, 0) the right and bottom one.</summary>
+    /// <summary>The normalised scroll position: (0, 1) is the left and top end, (1, 0) the right and bottom one.</summary>
     public Vector2 Position
     {
         get
@@ -70,14 +70,14 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     // A finger on a list that still glides stops it, and presses nothing.
     internal override bool KeepsTouch(Vector2 point) => (!IsDragged && _velocity.LengthSquared() > 250 * 250) || IsOnBar(point);
 
-    /// <summary>Ends all movement where it is.</summary>
+    /// <summary>Stops all movement.</summary>
     public void Stop()
     {
         _velocity = Vector2.Zero;
         _glide.Stop();
     }
 
-    /// <summary>Moves so that the node stands at the view's start, or as near as the ends allow.</summary>
+    /// <summary>Scrolls the node to the view's start, or as near as the ends allow.</summary>
     public void ScrollTo(Node node, float seconds = 0)
     {
         Layout.Run();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>Shows where a scroll view stands; its handle can be dragged. It stands at the view's side, not inside it.</summary>
+/// <summary>Shows a scroll view's position; its handle can be dragged. It is a sibling of the view, not a child.</summary>
 public sealed class UiScrollBar : Component, ITouchable, IPressTarget, IDragTarget
 {
     private const float ShortestHandle = 40;

@@ -20,7 +20,7 @@ public sealed class UiShade : UiGraphic
     /// <summary>Room left around it.</summary>
     [Authored] public float Margin { get; set; } = 8;
 
-    /// <summary>The corners of the hole; negative takes those of the target's image.</summary>
+    /// <summary>The corner radius of the hole; if negative, that of the target's image.</summary>
     [Authored] public float Radius { get; set; } = -1;
 
     public override bool Contains(Vector2 world) => base.Contains(world) && !(Target?.Rect is { } target && target.Contains(world));

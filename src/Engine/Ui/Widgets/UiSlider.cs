@@ -19,18 +19,18 @@ public sealed class UiSlider : Component, ITouchable, IPressTarget, IDragTarget,
     /// <summary>Only whole numbers.</summary>
     [Authored] public bool IsWhole { get; set; }
 
-    /// <summary>Off, the slider is a progress bar.</summary>
+    /// <summary>While false, the slider is a progress bar.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>Reaches from the start to the value.</summary>
+    /// <summary>The fill, from the start to the value.</summary>
     [Authored] public Node? Bar { get; set; }
 
-    /// <summary>Stands at the value.</summary>
+    /// <summary>The handle, placed at the value.</summary>
     [Authored] public Node? Handle { get; set; }
 
     [Authored] public Signal<float> Changed { get; } = new();
 
-    /// <summary>The finger has let go.</summary>
+    /// <summary>Raised when the drag ends.</summary>
     [Authored] public Signal<float> Released { get; } = new();
 
     /// <summary>The value's place between the ends, from 0 to 1.</summary>

@@ -1,6 +1,6 @@
 namespace Starlume.Engine;
 
-/// <summary>A switch that each tap turns over, alone or as one choice of a <see cref="UiToggleGroup"/>.</summary>
+/// <summary>A toggle, alone or as one choice of a <see cref="UiToggleGroup"/>.</summary>
 public sealed class UiToggle : UiPressable
 {
     private bool _isOn;
@@ -30,7 +30,7 @@ public sealed class UiToggle : UiPressable
 
     [Authored] public Node? OffMark { get; set; }
 
-    /// <summary>Or a whole look: its first state is off, its second on.</summary>
+    /// <summary>Optional visual states: the first is off, the second on.</summary>
     [Authored] public UiStates? Look { get; set; }
 
     [Authored] public Signal<bool> Changed { get; } = new();
