@@ -5,20 +5,19 @@ namespace Starlume.Game.Tests;
 /// <summary>The game's configuration as a tester meets it: change the file beside the player's data, start again, see it.</summary>
 public class ConfigurationStartTests
 {
-    private static void Start(Headless world)
+    private static GameDriver Start(Action? prepare = null) => new(prepare: _ =>
     {
         Device.IsForcedOffline = false;
-        var start = GameSettingInitial.Instance.StartRoutine(ConfigurationStart.Run());
-        world.Until(() => start.IsDone);
-    }
+        Device.HasNetwork = () => true;
+        prepare?.Invoke();
+    });
 
     private static void WriteRemote(string json) => File.WriteAllText(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName), json);
 
     [Fact]
     public void A_changed_value_is_seen_after_a_restart()
     {
-        using var world = new Headless();
-        Start(world);
+        using var game = Start();
         Assert.Equal("20|tiles", AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5));
 
         WriteRemote("""
@@ -28,28 +27,23 @@ public class ConfigurationStartTests
                 {"abName": "AB_FEVER_MODE5", "state": "FOCUS", "applyFor": "all", "focusOp": 1, "listData": ["20|off", "5|on"]}]}]
             }
             """);
-        world.Restart();
-        Start(world);
+        game.Restart();
         Assert.Equal(1, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
         Assert.Equal("5|on", AbtestController.Instance.GetDataOptionAb(ABName.AB_FEVER_MODE5));
 
         File.Delete(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName));
-        world.Restart();
-        Start(world);
+        game.Restart();
         Assert.Equal(1, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
 
         WriteRemote("""{"maxMultiplier": 2}""");
-        world.Restart();
-        Start(world);
+        game.Restart();
         Assert.Equal(4, ConfigManager.Instance.configsFrb!.maxContinuePerGame);
     }
 
     [Fact]
     public void A_remote_side_that_never_answers_does_not_hold_up_the_start()
     {
-        using var world = new Headless();
-        FireBaseConfigManager.Instance.Source = new SilentSource();
-        Start(world);
+        using var game = Start(() => FireBaseConfigManager.Instance.Source = new SilentSource());
         Assert.True(ConfigManager.Instance.configsFrb!.showBottomBar);
         Assert.NotNull(ConfigManager.Instance.configs);
     }
@@ -59,14 +53,10 @@ public class ConfigurationStartTests
     [InlineData("Icelandic", "English")]
     public void The_first_start_takes_the_system_s_language_and_later_ones_the_player_s(string system, string expected)
     {
-        using var world = new Headless();
-        Device.Language = system;
-        Start(world);
+        using var game = Start(() => Device.Language = system);
         Assert.Equal(expected, Localization.Language);
         Localization.Language = "French";
-        world.Restart();
-        Device.Language = system;
-        Start(world);
+        game.Restart();
         Assert.Equal("French", Localization.Language);
         Assert.All(ConfigManager.Instance.hints!, hint => Assert.NotEqual(hint, Localization.Get(hint)));
     }

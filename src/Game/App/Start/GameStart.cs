@@ -9,9 +9,6 @@ namespace Starlume;
 /// </summary>
 public sealed class GameStart : Component
 {
-    private const string SongTable = "KPop_Songlist_Main_420_newBG";
-    private const string LevelTable = "Starlume_level_2018_Mar1";
-
     public UiGroup splash = null!;
 
     /// <summary>The first screen can be read.</summary>
@@ -29,32 +26,12 @@ public sealed class GameStart : Component
 
     private IEnumerator Steps()
     {
-        MessageBus.Instance.Initialize();
-        AdHelper.Instance.InitMessegeVip();
-        PlayerDataService.PlayedPastMidnight += GameInitializer.CheckAndLogRetention;
-        MessageBus.Instance.Subscribe(MessageBusType.UnlockSongWithVideo, SongPurchase.OnUnlockSongWithVideo);
-        GeoLocationManager.Instance.Initialize();
-        AnalyticsStart.OpenChannels();
-        yield return ConfigurationStart.Run();
-        ContentSdkStart.Run();
-
-        var config = ConfigManager.Instance;
-        config.ConfigTutorialSongData = new ConfigSongData();
-        yield return LoadSongs(config);
-        config.configUserLevel = new ConfigUserLevel();
-        config.configUserLevel.LoadFromAssetPath(LevelTable);
-        config.configSongPack = new ConfigSongPack();
-
-        var player = PlayerDataService.Instance;
-        player.Init();
-        ProfileNotices.Instance.Watch();
-        LogActionService.Instance.Init();
-        player.BuildCacheCategoryPosition();
-        PlaylistManager.Instance.Load(player.GetPlayerData().playlists ??= []);
+        GameSettingInitial.Instance.LoadLocalGameVersions();
+        ConfigurationStart.StartRequests();
+        yield return Node.Add<GameInitializer>().Init();
+        Prefs.SetString(GameConsts.LAST_GAME_VERSION, GameConsts.BUILD_NUMBER);
         // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.
-        player.isTutorialDone = true;
-        GlobalService.Instance.Initial();
-        AnalyticsStart.Run();
+        PlayerDataService.Instance.isTutorialDone = true;
         yield return GlobalService.Instance.WaitForSOTDBeforeFireEvent();
         AnalyticsHelper.LogLoadingResult(LoadingType.initial_loading, "init_loading", "init_loading", (float)Clock.RealTime, "success");
 
@@ -76,14 +53,5 @@ public sealed class GameStart : Component
             IsOver = true;
             Node.Destroy();
         });
-    }
-
-    private static IEnumerator LoadSongs(ConfigManager config)
-    {
-        var songs = new ConfigSongData();
-        var isRead = false;
-        yield return songs.ManualParseDataSequence(BuiltIn.Need<string>(SongTable), success => isRead = success);
-        if (!isRead) LogV2.LogError($"The song table '{SongTable}' holds no song.");
-        config.configSongData = songs;
     }
 }

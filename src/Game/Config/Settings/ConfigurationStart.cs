@@ -3,24 +3,30 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>
-/// What the start of the game runs before anything asks for a setting, a test or a text. It waits a moment for the remote
-/// values, since an install that starts without them is drawn into no test.
-/// </summary>
+/// <summary>The start-up steps that settle the configuration.</summary>
 public static class ConfigurationStart
 {
     private const double LongestWait = 5; // seconds
 
-    public static IEnumerator Run()
+    private static bool IsPending => GeoLocationManager.Instance.waitingRequest || !FireBaseConfigManager.Instance.fetchCompleteOK;
+
+    /// <summary>Starts the country lookup and the fetch of the remote configuration.</summary>
+    public static void StartRequests()
     {
-        GameSettingInitial.Instance.LoadLocalGameVersions();
-        GameSettingInitial.Instance.LoadTexts();
-        var remote = FireBaseConfigManager.Instance;
-        remote.InitializeFirebase();
-        var latest = Clock.RealTime + LongestWait;
-        yield return Wait.Until(() => remote.fetchCompleteOK || Clock.RealTime >= latest);
-        AbtestController.Instance.RunAbSystem(remote.fetchCompleteOK);
-        // From now on the copy of the last fetch is good for this build of the game.
-        Prefs.SetString(GameConsts.LAST_GAME_VERSION, GameConsts.BUILD_NUMBER);
+        GeoLocationManager.Instance.Initialize();
+        FireBaseConfigManager.Instance.InitializeFirebase();
     }
+
+    /// <summary>Waits a moment for both answers, since an install that starts without the remote values is drawn into no test.</summary>
+    public static IEnumerator WaitingGeoLocationAndFirebaseRemoteConfig(IStartChain chain)
+    {
+        LogV2.LogWarning("Start Waiting waitingGeoLocation");
+        var latest = Clock.Time + LongestWait;
+        if (Device.IsOnline) yield return chain.WaitWhile(() => IsPending && Clock.Time < latest, 0.4f, 21);
+        LogV2.LogWarning(GeoLocationManager.Instance.waitingRequest
+            ? "WaitingGeoLocationAndFirebaseRemoteConfig Timeout !!!!!"
+            : "WaitingGeoLocationAndFirebaseRemoteConfig Time:: " + chain.StepSeconds);
+    }
+
+    public static void RunAbTests() => AbtestController.Instance.RunAbSystem(FireBaseConfigManager.Instance.fetchCompleteOK);
 }
