@@ -52,7 +52,7 @@ public static class SongTable
             ["addExtraDistance"] = "1000",
             ["typeSong"] = score.Fact("tag", ""),
             ["types_Str"] = unlock[0],
-            ["ActionPhase"] = "DEFAULT",
+            ["ActionPhase"] = score.Fact("theme", "DEFAULT"),
             ["genre"] = score.Fact("genre"),
             ["sotdOrder"] = $"{day}",
             ["popularPos"] = score.Fact("popular", "6969"),

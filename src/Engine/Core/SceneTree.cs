@@ -9,7 +9,8 @@ public static class SceneTree
     private static readonly List<Scene> List = [];
 
     /// <summary>Builds the root nodes of a scene, inactive; null when there is no scene of that name.</summary>
-    public static Func<string, Node?> Source { get; set; } = static name => Template.TryFind("Scenes/" + name)?.BuildInactive();
+    public static Func<string, Node?> Source { get; set; } = static name =>
+        (Template.TryFind("Scenes/" + name) ?? Template.TryFind($"scenes/{name.ToLowerInvariant()}/{name}"))?.BuildInactive();
 
     /// <summary>Holds what outlives replacing loads.</summary>
     public static Scene Kept { get; } = new("Kept") { IsLoaded = true };

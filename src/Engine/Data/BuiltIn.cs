@@ -18,21 +18,30 @@ public static class BuiltIn
     private static Dictionary<string, List<string>>? _index;
 
     /// <summary>The asset, loaded once and cached; null if there is none of that name, or if it is broken, which is logged.</summary>
-    public static T? Load<T>(string path) where T : class
+    public static T? Load<T>(string path) where T : class => (T?)Load(path, typeof(T));
+
+    /// <summary>Like <see cref="Load{T}"/>, but a file that is not cached yet is read on a worker thread. Also loads templates.</summary>
+    public static AssetLoad<object> LoadAsync(string path, Type type)
     {
-        if (Loaded.TryGetValue((typeof(T), path), out var known) && known is not IDestroyable { IsDestroyed: true }) return (T)known;
-        if (FileOf(path, typeof(T)) is not { } file) return null;
+        if (type == typeof(Template)) return AssetLoad<object>.Done(Template.TryFindBuiltIn(path));
+        return Has(path) && !Loaded.ContainsKey((type, path)) ? new(() => Load(path, type)) : AssetLoad<object>.Done(Load(path, type));
+    }
+
+    private static object? Load(string path, Type type)
+    {
+        if (Loaded.TryGetValue((type, path), out var known) && known is not IDestroyable { IsDestroyed: true }) return known;
+        if (FileOf(path, type) is not { } file) return null;
         try
         {
-            var asset = Readers.TryGetValue(typeof(T), out var read)
-                ? (T)read(file)
-                : throw new NotSupportedException($"No reader for {typeof(T).Name}.");
-            Loaded[(typeof(T), path)] = asset;
+            var asset = Readers.TryGetValue(type, out var read)
+                ? read(file)
+                : throw new NotSupportedException($"No reader for {type.Name}.");
+            Loaded[(type, path)] = asset;
             return asset;
         }
         catch (Exception exception)
         {
-            EngineLog.Error($"'{path}' cannot be read as {typeof(T).Name}: {exception.Message}");
+            EngineLog.Error($"'{path}' cannot be read as {type.Name}: {exception.Message}");
             return null;
         }
     }

@@ -49,6 +49,13 @@ public sealed class WebCall : IWait, IDisposable
     }
 
     public float Progress => IsDone ? 1 : _expected > 0 ? Math.Min(0.99f, (float)Interlocked.Read(ref _received) / _expected) : 0;
+
+    /// <summary>The share of the request that has been sent; 1 at the latest when the answer begins.</summary>
+    public float UploadProgress { get; private set; }
+
+    /// <summary>It was aborted or ran into its time limit.</summary>
+    public bool IsAborted => _task is { IsCanceled: true };
+
     public long BytesReceived => Interlocked.Read(ref _received);
     public int Status => _task is { IsCompletedSuccessfully: true } ? _task.Result.Status : 0;
 
@@ -103,9 +110,11 @@ public sealed class WebCall : IWait, IDisposable
         }
 
         if (Device.IsForcedOffline) throw new HttpRequestException("No connection");
-        using var request = new HttpRequestMessage(Method, Url) { Content = Content };
+        using var request = new HttpRequestMessage(Method, Url);
+        if (Content != null) request.Content = new CountedContent(Content, await Content.ReadAsByteArrayAsync(), share => UploadProgress = share);
         foreach (var (name, value) in Headers) request.Headers.TryAddWithoutValidation(name, value);
         using var answer = await Transport(request, _cancel.Token).WaitAsync(_cancel.Token);
+        UploadProgress = 1;
         _expected = answer.Content.Headers.ContentLength ?? 0;
         await using var body = await answer.Content.ReadAsStreamAsync(_cancel.Token);
         var content = new MemoryStream();

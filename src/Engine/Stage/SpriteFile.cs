@@ -11,15 +11,24 @@ namespace Starlume.Engine;
 /// </summary>
 internal static partial class SpriteFile
 {
+    public const string NotesFile = "sprites.json";
+
     private static readonly ConcurrentDictionary<string, Dictionary<string, Note>> Notes = new();
 
     private sealed record Note(float[]? Border, float[]? Pivot);
 
-    public static Sprite Read(string file)
+    public static Sprite Read(string file) => Create(Texture.FromFile(file), Notes.GetOrAdd(Path.GetDirectoryName(file)!, ReadNotes));
+
+    /// <summary>For a picture from a bundle, with the notes file of its folder if there is one.</summary>
+    public static Sprite FromBundle(Texture texture, byte[]? notes) => Create(texture, notes == null ? [] : Parse(AssetDecoder.Text(notes)));
+
+    private static Dictionary<string, Note> Parse(string json) =>
+        JsonSerializer.Deserialize<Dictionary<string, Note>>(json, JsonSerializerOptions.Web) ?? [];
+
+    private static Sprite Create(Texture texture, Dictionary<string, Note> notes)
     {
-        var texture = Texture.FromFile(file);
         var name = PlainName(texture.Name, out var density);
-        var note = Notes.GetOrAdd(Path.GetDirectoryName(file)!, ReadNotes).GetValueOrDefault(name);
+        var note = notes.GetValueOrDefault(name);
         return new Sprite(
             texture,
             pivot: note?.Pivot is [var x, var y] ? new Vector2(x, y) : null,
@@ -40,11 +49,11 @@ internal static partial class SpriteFile
 
     private static Dictionary<string, Note> ReadNotes(string folder)
     {
-        var file = Path.Combine(folder, "sprites.json");
+        var file = Path.Combine(folder, NotesFile);
         if (!File.Exists(file)) return [];
         try
         {
-            return JsonSerializer.Deserialize<Dictionary<string, Note>>(File.ReadAllText(file), JsonSerializerOptions.Web) ?? [];
+            return Parse(File.ReadAllText(file));
         }
         catch (JsonException exception)
         {

@@ -92,7 +92,10 @@ public sealed class Texture : IDestroyable
         return level == 0 ? _image : _shrunk[level - 1];
     }
 
-    internal static Texture FromFile(string file) => new(Read(File.ReadAllBytes(file)), Path.GetFileNameWithoutExtension(file));
+    internal static Texture FromFile(string file) => FromBytes(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file));
+
+    /// <summary>Throws <see cref="InvalidDataException"/> if the bytes are no picture.</summary>
+    internal static Texture FromBytes(byte[] file, string name) => new(Read(file), name);
 
     /// <summary>Decodes at once, so that no frame has to when it first shows the picture.</summary>
     private static SKImage Read(byte[] file, int enough = 0)

@@ -31,7 +31,10 @@ public sealed class Template
     public static Template Find(string path) =>
         TryFind(path) ?? throw new FileNotFoundException($"There is no template '{path}'.");
 
-    public static Template? TryFind(string path)
+    /// <summary>A built-in template, or else one of an open bundle.</summary>
+    public static Template? TryFind(string path) => TryFindBuiltIn(path) ?? AssetBundle.Find(path, typeof(Template)) as Template;
+
+    internal static Template? TryFindBuiltIn(string path)
     {
         if (Loaded.TryGetValue(path, out var known)) return known;
         var file = BuiltIn.FileOf(path + ".xml");

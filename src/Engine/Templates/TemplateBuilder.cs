@@ -203,7 +203,8 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
 
     private object RecordOf(object owner, AuthoredMember member, XObject where)
     {
-        if (member.Type.IsValueType) throw Wrong(where, $"'{member.Name}' is written as a value, not as an element with fields.");
+        if (member.Type.IsValueType || TemplateValue.IsReference(member.Type))
+            throw Wrong(where, $"'{member.Name}' is written as a value, not as an element with fields.");
         if (member.Get(owner) is { } record) return record;
         record = Activator.CreateInstance(member.Type)!;
         member.Set(owner, record);

@@ -40,6 +40,7 @@ internal static class TemplateValue
         if (ElementType(type) is { } item) return ReadList(text, type, item);
         if (type == typeof(Template)) return Template.Find(text);
         if (ParseMethod(type) is { } parse) return Invoke(parse, text);
+        if (!BuiltIn.Has(text) && AssetBundle.Find(text, type) is { } bundled) return bundled;
         return Invoke(typeof(BuiltIn).GetMethod(nameof(BuiltIn.Need))!.MakeGenericMethod(type), text);
     }
 

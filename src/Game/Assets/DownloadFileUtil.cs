@@ -48,8 +48,8 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
             }
 
             var transfer = WebCall.Get(url).Start();
-            var silence = new Silence(transfer, secondTimeout < 0 ? 1 : secondTimeout);
-            while (!transfer.IsDone && !silence.IsTooLong)
+            var stall = new StallWatch(transfer, secondTimeout < 0 ? 1 : secondTimeout);
+            while (!transfer.IsDone && !stall.IsStalled)
             {
                 processCallback?.Invoke(transfer.Progress);
                 yield return null;
@@ -67,20 +67,4 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
     }
 
     public override void OnStart() => Node.GetOrAdd<GlobalData>();
-
-    /// <summary>Measures how long a transfer has brought nothing.</summary>
-    private sealed class Silence(WebCall transfer, float limit)
-    {
-        private long received;
-        private double since = Clock.RealTime;
-
-        public bool IsTooLong
-        {
-            get
-            {
-                if (transfer.BytesReceived != received) (received, since) = (transfer.BytesReceived, Clock.RealTime);
-                return Clock.RealTime - since > limit;
-            }
-        }
-    }
 }

@@ -46,5 +46,6 @@ public sealed class ImageFactory : MonoSingleton<ImageFactory>
         foreach (var sprite in cachedSprites.Values)
             if (sprite.Alive() && sprite.Texture.Alive()) sprite.Texture.Destroy();
         cachedSprites.Clear();
+        Resources2.Api.ClearGlobalList();
     }
 }

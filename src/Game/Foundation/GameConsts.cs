@@ -21,6 +21,10 @@ public static partial class GameConsts
     /// <summary>The key of saved files. A deployment sets its own; files are readable only with the key they were written with.</summary>
     public static string SecretKey { get; } = Setting("STARLUME_FILE_KEY", "qox_blrv");
 
+    /// <summary>Name and key of the index of downloaded files.</summary>
+    public static string DB_FILE { get; } = Setting("STARLUME_DOWNLOAD_INDEX", "7204918356027461938205");
+    public static string DownloadIndexKey { get; } = Setting("STARLUME_DOWNLOAD_INDEX_KEY", "lum3dex");
+
     /// <summary>The key of the files that hold the game's settings and versions.</summary>
     public static string GetOldEncryptionKey { get; } = Setting("STARLUME_SETTINGS_KEY", "thereisnoquickwaytocrossriver");
 

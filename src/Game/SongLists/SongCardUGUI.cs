@@ -28,6 +28,7 @@ public sealed class SongCardUGUI : ItemInSongList
     public Node shade = null!;
 
     public PreviewMark preview = null!;
+    public SongDownloadMark? download;
 
     /// <summary>"HOT", "NEW" and the like on the cover's corner.</summary>
     public UiImage label = null!;
@@ -163,6 +164,7 @@ public sealed class SongCardUGUI : ItemInSongList
         if (offer.Access == SongAccess.Level) level.SetKey("ui.level_number", offer.Amount);
         coins.Value = diamonds.Value = offer.Amount;
         coinsLight.Active = diamondsLight.Active = SongPurchase.CanPay(offer);
+        download.IfAlive()?.Fill(offer.IsOpen ? Model : null);
         shade.Active = offer.Access is SongAccess.Level or SongAccess.Vip;
     }
 }

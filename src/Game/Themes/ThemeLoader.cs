@@ -29,7 +29,7 @@ public sealed class ThemeLoader(string themeId)
         }
 
         state = LoadingState.Loading;
-        if (themeId != CosmeticController.ID_BG_DEFAULT) Resources2.Load_AssetBundle(themeId, Complete, Fail, Follow);
+        if (themeId != CosmeticController.ID_BG_DEFAULT) Resources2.Load_AssetBundle<Template>(themeId, Complete, Fail)?.Set_OnProgress(Follow);
         else if (Template.TryFind(themeId) is { } template) ReadPictures(() => Complete(template));
         else Fail("Load theme default error : " + themeId);
     }

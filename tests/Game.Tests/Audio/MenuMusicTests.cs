@@ -96,6 +96,7 @@ public sealed class MenuMusicTests : IDisposable
     [Fact]
     public void A_preview_that_comes_after_the_player_has_left_does_not_play()
     {
+        _world.Expect("model is NULL");
         PlaySongPreviewManager.Instance.PlayPreview(_song);
         SceneManager.Instance.OpenScene(Scenes.GamePlay);
         _world.Run(3);

@@ -21,6 +21,7 @@ public sealed class GameStart : Component
         var log = new Node(nameof(LogV2Helper));
         log.Keep();
         log.Add<LogV2Helper>();
+        Resources2.Api.Node.Add<Resource2Config>();
         StartFailure.Watch(start.StartRoutine(start.Steps()));
     }
 

@@ -142,7 +142,8 @@ public sealed partial class GamePlaySceneController
     /// <summary>Sets the game up, once, when song and theme are there.</summary>
     private void UpdateComplete()
     {
-        if (abtestPredownload && songItem != null) PreDownloadSongManager.Instance.UpdateSongState(songItem.id.ToString(), isDone: true);
+        // Also outside the test, so that the card stops offering the download.
+        if (songItem != null) PreDownloadSongManager.Instance.UpdateSongState(songItem, PreDownloadState.DONE);
         if (isSetUp || songLdState != LoadingState.Loaded || !_Cosmetic.IsThemesReady) return;
         isSetUp = true;
         isSetUp = Attempt(ApplyTheme, errorKey: "647") && Attempt(SetupGame, errorKey: "loading.setup_failed");

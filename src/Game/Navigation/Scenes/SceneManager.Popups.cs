@@ -16,7 +16,7 @@ public sealed partial class SceneManager
             return;
         }
 
-        if (popup == Scenes.IAPsale) Resources2.Load_AssetBundle(SaleBundle, _ => PopUp(popup, data), TellNoSale, static _ => { });
+        if (popup == Scenes.IAPsale) Resources2.Load_AssetBundle<Template>(SaleBundle, _ => PopUp(popup, data), TellNoSale);
         else PopUp(popup, data);
     }
 

@@ -69,7 +69,7 @@ public partial class GlobalService
         return $"TOP {from.Percent + (to.Percent - from.Percent) * (rank - from.Rank) / (to.Rank - from.Rank)}%";
     }
 
-    private static string ShippedName(string url, int version) =>
+    internal static string ShippedName(string url, int version) =>
         "local_song/" + (version > 0 ? version + "_" : "") + FileUtilities.WithoutQuery(url).Split('/')[^1];
 
     /// <summary>Compares in blocks: whole songs in memory would make work for the garbage collector just before a game.</summary>

@@ -1,0 +1,88 @@
+using Starlume.Engine;
+using static Starlume.PreDownloadState;
+
+namespace Starlume.Game.Tests;
+
+public sealed class PreDownloadTests : IDisposable
+{
+    private readonly GameDriver _game = new();
+    private readonly FakeWeb _web = new();
+    private readonly List<PreDownloadState> _announced = [];
+    private readonly ConfigSongDataItem _song = new() { id = 900, urlAudioFile = FakeWeb.Host + "a.ogg", urlNoteData = FakeWeb.Host + "a.mid" };
+
+    public PreDownloadTests() =>
+        MessageBus.Instance.Subscribe(MessageBusType.DonePredownloadSong, message => _announced.Add((PreDownloadState)((object[])message.data!)[1]));
+
+    private static PreDownloadSongManager Manager => PreDownloadSongManager.Instance;
+
+    public void Dispose() => _game.Dispose();
+
+    private void Download()
+    {
+        Manager.DownloadSong(_song);
+        Manager.DownloadSong(_song);
+        _game.Until(() => !Manager.IsDownloading("900") && !Background.IsBusy);
+        _game.Settle();
+    }
+
+    [Fact]
+    public void OnlyTheMissingFileIsFetched()
+    {
+        Assert.Equal(DONE, Manager.CheckSongState(GameDriver.Song(101)));
+        FileUtilities.SaveFile([1], _song.GetAudioFileName());
+        Assert.Equal(DOWNLOADED_SONG, Manager.CheckSongState(_song));
+        _web.Put("a.mid", "notes");
+        Download();
+        Assert.Equal([DOWNLOADING, DONE], _announced);
+        Assert.Equal(["a.mid"], _web.Asked.Where(path => path.StartsWith("a.")));
+        Assert.Equal("notes", File.ReadAllText(_song.GetLocalNoteDataPath()));
+    }
+
+    [Fact]
+    public void AFailureIsReportedOnceDespiteTheRetries()
+    {
+        _web.Put("a.mid", "notes");
+        Download();
+        _game.Until(() => _web.Asked.Count(path => path == "a.ogg") == 3 && !Background.IsBusy, 20);
+        _game.Settle();
+        Assert.Equal([DOWNLOADING, EMPTY], _announced);
+        Assert.Equal(Localization.Get("144"), Assert.Single(SceneTree.FindAll<MessagePopup>()).content.Text);
+    }
+
+    [Fact]
+    public void AFullDiskSavesNoAudioAndAllowsAnotherTry()
+    {
+        _web.Put("a.mid", "notes");
+        _web.Put("a.ogg", new byte[2 * 1024 * 1024]);
+        Device.FreeMegabytes = static () => 2;
+        Download();
+        Assert.Equal([DOWNLOADING, EMPTY], _announced);
+        Assert.False(File.Exists(_song.GetLocalAudioFilePath()));
+        Assert.NotNull(SceneTree.Find<NoticeStoragePopUp>());
+    }
+
+    [Fact]
+    public void ACardOffersTheDownloadUntilItsSongIsThere()
+    {
+        var card = SceneTree.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen);
+        var mark = card.download!;
+        Assert.False(mark.button.Active);
+        card.Model.urlAudioFile = _song.urlAudioFile;
+        Manager.UpdateSongState(card.Model, DOWNLOADED_MIDI);
+        card.Refresh();
+        _web.Put("a.ogg", "audio");
+        _game.Tap("Download");
+        _game.Until(() => !mark.button.Active && !mark.busy.Active);
+        Assert.Equal("audio", File.ReadAllText(card.Model.GetLocalAudioFilePath()));
+    }
+
+    [Fact]
+    public void OfflineOnlyTheNoticeShows()
+    {
+        Device.IsForcedOffline = true;
+        Manager.DownloadSong(_song);
+        _game.Settle();
+        Assert.Empty(_announced);
+        Assert.Equal(Localization.Get("140"), SceneTree.Find<MessagePopup>()!.content.Text);
+    }
+}
