@@ -12,6 +12,9 @@ public static class Screen
     /// <summary>Dots per inch of a phone of this size, for rules that depend on the physical screen size.</summary>
     public const float Dpi = 240;
 
+    /// <summary>The part of the screen that no notch or system bar covers. In a window that is all of it.</summary>
+    public static Bounds SafeArea { get; set; } = new(Vector2.Zero, Size);
+
     /// <summary>The display's pictures a second, as the window last found it.</summary>
     public static float RefreshRate { get; set; } = 60;
 

@@ -4,7 +4,7 @@ using Starlume.Benchmarks;
 using Starlume.Engine;
 
 // Prints everything that has a limit: dotnet run -c Release --project tests/Benchmarks [words of a name]
-Statics.Remember(typeof(World).Assembly, typeof(Music.QVN.QVNSDK).Assembly, typeof(Starlume.ConfigManager).Assembly);
+Statics.Remember(typeof(World).Assembly, typeof(Zelltone.Tindra.REradiv).Assembly, typeof(Music.QVN.QVNSDK).Assembly, typeof(Starlume.ConfigManager).Assembly);
 // The log of what runs would stand between the rows.
 Console.SetError(TextWriter.Null);
 NativeHeap.ReturnLargeBlocks();

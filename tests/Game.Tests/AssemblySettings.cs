@@ -12,6 +12,6 @@ internal static class AssemblySettings
     {
         Starlume.Game.Tests.DecodedFiles.Install();
         var game = Assembly.Load("Starlume.Game");
-        Statics.Remember(typeof(World).Assembly, typeof(Music.QVN.QVNSDK).Assembly, game, typeof(AssemblySettings).Assembly);
+        Statics.Remember(typeof(World).Assembly, typeof(Music.QVN.QVNSDK).Assembly, typeof(Zelltone.Tindra.REradiv).Assembly, game, typeof(AssemblySettings).Assembly);
     }
 }

@@ -52,6 +52,9 @@ public sealed class Routine : IWait
         Method = end > 1 ? name[1..end] : name;
     }
 
+    /// <summary>The routine whose step is running; null outside of routines.</summary>
+    public static Routine? Current { get; private set; }
+
     public bool IsDone { get; private set; }
 
     /// <summary>The exception that ended the routine, if any.</summary>
@@ -68,6 +71,7 @@ public sealed class Routine : IWait
     internal void Step()
     {
         if (IsDone || _stepping || (_steppedFrame == Clock.Frame && !AtEndOfFrame)) return;
+        var outer = Current;
         try
         {
             if (_wait is { IsDone: false }) return;
@@ -75,6 +79,7 @@ public sealed class Routine : IWait
             _wait = null;
             AtEndOfFrame = false;
             _stepping = true;
+            Current = this;
             while (!Advance() && !IsDone) { }
         }
         catch (Exception exception)
@@ -86,6 +91,7 @@ public sealed class Routine : IWait
         finally
         {
             _stepping = false;
+            Current = outer;
         }
     }
 

@@ -93,6 +93,15 @@ public sealed partial class UiText : UiLettering, IMeasured
         Reset();
     }
 
+    /// <summary>Shows a rewritten copy of another label's text. Arguments of its markup stay plain.</summary>
+    public void SetFrom(UiText source, Func<string, string> rewrite)
+    {
+        HasMarkup = source._markup;
+        var pattern = _markup && source._key != null ? Localization.Pattern(source._key, source._arguments) : source.Text;
+        if (_markup && source._arguments != null) SetMarkup(rewrite(pattern), source._arguments);
+        else Text = rewrite(pattern);
+    }
+
     /// <summary>The size that the text needs when it is wrapped at a width.</summary>
     public Vector2 MeasureWithin(float width)
     {

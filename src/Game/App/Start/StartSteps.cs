@@ -10,6 +10,7 @@ public static class StartSteps
 {
     public static StartStep[] All =>
     [
+        Once(Zelltone.Tindra.REradiv.OnBeforeSceneLoad),
         Run(() => MessageBus.Instance.Initialize()),
         Once(() => AdHelper.Instance.InitMessegeVip()),
         Once(() => PlayerDataService.PlayedPastMidnight += GameInitializer.CheckAndLogRetention),
