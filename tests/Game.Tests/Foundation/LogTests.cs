@@ -50,6 +50,29 @@ public sealed class LogTests : IDisposable
         LogV2.LogError("ads", 12, verbose: true);
         var line = Assert.Single(lines);
         Assert.Equal(("ads", "12", LogType.Error), (line.CategoryName, line.Text, line.LogType));
-        Assert.StartsWith(nameof(A_viewer_gets_the_printed_lines_and_who_wrote_them), line.StackTrace);
+        var caller = $"{GetType()}:{nameof(A_viewer_gets_the_printed_lines_and_who_wrote_them)}() (at tests/Game.Tests/Foundation/LogTests.cs:";
+        Assert.StartsWith(caller, line.StackTrace);
+    }
+
+    [Fact]
+    public void The_store_filters_and_colours_by_category_also_after_loading()
+    {
+        var store = new Util.LoggerData();
+        Util.Logger.onLog += store.Log;
+        Util.Logger.EnableDebugLog = true;
+        EngineLog.Warning("from the engine");
+        Util.Logger.EnableDebugLog = false;
+        EngineLog.Warning("not recorded");
+        for (var i = 1; i <= 32; i++) Util.Logger.Error("text", $"c{i}");
+        store.CurrentCategoryMask = 0b101;
+
+        foreach (var data in new[] { store, JsonMapper.General.Read<Util.LoggerData>(JsonMapper.General.Write(store)) })
+        {
+            Assert.Equal(["Console", "c2", "c32"], data.GetMaskedLogMessages().Select(message => message.CategoryName));
+            Assert.Equal([2, 0, 1, 0, 0], data.LogCounter.LogCount);
+            Assert.Equal(
+                [Color.White, Util.LoggerData.Colors[0], Util.LoggerData.Colors[0], Color.Black],
+                new[] { "Console", "c1", "c11", "unknown" }.Select(data.GetCategoryColor));
+        }
     }
 }
