@@ -29,17 +29,20 @@ public sealed partial class ABTestManager
 
     public int OptionABShop() => 0;
 
+    public int ABTestLife_July3() => 15;
+
+    /// <summary>The variant of a screen that this player gets. No screen has variants at present.</summary>
+    public Scenes ABScene(Scenes scene) => scene;
+
     public void GMSetShop(int option)
     {
-        Prefs.SetInt("SEP1_AB_SHOP", option);
-        Prefs.Save();
+        Store(ShopKey, option);
         Tests.DebugInfo("shop changed. play song for change UI");
     }
 
     public void GMsetThemes(int option)
     {
-        Prefs.SetInt("AB_TEST_THEMES", option);
-        Prefs.Save();
+        Store(ThemesKey, option);
         Tests.DebugInfo("change themes. restart game");
     }
 
@@ -50,7 +53,11 @@ public sealed partial class ABTestManager
         if (forced >= 0)
             return forced;
         var draw = Rand.Range(0f, weights.Sum());
+        Tests.DebugInfo("ran " + draw);
         var sum = 0f;
-        return Math.Max(0, weights.FindIndex(weight => (sum += weight) > draw));
+        var index = weights.FindIndex(weight => (sum += weight) > draw);
+        if (index >= 0)
+            Tests.DebugInfo("i " + index);
+        return Math.Max(0, index);
     }
 }

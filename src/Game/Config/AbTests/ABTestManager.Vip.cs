@@ -1,4 +1,5 @@
 using System.Text.Json;
+using kesso.JsonExpression;
 using Starlume.Engine;
 
 namespace Starlume;

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text.Json.Serialization;
+
 namespace Starlume;
 
 /// <summary>Option data of the word hunt.</summary>
@@ -56,4 +59,23 @@ public sealed class AbConfigUrlModel
     public string? gachaDataUrl;
     public string? levelRewardDataUrl;
     public string? dailyBonusDataUrl;
+}
+
+/// <summary>Option data of the retired checkpoint test.</summary>
+public sealed class AbTestCheckPointModel
+{
+    public List<int> DiamondForStartCheckPoint = [5, 20, 50];
+    public List<string> CheckPointQueuePerDay = ["rewarded", "rewarded", "diamond", "diamond"];
+}
+
+/// <summary>Option data of the retired red-tile test.</summary>
+public sealed class AbTestRedTileData
+{
+    [JsonInclude] private string? songDataUrl = null;
+    [JsonInclude] private string[] config = [];
+
+    public string? SongDataUrl => songDataUrl;
+
+    /// <summary>The "number:text" entries, highest number first. Throws for an entry without a number.</summary>
+    public string[] Config => [.. config.OrderByDescending(entry => int.Parse(entry.Split(':')[0], CultureInfo.InvariantCulture))];
 }

@@ -1,9 +1,10 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Starlume;
 using Starlume.Engine;
 
-namespace Starlume;
+namespace kesso.JsonExpression;
 
 /// <summary>
 /// Conditions on the player's state, written as JSON, such as {"$and": [{"$vip_type": "free"}, {"$lt": {"me_start": 10}}]}.
@@ -15,6 +16,7 @@ public static class JsonExpressionEvaluator
     public const string AbPrefix = "$ab.";
     public const string VipTypeSymbol = "$vip_type";
     public const string DaydiffSymbol = "$daydiff";
+    public static readonly string[] LogicOpPrefix = ["$ge", "$gt", "$le", "$lt"];
 
     public static bool IsMatch(string condition) => IsMatch(JsonTree.Parse(condition));
 
@@ -37,7 +39,7 @@ public static class JsonExpressionEvaluator
     {
         if (name == VipTypeSymbol)
             return IsVipOfType(value is JsonValue text && text.TryGetValue(out string? type) ? type : "");
-        if (name is not ("$ge" or "$gt" or "$le" or "$lt"))
+        if (!LogicOpPrefix.Contains(name))
             return GetValue(name) == Number(value);
         var (variable, limit) = value is JsonObject { Count: > 0 } comparison ? comparison.GetAt(0) : throw Misformed("a comparison");
         var order = GetValue(variable).CompareTo(Number(limit));

@@ -44,5 +44,10 @@ public sealed class GameSettingInitial : SingletonMono<GameSettingInitial>
             Localization.Language = Device.Language;
     }
 
+    /// <summary>Stub: the record has no file of its own yet.</summary>
+    public void SaveGameConfigData()
+    {
+    }
+
     private static T Read<T>(string name) => JsonMapper.Plain.Read<T>(BuiltIn.Need<string>(name));
 }
