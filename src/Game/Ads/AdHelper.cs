@@ -72,6 +72,7 @@ public sealed class AdHelper : MonoSingleton<AdHelper>
     private IEnumerator Grant()
     {
         ToastMessage.Instance.ShowText(Localization.Get("ads.none_reward"), showInCenter: false, 0.4f);
+        LogActionService.Instance.LogVideoReward();
         yield return Wait.RealSeconds(NoticeSeconds);
         isClicked = false;
         AdsV2.Raise(AdsEventType.REWARD_ADS_REWARD_RECEIVED);

@@ -38,6 +38,8 @@ public sealed record GameResult(
             (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected, Counter.diamond_collected, experience, before, LevelProgress.Now, reward);
         player.AddCoin(_last.Coins + (reward?.rewardCoin ?? 0));
         if (_last.Diamonds + (reward?.rewardRuby ?? 0) is > 0 and var won) player.AddRuby(won, false);
+        LogActionService.Instance.logRubyReceive(_last.Diamonds, RubyReceiveType.From_Other);
+        LogActionService.Instance.logRubyReceive(reward?.rewardRuby ?? 0, RubyReceiveType.From_LevelUp);
         if (reward is { rewardSong.Length: > 0 }) player.BuySong(reward.rewardSong);
         if (reward != null) AnalyticsHelper.LogLevelUp(EventText.Of(reached[^1]));
         player.ForceSave(true);

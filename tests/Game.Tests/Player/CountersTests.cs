@@ -10,6 +10,8 @@ public class CountersTests
     {
         using var game = new Headless();
         var counters = LogActionService.Instance;
+        counters.logRubySpent(100, RubySpendType.To_Purchase_Song); // dropped: not started yet
+        PlayerDataService.Instance.Init();
         counters.Init();
         counters.logRubyReceive(50, RubyReceiveType.From_Daily_Reward);
         counters.logRubyReceive(0, RubyReceiveType.From_IAP);
@@ -31,5 +33,25 @@ public class CountersTests
         game.Log.Clear();
         LogActionService.Instance.Init();
         Assert.DoesNotContain(game.Log, line => line.Contains("ruby_from_daily_new"));
+    }
+
+    [Fact]
+    public void A_damaged_file_gives_empty_counters_and_a_reset_spares_the_profile()
+    {
+        using var game = new Headless();
+        FileUtilities.SaveFile([1, 2, 3], "ActionService");
+        var counters = LogActionService.Instance.GetLogAction();
+        counters.LogUserShowFullScreenAds();
+        Assert.False(counters.HasUpdateData());
+        counters.LogVideoReward();
+        Assert.True(counters.HasUpdateData());
+
+        var purchases = PlayerDataService.Instance.GetPlayerData().iap_spend;
+        purchases.Add("pack");
+        counters.SetIapPend();
+        counters.AddSongPlay("101");
+        LogActionService.Instance.ResetLogModel();
+        Assert.Equal(JsonMapper.Members.Write(new LogActionModel()), JsonMapper.Members.Write(counters));
+        Assert.Equal(["pack"], purchases);
     }
 }

@@ -28,6 +28,10 @@ public class SongOrderTests
     }
 
     [Fact]
+    public void A_checkpoint_is_worth_the_loops_before_it() =>
+        Assert.Equal([3, 3, 3, 6, 9, 9], new[] { 0, 3, 4, 5, 6, 7 }.Select(star => PlayerDataService.GetTotalScoreAtStar(star, 3)));
+
+    [Fact]
     public void The_first_song_of_the_player_stands_open_on_top_of_the_list()
     {
         using var game = new Headless();

@@ -3,11 +3,13 @@ namespace Starlume;
 /// <summary>Counting: every receipt and spend is also an event of its own.</summary>
 public partial class LogActionModel
 {
-    private static int Level => PlayerDataService.Instance.GetPlayerData().Level;
+    private static PlayerDataModel? Profile => PlayerDataService.Instance.IsInit() ? PlayerDataService.Instance.GetPlayerData() : null;
+
+    private static int Level => Profile?.Level ?? 0;
 
     public void LogReceiveRuby(int rubyAdd, RubyReceiveType type)
     {
-        if (rubyAdd <= 0)
+        if (rubyAdd <= 0 || Profile is null)
             return;
         ruby_receive += rubyAdd;
         CounterOf(type) += rubyAdd;
@@ -29,12 +31,12 @@ public partial class LogActionModel
 
     public void LogReceiveCoin(int coinAdd) => CoinReceive += Math.Max(0, coinAdd);
 
-    public void LogCoinSpent(int coins)
+    public void LogCoinSpent(int coinSpent)
     {
-        if (coins <= 0)
+        if (coinSpent <= 0)
             return;
-        CoinSpent += coins;
-        LogMovement("coin_spent_2", coins);
+        CoinSpent += coinSpent;
+        LogMovement("coin_spent_2", coinSpent);
     }
 
     public void LogVideoReward() => VideoAds++;
@@ -42,19 +44,6 @@ public partial class LogActionModel
     public void LogUserClickAdsInstead() => ClickAds++;
 
     public void LogUserShowFullScreenAds() => FullScreen_ads++;
-
-    public void AddIapSpend(string iap_name)
-    {
-        list_iap_spend_today.Add(iap_name);
-        NeedSave();
-    }
-
-    public void AddPremiumSongPurchased(string songName)
-    {
-        if (!list_song_name_purchased_today.Contains(songName))
-            list_song_name_purchased_today.Add(songName);
-        NeedSave();
-    }
 
     private static string? EventOf(RubyReceiveType type) => type switch
     {

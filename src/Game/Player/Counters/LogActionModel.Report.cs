@@ -5,6 +5,7 @@ namespace Starlume;
 /// <summary>Reporting: what was counted since the last time goes out in bulk.</summary>
 public partial class LogActionModel
 {
+    /// <summary>Reports the counters and resets them, in their file too.</summary>
     public void LogDataForZelAnalytic()
     {
         Send("af_ruby_receive", nameof(ruby_receive), ruby_receive);
@@ -23,8 +24,6 @@ public partial class LogActionModel
         ];
         foreach (var (name, count) in received)
             Report("af_ruby_receive", name, count);
-        if (ruby_from_video_rewarded > 0)
-            AnalyticsHelper.LogEventPer2Times("ruby_from_video_rewarded_new_2");
         (string Name, int Count)[] spends =
         [
             (nameof(spent_for_song), spent_for_song),
@@ -36,12 +35,34 @@ public partial class LogActionModel
             Report("af_ruby_spent", name, count);
         if (coin_spent > 0)
             AnalyticsHelper.LogIntAnalyticDic(nameof(coin_spent), new() { [nameof(coin_spent)] = coin_spent, ["level"] = Level });
+
+        // A record that was just loaded is not marked, yet its file must be emptied too, or every start would report it again.
+        var isFileStale = is_need_save || is_need_sync || HasUpdateData();
+        Reset();
+        if (isFileStale)
+            LogActionService.Instance.ForceSave();
     }
+
+    /// <summary>Zeroes the counters and clears both flags. Lists and maps are replaced, since one may be the profile's own.</summary>
+    public void Reset()
+    {
+        var empty = new LogActionModel();
+        foreach (var field in typeof(LogActionModel).GetFields())
+            field.SetValue(this, field.GetValue(empty));
+    }
+
+    /// <summary>Whether anything was counted, apart from full-screen ads and the lists of purchases.</summary>
+    public bool HasUpdateData() =>
+        song_play.Count + song_download_time.Count + item_spend_ruby.Count > 0
+        || typeof(LogActionModel).GetFields().Any(field => field.Name != nameof(fullScreen_ads) && field.GetValue(this) is int and > 0);
 
     private static void Report(string channel, string name, int count)
     {
-        if (count > 0)
-            AnalyticsHelper.LogNormalAnalyticParamInt(name + "_new", name + "_new", count);
+        if (count <= 0)
+            return;
+        AnalyticsHelper.LogNormalAnalyticParamInt(name + "_new", name + "_new", count);
+        if (name == nameof(ruby_from_video_rewarded))
+            AnalyticsHelper.LogEventPer2Times("ruby_from_video_rewarded_new_2");
         Send(channel, name, count);
     }
 

@@ -10,7 +10,8 @@ public sealed class LogActionService : Singleton<LogActionService>
     private const string FirstResetKey = "LOG_MODEL_RESET_FT";
 
     private LogActionModel? logAction;
-    private bool isInitialized;
+
+    public bool isInitialized { get; private set; }
 
     /// <summary>Loads the counters, and reports what earlier runs left.</summary>
     public void Init()
@@ -19,8 +20,9 @@ public sealed class LogActionService : Singleton<LogActionService>
         isInitialized = true;
         if (Prefs.GetInt(FirstResetKey) == 0)
         {
-            logAction = new();
+            ResetLogModel();
             Prefs.SetInt(FirstResetKey, 1);
+            Prefs.Save();
         }
         LogAllActionForZel();
     }
@@ -53,7 +55,7 @@ public sealed class LogActionService : Singleton<LogActionService>
 
     public void ResetLogModel()
     {
-        logAction = new();
+        GetLogAction().Reset();
         ForceSave();
     }
 
@@ -63,7 +65,7 @@ public sealed class LogActionService : Singleton<LogActionService>
         if (!isInitialized)
             return;
         GetLogAction().LogDataForZelAnalytic();
-        ResetLogModel();
+        Save();
     }
 
     public void logRubyReceive(int rubyAdd, RubyReceiveType type)

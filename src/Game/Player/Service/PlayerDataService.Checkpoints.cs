@@ -4,7 +4,8 @@ namespace Starlume;
 public partial class PlayerDataService
 {
     /// <summary>The score up to a checkpoint, given the score of one loop without a mistake.</summary>
-    public static int GetTotalScoreAtStar(int star, int flawlessScore) => flawlessScore * Math.Max(1, Checkpoints.LoopAfter(star));
+    public static int GetTotalScoreAtStar(int star, int flawlessScore) =>
+        flawlessScore * Math.Max(1, Checkpoints.LoopAfter(Checkpoints.Reached(star)));
 
     /// <summary>Gives a player the checkpoint reached before there were any.</summary>
     public void GenerateCheckpointForOldUser(PlayerSongModel record, string songKey, int flawlessScore)

@@ -30,6 +30,7 @@ public static class SongPurchase
         {
             player.AddRuby(-offer.Amount, false);
             LogActionService.Instance.logRubySpent(offer.Amount, RubySpendType.To_Purchase_Song);
+            LogActionService.Instance.LogUserAddPremiumSong(song.songName);
         }
 
         AnalyticsHelper.LogNormalSongPurchase(song.songName, isDiscount: false, "home", byDiamonds: offer.Access != SongAccess.Coins);
