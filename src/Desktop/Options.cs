@@ -19,10 +19,14 @@ internal sealed record Options(
     /// <summary>The server that friends share; otherwise the game's own answers for everything.</summary>
     public DnsEndPoint? Server { get; init; }
 
+    /// <summary>A link to follow once the game has started.</summary>
+    public string? Link { get; init; }
+
     public const string Help = """
         Usage: starlume [options]
           --data FOLDER          folder of the saved game and the settings (also the variable STARLUME_DATA)
           --server HOST[:PORT]   the server for everything that friends share
+          --link URL             follow a link, such as a shared playlist or starlume://open?PlaySong=103
           --size 720x1280        size of the window
           --cpu                  draw without the graphics card
           --frames N             quit N frames after the first screen, and show no message boxes
@@ -50,6 +54,7 @@ internal sealed record Options(
                 "--size" when value.Split('x') is [var width, var height] && Number(width) is { } w && Number(height) is { } h => options with { Size = (w, h) },
                 "--data" when value.Length > 0 => options with { Data = value },
                 "--server" when Address(value) is { } server => options with { Server = server },
+                "--link" when value.Length > 0 => options with { Link = value },
                 "--frames" when Number(value) is { } frames => options with { Frames = frames },
                 "--screenshot" when value.Length > 0 => options with { Screenshot = value },
                 _ => null,

@@ -56,6 +56,7 @@ internal static class Program
         using var server = new HomeServer();
         ServiceLink.Connect(server.EndPoint, options.Server);
         window.FirstFrameShown += server.Start;
+        if (options.Link != null) NotificationDeepLink.OpenLink(options.Link);
         GameStart.Run();
         window.Run();
         if (StartFailure.Message is { } failure)

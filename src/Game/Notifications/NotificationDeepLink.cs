@@ -1,10 +1,84 @@
+using System.Collections;
+using System.Web;
+using Starlume.Engine;
+
 namespace Starlume;
 
-/// <summary>Holds the one action that a notification or deep link asks for. Nothing runs it yet.</summary>
+/// <summary>Runs the action that a link asks for. While the game starts it keeps one action, and ignores any further one.</summary>
 public static class NotificationDeepLink
 {
-    /// <summary>The action's JSON text.</summary>
-    public static string? PendingAction { get; private set; }
+    private const string PlaylistKey = "playlist_id";
 
-    public static void ProcessDeeplinkAction(string action) => PendingAction ??= action;
+    private static (IAction Action, string Json)? _pending;
+
+    /// <summary>The start is over, so actions run at once.</summary>
+    public static bool isRunning { get; private set; }
+
+    public static bool OpenFromDeepLink { get; set; }
+
+    public static bool HasDeepLinkAction => _pending != null;
+
+    /// <summary>The pending action's JSON text.</summary>
+    public static string? PendingAction => _pending?.Json;
+
+    public static void Activate() => isRunning = true;
+
+    /// <summary>Takes a link from the command line or a tester. Only its query counts.</summary>
+    public static void OpenLink(string link)
+    {
+        var values = Uri.TryCreate(link, UriKind.Absolute, out var uri) ? ReadQuery(uri.Query) : [];
+        var isUnderstood = AppsFlyerCallback.ProcessDeepLink(values);
+        if (values.GetValueOrDefault(PlaylistKey) is string { Length: > 0 } playlist) SharedPlaylistLink.Open(playlist);
+        else if (!isUnderstood) EngineLog.Error("The link asks for nothing that the game knows: " + ActionSystem.Quote(FileUtilities.WithoutQuery(link)));
+    }
+
+    public static void ProcessDeeplinkAction(string json)
+    {
+        if (HasDeepLinkAction || ActionSystem.GenerateAction(json, ActionFrom.DEEPLINK) is not { } action) return;
+        OpenFromDeepLink = true;
+        _pending = (action, json);
+        if (isRunning) RunAndClearDeeplinkAction();
+    }
+
+    /// <summary>Starts the song of the pending action and returns true. An action whose song is unknown is dropped.</summary>
+    public static bool CheckPlaySong()
+    {
+        if (_pending?.Action is not APlaySong play) return false;
+        var isValid = play.IsParamValid();
+        if (isValid) GlobalService.Instance.CurrentSongPlayType = "notisong";
+        // An invalid one only logs what is wrong with it.
+        RunAndClearDeeplinkAction();
+        return isValid;
+    }
+
+    /// <summary>Opens the screen of the pending action and returns true, if it names one.</summary>
+    public static bool CheckStartupScene()
+    {
+        if (_pending?.Action is not ANavigate navigate || !navigate.CheckParam()) return false;
+        RunAndClearDeeplinkAction();
+        return true;
+    }
+
+    public static void RunAndClearDeeplinkAction()
+    {
+        var action = _pending?.Action;
+        _pending = null;
+        action?.Run(null, null);
+    }
+
+    /// <summary>The home's turn: runs an action that the start left pending.</summary>
+    public static IEnumerator HandleDeeplink()
+    {
+        if (CheckPlaySong()) PopupSessionController.haveSeenMainSonglist = true;
+        else RunAndClearDeeplinkAction();
+        yield break;
+    }
+
+    private static Dictionary<string, object> ReadQuery(string query)
+    {
+        var values = new Dictionary<string, object>();
+        foreach (var pair in query.TrimStart('?').Split('&').Select(pair => pair.Split('=', 2)))
+            values.TryAdd(HttpUtility.UrlDecode(pair[0]), HttpUtility.UrlDecode(pair.ElementAtOrDefault(1) ?? ""));
+        return values;
+    }
 }

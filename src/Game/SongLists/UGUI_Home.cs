@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -52,6 +53,28 @@ public sealed class UGUI_Home : Component
         if (!Choose(selectedSongTab)) Choose(_tabs[0].id);
         // Each game takes the page away; it comes back as it was left.
         else list.Scroll.Position = new(0, 1 - place.Y);
+    }
+
+    /// <summary>Follows the path "SONG_LIST/x", where x is a category or a song's id, once the list is ready.</summary>
+    public void Navigate(NavigateData request) => StartRoutine(NavigateWhenReady(request));
+
+    private IEnumerator NavigateWhenReady(NavigateData request)
+    {
+        yield return Wait.Until(() => _tabs.Count > 0);
+        var isFound = request.paths is ["SONG_LIST", { Length: > 0 } target] && (Choose(target) || ScrollToSong(target));
+        if (!isFound) LogV2.LogWarning("The song list has no such place.", verbose: true);
+        Helpers.Callback(isFound ? request.onSuccess : request.onFail);
+    }
+
+    private bool ScrollToSong(string key)
+    {
+        if (ConfigManager.Instance.configSongData?.records.Exists(IsMeant) != true) return false;
+        if (!_songs.Exists(IsMeant)) Choose(_tabs[0].id);
+        var index = _songs.FindIndex(IsMeant);
+        if (index >= 0) list.ScrollTo(index);
+        return index >= 0;
+
+        bool IsMeant(ConfigSongDataItem song) => song.qvnID == key || song.GetCorrectSongId() == key;
     }
 
     private void AddTab(FilterTab filter)

@@ -110,7 +110,7 @@ public sealed class ChannelTests : IDisposable
     [InlineData("""{"OpenStore":1}""", """{"type":"OpenStore","param":{}}""")]
     public void The_first_key_of_a_deep_link_decides_its_action(string link, string? action)
     {
-        new Node("Callback").Add<AppsFlyerCallback>().ProcessDeepLink(AttributionSdk.ParseCallback(link));
+        AppsFlyerCallback.ProcessDeepLink(AttributionSdk.ParseCallback(link));
         Assert.Equal(action, NotificationDeepLink.PendingAction);
     }
 

@@ -52,12 +52,14 @@ public sealed class AppsFlyerCallback : Component, IAttributionReceiver
 
     public void ProcessDeferedDeeplink(Dictionary<string, object> values) => LogV2.Log("AppsFlyer new user ");
 
-    public void ProcessDeepLink(Dictionary<string, object>? values)
+    /// <summary>Returns false when the values name no action.</summary>
+    public static bool ProcessDeepLink(Dictionary<string, object>? values)
     {
-        if (values == null) return;
+        if (values == null) return false;
         var action = ActionOf(values)?.ToJsonString();
         LogV2.Log("AppsFlyer action data: " + action);
         if (action != null) NotificationDeepLink.ProcessDeeplinkAction(action);
+        return action != null;
     }
 
     private static JsonObject? ActionOf(Dictionary<string, object> values)

@@ -8,3 +8,10 @@ public sealed class NavigateData
     public Action? onSuccess;
     public Action? onFail;
 }
+
+/// <summary>The home screen as navigation actions see it.</summary>
+public interface INavigationTarget
+{
+    /// <summary>Ends in one of the request's two callbacks.</summary>
+    void Navigate(NavigateData? request);
+}

@@ -17,4 +17,16 @@ public sealed class ModelPopUpShowWithFlow
     public StackPopUpShowFlow flow;
     [JsonIgnore] public object? data;
     [JsonIgnore] public Action? callback;
+
+    public ModelPopUpShowWithFlow()
+    {
+    }
+
+    public ModelPopUpShowWithFlow(Scenes scene, StackPopUpShowFlow flow, object? data, Action? callback)
+    {
+        this.scene = scene;
+        this.flow = flow;
+        this.data = data;
+        this.callback = callback;
+    }
 }

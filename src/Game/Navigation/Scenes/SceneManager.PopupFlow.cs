@@ -12,7 +12,7 @@ public sealed partial class SceneManager
     public void RegisterPopupFlowShow(Scenes scene, StackPopUpShowFlow flow, object? data = null, Action? callback = null)
     {
         if (listPopUpStack.Find(entry => entry.flow == flow) is { } waiting) (waiting.data, waiting.callback) = (data, callback);
-        else listPopUpStack.Add(new ModelPopUpShowWithFlow { scene = scene, flow = flow, data = data, callback = callback });
+        else listPopUpStack.Add(new ModelPopUpShowWithFlow(scene, flow, data, callback));
     }
 
     /// <summary>Opens the next popup; false when none waits.</summary>
@@ -40,7 +40,8 @@ public sealed partial class SceneManager
         SavePopupFlow(pauseStatus: true);
     }
 
-    public override void OnAppPause(bool paused) => SavePopupFlow(paused);
+    /// <summary>Quitting before the queue was loaded must not overwrite its file.</summary>
+    public override void OnAppPause(bool paused) => SavePopupFlow(paused && isInitialized);
 
     internal static void SavePopupFlow(bool pauseStatus)
     {
@@ -52,7 +53,7 @@ public sealed partial class SceneManager
     private void LoadPopupFlow()
     {
         listPopUpStack = GenericSaveLoad.LoadObjectFromFile<List<ModelPopUpShowWithFlow>>(CACHE_LISTPOPUP_SHOW) ?? [];
-        listPopUpStack.RemoveAll(static entry => entry == null);
+        listPopUpStack.RemoveAll(static entry => entry == null || !Enum.IsDefined(entry.scene));
         RemovePopupFlowShow(Scenes.PopularSongPopup);
     }
 }

@@ -8,6 +8,7 @@ public sealed partial class SceneManager
     /// <summary>Changes to another screen. Leaving a game goes through the main menu.</summary>
     public void OpenScene(Scenes scene, object? data = null, bool playAnm = false, bool force = false, SSCallBackDelegate? onLoaded = null)
     {
+        scene = ABTestManager.Instance.ABScene(scene);
         ScenePopupTracking.StoreCurrentScene(scene.GetName());
         MessageBus.Annouce(new Message(MessageBusType.OnChangeScene, scene));
         if (force) OnProgressChangeScene(scene, data, onLoaded);

@@ -20,6 +20,7 @@ public readonly record struct SongOffer(SongAccess Access, int Amount = 0)
     {
         var player = PlayerDataService.Instance;
         if (UnlockSongToFreePlayController.IsFreePlayAllSong || player.IsSongPurchased(song)) return default;
+        if (player.GetSongData(song)?.unlockMethod == (int)UNLOCK_METHOD.ACTION_REWARD_SONG) return default;
         song.ApplyChartSale();
         var offer = song.Types_S switch
         {
