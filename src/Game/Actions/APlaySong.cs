@@ -4,7 +4,7 @@ namespace Starlume;
 
 public sealed class APlaySongData : ActionData
 {
-    /// <summary>The song's content id. The shipped songs have none and are named by their catalogue id.</summary>
+    /// <summary>The song's content id, or else its catalogue id.</summary>
     public string? qvnID;
 }
 
