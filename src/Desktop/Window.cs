@@ -79,6 +79,7 @@ internal sealed unsafe class Window : IDisposable
     public void Run()
     {
         var frame = 0;
+        DateTime? firstPicture = null;
         while (!World.QuitRequested)
         {
             _input.Poll(_lastFrame);
@@ -91,8 +92,9 @@ internal sealed unsafe class Window : IDisposable
 
             World.SetPaused(false);
             Show(isLast: frame > 0 && frame == _options.Frames);
+            firstPicture ??= DateTime.Now;
             if (_options.Frames == null || !GameStart.IsOver) continue;
-            if (frame == 0) ReportStart();
+            if (frame == 0) ReportStart(firstPicture.Value);
             if (frame++ == _options.Frames) World.Quit();
         }
     }
@@ -140,10 +142,11 @@ internal sealed unsafe class Window : IDisposable
         return true;
     }
 
-    private static void ReportStart()
+    private static void ReportStart(DateTime logo)
     {
         using var self = Process.GetCurrentProcess();
-        Console.WriteLine($"First screen after {(DateTime.Now - self.StartTime).TotalSeconds:0.00} s, {self.WorkingSet64 / 1e6:0} MB");
+        Console.WriteLine($"First screen after {(DateTime.Now - self.StartTime).TotalSeconds:0.00} s, {self.WorkingSet64 / 1e6:0} MB; "
+            + $"logo after {(logo - self.StartTime).TotalSeconds:0.00} s");
     }
 
     /// <summary>

@@ -12,16 +12,28 @@ public sealed class StartBenchmarks : IBenchmarks
     {
         get
         {
-            yield return new Benchmark("The first screen after the start of the program", 1, "s", () => Start("s"));
-            yield return new Benchmark("The memory that the program holds by then", 250, "MB", () => Start("MB"));
+            yield return new Benchmark("The logo after the start of the program", 1, "s", () => Start(@"logo after ([\d.]+)"));
+            yield return new Benchmark("A returning player's home takes input", 6, "s", () => Start(@"screen after ([\d.]+)"));
+            yield return new Benchmark("The memory that the program holds by then", 250, "MB", () => Start(@"(\d+) MB"));
         }
     }
 
-    private static double Start(string unit)
+    /// <summary>Returns a number from the report of a second start in the same data folder.</summary>
+    private static double Start(string pattern)
+    {
+        var data = Directory.CreateTempSubdirectory("starlume-start-").FullName;
+        Run(data);
+        var report = Run(data);
+        Directory.Delete(data, recursive: true);
+        return Regex.Match(report, pattern) is { Success: true } number
+            ? double.Parse(number.Groups[1].ValueSpan, CultureInfo.InvariantCulture)
+            : throw new InvalidDataException($"The program did not start: {report}");
+    }
+
+    private static string Run(string data)
     {
         var root = Path.GetDirectoryName(Files.ContentFolder)!;
         var program = Path.Combine(root, "src", "Desktop", "bin", "Release", "net10.0", "starlume");
-        var data = Directory.CreateTempSubdirectory("starlume-start-").FullName;
         string[] command = [program, "--data", data, "--frames", "1"];
         if (Environment.GetEnvironmentVariable("DISPLAY") == null && OperatingSystem.IsLinux())
             command = ["xvfb-run", "-a", "-s", "-screen 0 1280x1400x24", .. command];
@@ -29,10 +41,6 @@ public sealed class StartBenchmarks : IBenchmarks
         _ = process.StandardError.ReadToEndAsync();
         var report = process.StandardOutput.ReadToEnd();
         process.WaitForExit();
-        Directory.Delete(data, recursive: true);
-        var number = Number(unit).Match(report);
-        return number.Success ? double.Parse(number.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : throw new InvalidDataException($"The program did not start: {report}");
+        return report;
     }
-
-    private static Regex Number(string unit) => new($@"([\d.]+) {unit}\b");
 }

@@ -15,8 +15,8 @@ public static class SceneTree
     /// <summary>Holds what outlives replacing loads.</summary>
     public static Scene Kept { get; } = new("Kept") { IsLoaded = true };
 
-    /// <summary>Where new root nodes go: the scene loaded last.</summary>
-    public static Scene Current { get; private set; } = Kept;
+    /// <summary>Where new root nodes go: the scene loaded last, unless another has been chosen since.</summary>
+    public static Scene Current { get; set; } = Kept;
 
     public static ListView<Scene> Loaded => new(List);
 

@@ -13,4 +13,7 @@ public static class AdsHelperV2
 
     public static void ShowBanner(string origin, string location, bool force) { }
     public static void HideBanner(bool force = false) { }
+
+    public static void Init() { }
+    public static void ShowAppOpenAds(bool isLaunch) { }
 }

@@ -14,15 +14,22 @@ public static class AnalyticsStart
         AppsFlyerHelper.Instance.Init();
     }
 
-    /// <summary>Starts everything else, once the configuration and the player's data are loaded, and reports how the last run ended.</summary>
+    /// <summary>Starts the other channels, once the configuration and the player's data are loaded, and reports how the last run ended.</summary>
     public static void Run()
     {
         OpenChannels();
-        AnalyticsHelper.InitializeTapStream();
         AnalyticsHelper.Initialize();
-        AnalyticsHelper.InitFirebaseSegment();
         AnalyticsHelper.LogSongForceClose();
         AnalyticsHelper.LogSceneForceClose();
         IntroAnalytics.Instance.LogEventSplashScreenInfo();
+    }
+
+    /// <summary>Reports once where the installation came from, if the installer has stored that.</summary>
+    public static void LogReferrer()
+    {
+        const string loggedKey = "SL_REFERER_LOGED_EVENT";
+        if (Prefs.GetInt(loggedKey) != 0 || Prefs.GetString("SL_REFERER_SOURCE") is not { Length: > 0 } source) return;
+        AnalyticsHelper.LogNormalAnalytic("ReferrerSource", "ReferrerSource", source);
+        Prefs.SetInt(loggedKey, 1);
     }
 }

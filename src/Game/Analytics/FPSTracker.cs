@@ -9,4 +9,6 @@ public static class FPSTracker
     public static void EnableTracker(string gameContext) => LogV2.Log($"FPSTracker: {gameContext}");
 
     public static void DisableTracker() => LogV2.Log("FPSTracker: off");
+
+    public static void Init() { }
 }

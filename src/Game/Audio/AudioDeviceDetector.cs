@@ -9,4 +9,6 @@ public sealed record AudioDeviceInfo(AudioDeviceType deviceType, string deviceNa
 public static class AudioDeviceDetector
 {
     public static AudioDeviceInfo? GetInfo() => null;
+
+    public static void RegisterAudioDeviceEvents() { }
 }

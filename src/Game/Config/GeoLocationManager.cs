@@ -72,10 +72,10 @@ public sealed class GeoLocationManager : MonoSingleton<GeoLocationManager>
         call.TimeLimit = Patience;
         yield return call.Start();
         waitingRequest = false;
-        if (call.Error is null)
-            OnCompletedRequest(call.Text);
-        else
+        if (call.Error != null)
             LogV2.LogWarning("Loi lay IP: " + call.Error);
+        else if (call.Text.Contains("country"))
+            OnCompletedRequest(call.Text);
     }
 
     private void OnCompletedRequest(string text)
@@ -88,8 +88,9 @@ public sealed class GeoLocationManager : MonoSingleton<GeoLocationManager>
         }
         else if (!JsonMapper.General.TryRead(GetLocalLocation(), out found, out _))
         {
-            return;
+            found = new();
         }
+
         countryCode = found;
         Prefs.SetString(BACKUP_CODE, found.countryCode);
         Prefs.Save();

@@ -56,4 +56,9 @@ public class QVNHelper : MonoSingleton<QVNHelper>
             ?? cacheSearchSong.GetValueOrDefault(PlayerSongModel.KeyOf(songId, qvnId))
             ?? cacheSearchSong.Values.FirstOrDefault(song => qvnId.Length > 0 && song.qvnID == qvnId);
     }
+
+    /// <summary>A telemetry span, or null when that event is not traced.</summary>
+    public virtual Music.QVN.Activity? CreateActivity(string name) => null;
+
+    public void UpdateObservability(QvnObservability? settings) { }
 }

@@ -23,4 +23,6 @@ public static class VipSubcriptionCtrl
     public static bool StopFeatures => false;
 
     public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
+
+    public static bool CanShowIntro() => false;
 }

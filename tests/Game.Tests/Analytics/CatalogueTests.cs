@@ -49,6 +49,7 @@ public sealed class CatalogueTests : IDisposable
             (() => LogSongSearch(" ", default, 0, [], []), ""),
             (() => LogSongSearch("k", SearchFinishAction.clear_search_bar, 1, new() { ["name"] = "A" }, new() { ["id"] = "song:1" }),
                 "song_search action_after_search=clear_search_bar search_keywords=k number_of_results=1 connection=offline mode=normal id=song:1 name=A"),
+            (LogTimeReadySongToBattleReady, null!),
             (LogTimeBeginToMovetoGP, "MP_Step1__Begin_To_Moveto Time_Range=3"),
             (() => _game.Run(4), null!),
             (LogTimeMoveToGPToReadySong, "MP_Step2_Moveto_To_ReadySong Time_Range=5"),

@@ -147,6 +147,7 @@ public sealed class SongRoadTests : IDisposable
         Device.IsForcedOffline = false;
         Advertising.Id = "advertiser";
         AnalyticsStart.Run();
+        AnalyticsHelper.InitializeTapStream();
         AnalyticsHelper.InitAppsFlyer();
         AnalytictFunnel.SL_Analytics.LogEventFunnel("funnel_step");
         AnalyticsHelper.LogSongListOTALoadStart($"https://user:{secret}@songs.example/list.tsv?token={secret}");

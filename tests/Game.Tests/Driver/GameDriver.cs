@@ -12,19 +12,23 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Longer than the transition of any popup or screen.</summary>
     private const double TransitionSeconds = 0.4;
 
+    /// <summary>Longer than a start in which every service stays silent.</summary>
+    private const double StartSeconds = 120;
+
     private readonly Action<GameDriver>? _prepare;
 
     /// <summary>Starts the game for a new player and returns when the home screen takes input.</summary>
     /// <param name="language">Name of a column of the text tables, such as "German".</param>
     /// <param name="prepare">Runs in each fresh world before the game starts: for files, preferences and transports.</param>
-    public GameDriver(double framesPerSecond = 60, string? language = null, Action<GameDriver>? prepare = null)
+    /// <param name="until">Returns earlier, as soon as this holds: for tests of the start itself.</param>
+    public GameDriver(double framesPerSecond = 60, string? language = null, Action<GameDriver>? prepare = null, Func<bool>? until = null)
     {
         Host = new Headless(framesPerSecond);
         _prepare = prepare;
         // A new player's game takes the system's language.
         Device.Language = language ?? "English";
-        Start();
-        if (language != null && Localization.Language != language) throw new ArgumentException($"There is no language '{language}'.");
+        Start(until);
+        if (until == null && language != null && Localization.Language != language) throw new ArgumentException($"There is no language '{language}'.");
     }
 
     public Headless Host { get; }
@@ -32,13 +36,15 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>No screen or popup is being opened or closed.</summary>
     public static bool IsIdle => SSSceneManager.Instance is { M_IsBusy: false };
 
+    public static bool IsAtHome => GameStart.IsOver && IsOpen(Scenes.MergeSceneUI_3);
+
     public static bool IsOpen(Scenes screen) => IsIdle && SSSceneManager.Instance!.IsSceneActive(screen.GetName());
 
     /// <summary>Quits or kills the game and starts it again with the files that it left.</summary>
-    public void Restart(bool kill = false)
+    public void Restart(bool kill = false, Func<bool>? until = null)
     {
         Host.Restart(kill);
-        Start();
+        Start(until);
     }
 
     /// <summary>Opens a popup, of whichever kind, and waits for the end of its transition.</summary>
@@ -129,12 +135,12 @@ public sealed partial class GameDriver : IDisposable
 
     public void Dispose() => Host.Dispose();
 
-    private void Start()
+    private void Start(Func<bool>? until)
     {
         // The running game prints only errors of enabled tags; a test must hear of all.
         LogV2.ErrorFiltered += EngineLog.Error;
         _prepare?.Invoke(this);
         GameStart.Run();
-        Until(() => GameStart.IsOver && IsOpen(Scenes.MergeSceneUI_3), what: "The home screen");
+        Until(until ?? (() => IsAtHome), StartSeconds, "The end of the start");
     }
 }

@@ -18,6 +18,9 @@ public sealed record Sample(string Name, Action<GameDriver> Show)
     /// <summary>Runs before the game starts: for files, preferences and transports.</summary>
     public Action<GameDriver>? Prepare { get; init; }
 
+    /// <summary>For samples of the start itself: where to halt instead of at the home screen.</summary>
+    public Func<bool>? Until { get; init; }
+
     /// <summary>How the player leaves the popup, if not by Escape.</summary>
     public Action<GameDriver>? Leave { get; init; }
 
@@ -40,7 +43,7 @@ public sealed record Sample(string Name, Action<GameDriver> Show)
     public GameDriver Open(string language, Action<GameDriver>? prepare = null)
     {
         prepare += _ => Garbage.IsCollected = false;
-        var game = new GameDriver(FramesPerSecond, language, prepare + Prepare);
+        var game = new GameDriver(FramesPerSecond, language, prepare + Prepare, Until);
         Show(game);
         return game;
     }

@@ -20,4 +20,8 @@ public sealed class UserProfile
 {
     public string Name { get; set; } = "";
     public Dictionary<string, string> Custom { get; } = [];
+
+    public static void InitModule() { }
+
+    public static void StartModule() { }
 }

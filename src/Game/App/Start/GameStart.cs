@@ -1,58 +1,22 @@
-using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>
-/// Starts the game in a world that stands: settings, tables and the player's data, each after what it needs, then the home.
-/// The splash covers the screen until the home has opened.
-/// </summary>
-public sealed class GameStart : Component
+/// <summary>The composition root: creates what lives for the whole run and shows the logo. README.md describes what follows.</summary>
+public static class GameStart
 {
-    public UiGroup splash = null!;
-
-    /// <summary>The first screen can be read.</summary>
-    public static bool IsOver { get; private set; }
+    /// <summary>The game has been entered and the splash is gone: the first screen takes input.</summary>
+    public static bool IsOver => GameInitializer.accessGame && !SplashSceneUGUI.me.Alive();
 
     public static void Run()
     {
-        var start = Template.Find("Ui/Splash").Build<GameStart>();
-        start.Node.Keep();
-        var log = new Node(nameof(LogV2Helper));
-        log.Keep();
-        log.Add<LogV2Helper>();
+        new Node(nameof(LogV2Helper)).Add<LogV2Helper>().Node.Keep();
         Resources2.Api.Node.Add<Resource2Config>();
-        StartFailure.Watch(start.StartRoutine(start.Steps()));
+        ExtendedGameObject.Behaviour = GamePreinitializer.Instance;
+        SceneTree.Load(Scenes.IntroScene.GetName());
+        KeepNewServices();
     }
 
-    private IEnumerator Steps()
-    {
-        GameSettingInitial.Instance.LoadLocalGameVersions();
-        ConfigurationStart.StartRequests();
-        yield return Node.Add<GameInitializer>().Init();
-        Prefs.SetString(GameConsts.LAST_GAME_VERSION, GameConsts.BUILD_NUMBER);
-        // The first steps of a new player have no screens yet; unfinished, they would end every game after its first loop.
-        PlayerDataService.Instance.isTutorialDone = true;
-        yield return GlobalService.Instance.WaitForSOTDBeforeFireEvent();
-        AnalyticsHelper.LogLoadingResult(LoadingType.initial_loading, "init_loading", "init_loading", (float)Clock.RealTime, "success");
-
-        // A game destroys the screens before it, so they must be put away before it opens.
-        new Node("ScenesManager").Add(new SSSceneManager
-        {
-            m_LoadingSceneName = Scenes.Loading.GetName(),
-            m_ClearOnLoad = true,
-            m_DefaultShieldColor = Look.Shade,
-        });
-        SceneManager.Instance.Initialize();
-        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
-        yield return Wait.Until(() => SSSceneManager.Instance!.IsSceneActive(Scenes.MergeSceneUI_3.GetName()));
-        yield return null;
-        // Now, under the splash, rather than while the player scrolls for the first time.
-        Garbage.Collect();
-        Tween.To(splash, () => splash.Alpha, alpha => splash.Alpha = alpha, 0, 0.2f).OnDone(() =>
-        {
-            IsOver = true;
-            Node.Destroy();
-        });
-    }
+    /// <summary>Services create themselves in the current scene, and those of the start must outlive the logo and the splash.</summary>
+    internal static void KeepNewServices() => SceneTree.Current = SceneTree.Kept;
 }

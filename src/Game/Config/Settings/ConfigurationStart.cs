@@ -7,6 +7,7 @@ namespace Starlume;
 public static class ConfigurationStart
 {
     private const double LongestWait = 5; // seconds
+    private const string OfflineSpinoffConfig = "kpop_sl3_config1010";
 
     private static bool IsPending => GeoLocationManager.Instance.waitingRequest || !FireBaseConfigManager.Instance.fetchCompleteOK;
 
@@ -15,6 +16,16 @@ public static class ConfigurationStart
     {
         GeoLocationManager.Instance.Initialize();
         FireBaseConfigManager.Instance.InitializeFirebase();
+    }
+
+    public static void LoadSpinoffConfig()
+    {
+        LogV2.LogWarning("Start Download RemoteConfig");
+        var start = Clock.RealTime;
+        ConfigManager.Instance.spinoffConfig = Device.IsOnline
+            ? ConfigManager.Instance.configsFrb!.spinoffConfig
+            : JsonMapper.General.Read<GameSpinoffConfig>(BuiltIn.Need<string>(OfflineSpinoffConfig));
+        LogV2.Log($"Load RemoteConfig:: {Clock.RealTime - start}");
     }
 
     /// <summary>Waits a moment for both answers, since an install that starts without the remote values is drawn into no test.</summary>

@@ -14,6 +14,8 @@ public static class ExtendedGameObject
 
     public static T? Instantiate<T>(Node source, Node? parent = null) where T : class => Announce<T>(source.Copy(parent));
 
+    public static T? Instantiate<T>(Template source, Node? parent = null) where T : class => Announce<T>(source.Build(parent));
+
     /// <summary>The same at a place in the world; the angle in degrees.</summary>
     public static T? Instantiate<T>(Node source, Vector2 position, float angle, Node? parent = null) where T : class =>
         Announce<T>(source.Copy(parent, copy => (copy.WorldPosition, copy.Angle) = (position, angle)));

@@ -83,6 +83,8 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     public override void OnStart()
     {
         base.OnStart();
+        ChangeLoadingSong.SetCountIndexLoadingNormal();
+        ChangeLoadingSong.SetCountLoadingChangeSong();
         var session = GlobalService.Instance;
         session.lastHighscore = RecordOfSong is { } record ? MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score : 0;
         session.lastFriendRank = -1;

@@ -1,13 +1,48 @@
+using System.Globalization;
+using Starlume.Engine;
+
 namespace Starlume;
 
-/// <summary>The start-up step that loads the player's data.</summary>
+/// <summary>The start-up steps that load the player's data.</summary>
 public static class PlayerStart
 {
+    private const string PlaylistVersionKey = "PREF_PERSISTENT_PLAYLIST_VERSION";
+    private const string PlaylistAddress = Deployment.ContentHost + "ConfigGenenal/Playlist_songdata.txt";
+    private const int NoVersion = -100;
+
     public static void LoadProfile()
     {
         var player = PlayerDataService.Instance;
         player.Init();
         if (player.IsInForceTutorial()) player.SetTutorialState(false);
-        PlaylistManager.Instance.Load(player.GetPlayerData().playlists ??= []);
+        var profile = player.GetPlayerData();
+        PlaylistManager.Instance.Load(profile.playlists ??= []);
+        CopyPersistentPlaylists();
+        // Reading the list builds it.
+        _ = GenreController.SortedGenre;
+        if (string.IsNullOrEmpty(profile.appsflyer_id)) profile.appsflyer_id = AttributionSdk.Id;
+    }
+
+    public static void LoadOwnSongs()
+    {
+        if (LocalSong.IsActiveLocalSong) LocalSong.Init();
+    }
+
+    public static void StorePushToken()
+    {
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        if (!string.IsNullOrEmpty(profile.push_id) && Prefs.GetString(FirebaseMessageService.TokenKey).Length == 0) return;
+        profile.Push_id = FirebaseMessageService.GetToken();
+        Prefs.SetString(FirebaseMessageService.TokenKey, profile.Push_id);
+    }
+
+    private static void CopyPersistentPlaylists()
+    {
+        var current = ConfigManager.Instance.versionsData!.ConfigPersistentPlaylist_Version;
+        var shipped = GameSettingInitial.Instance.VersionFromResource.ConfigPersistentPlaylist_Version;
+        var file = Helpers.GetFileNameInUrl(PlaylistAddress, current.ToString(CultureInfo.InvariantCulture));
+        if (Prefs.GetInt(PlaylistVersionKey, NoVersion) >= shipped && FileUtilities.IsFileExist(file)) return;
+        FileUtilities.SaveFileFromResources(file);
+        Prefs.SetInt(PlaylistVersionKey, shipped);
     }
 }

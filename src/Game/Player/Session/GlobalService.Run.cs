@@ -77,4 +77,6 @@ public partial class GlobalService
             return TimeManager.Instance.GameTime;
         return DateTime.TryParse(stored, CultureInfo.InvariantCulture, out var time) ? time : Clock.Now;
     }
+
+    public static BuildSetting? settingData { get; set; }
 }

@@ -7,6 +7,7 @@ internal sealed class PlaySamples : ISamples
     public Sample[] All =>
     [
         new("Play/loading", Loading),
+        new("Play/loading as a record", Loading) { Prepare = _ => Prefs.SetInt(ChangeLoadingSong.COUNT_LOADING_CHANGE_SONG, 3) },
         new("Play/load-error", LoadError),
         new("Play/start", Start),
         new("Play/checkpoint", Checkpoint),
