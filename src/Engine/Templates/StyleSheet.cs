@@ -27,7 +27,7 @@ public static class StyleSheet
     public static T Styled<T>(this T component, string style) where T : Component
     {
         var isNumber = component is UiNumber;
-        var kind = isNumber ? nameof(UiText) : component.GetType().Name;
+        var kind = component is UiLettering ? nameof(UiText) : component.GetType().Name;
         if (!Sheet.Styles.TryGetValue((kind, style), out var element))
             throw new FormatException($"{Path}.xml has no style '{style}' for {kind}.");
         foreach (var value in element.Attributes().Where(value => value.Name != "name"))

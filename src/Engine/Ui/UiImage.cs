@@ -47,10 +47,16 @@ public sealed class UiImage : UiGraphic, IMeasured
     [Authored] public ImageKind Kind { get; set; }
     [Authored] public ImageFit Fit { get; set; }
 
+    /// <summary>Where a fitted sprite lies, or which part of a covering one shows: (0, 0) is the lower left.</summary>
+    [Authored] public Vector2 FitAlign { get; set; } = new(0.5f);
+
     /// <summary>A gradient in place of the colour, from left to right or at another angle, counter-clockwise: -90 runs downwards.</summary>
     [Authored] public Color[]? Gradient { get => _gradient.Colors; set => _gradient.Colors = value; }
 
     [Authored] public float GradientAngle { get => _gradient.Angle; set => _gradient.Angle = value; }
+
+    /// <summary>The four colours of the gradient lie at the corners, clockwise from the upper left.</summary>
+    [Authored] public bool GradientAtCorners { get => _gradient.IsAtCorners; set => _gradient.IsAtCorners = value; }
 
     [Authored] public float Radius { get; set; }
     [Authored] public Corners Rounded { get; set; } = Corners.All;
@@ -161,7 +167,7 @@ public sealed class UiImage : UiGraphic, IMeasured
     {
         var canvas = painter.Canvas;
         var own = new SKSize(sprite.Size.X, sprite.Size.Y);
-        if (Fit == ImageFit.Inside) area = area.AspectFit(own);
+        if (Fit == ImageFit.Inside) area = Aligned(area.AspectFit(own), area);
         var paint = painter.Fill(Color);
         _tint.Apply(paint, Color);
         var isCut = Radius > 0 || Fit == ImageFit.Cover;
@@ -172,9 +178,15 @@ public sealed class UiImage : UiGraphic, IMeasured
             else canvas.ClipRect(area);
         }
 
-        SpritePaint.Draw(canvas, sprite, Fit == ImageFit.Cover ? area.AspectFill(own) : area, Kind, paint);
+        SpritePaint.Draw(canvas, sprite, Fit == ImageFit.Cover ? Aligned(area.AspectFill(own), area) : area, Kind, paint);
         if (isCut) canvas.Restore();
     }
+
+    private SKRect Aligned(SKRect picture, SKRect area) => SKRect.Create(
+        area.Left + (area.Width - picture.Width) * FitAlign.X,
+        area.Top + (area.Height - picture.Height) * (1 - FitAlign.Y),
+        picture.Width,
+        picture.Height);
 
     private void PaintShape(SKCanvas canvas, SKRect area, SKPaint paint)
     {
@@ -210,12 +222,13 @@ public sealed class UiImage : UiGraphic, IMeasured
     }
 
     private BodyLook LookOfBody() => new(
-        Sprite.Alive() ? Sprite : null, Sprite.Alive() ? Sprite.Texture.Image : null, Kind, Fit, Icon, Color, Gradient, GradientAngle, Radius, Rounded, Border, BorderColor, IsHollow);
+        Sprite.Alive() ? Sprite : null, Sprite.Alive() ? Sprite.Texture.Image : null, Kind, Fit, Icon, Color, Gradient, GradientAngle,
+        Radius, Rounded, Border, BorderColor, IsHollow, FitAlign, GradientAtCorners);
 
     /// <param name="Pixels">A texture can get another picture.</param>
     private readonly record struct BodyLook(
         Sprite? Sprite, SKImage? Pixels, ImageKind Kind, ImageFit Fit, string? Icon, Color Color, Color[]? Gradient, float Angle,
-        float Radius, Corners Rounded, float Border, Color BorderColor, bool IsHollow);
+        float Radius, Corners Rounded, float Border, Color BorderColor, bool IsHollow, Vector2 FitAlign, bool AtCorners);
 
     private readonly record struct GlowLook(string? Icon, float Radius, Corners Rounded, float Glow, Color Color, Vector2 Offset);
 }

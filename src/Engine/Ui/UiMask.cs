@@ -13,24 +13,28 @@ public sealed class UiMask : UiBranch
     /// <summary>A picture, stretched over the rectangle, whose opacity cuts the shape. It costs a layer: prefer a radius where that will do.</summary>
     [Authored] public Sprite? Sprite { get; set; }
 
+    /// <summary>Shows what lies outside the rectangle instead. A sprite is then ignored.</summary>
+    [Authored] public bool IsInverted { get; set; }
+
     internal override bool Clips => true;
-    internal override bool DrawsOver => Sprite.Alive() && Node.Rect != null;
+    internal override bool DrawsOver => Sprite.Alive() && !IsInverted && Node.Rect != null;
 
     internal override void Clip(SKCanvas canvas)
     {
         if (Node.Rect is not { } rect) return;
         var area = new SKRect(rect.Min.X, rect.Min.Y, rect.Max.X, rect.Max.Y);
+        var operation = IsInverted ? SKClipOperation.Difference : SKClipOperation.Intersect;
         if (Radius <= 0)
         {
             // A soft edge would let a rim of the layer through, where the picture covers it only in part.
-            canvas.ClipRect(area, antialias: !DrawsOver);
+            canvas.ClipRect(area, operation, antialias: !DrawsOver);
         }
         else
         {
             _shape ??= new SKRoundRect();
             var radius = Math.Min(Radius, Math.Min(area.Width, area.Height) / 2);
             _shape.SetRect(area, radius, radius);
-            canvas.ClipRoundRect(_shape, antialias: true);
+            canvas.ClipRoundRect(_shape, operation, antialias: true);
         }
 
         if (DrawsOver) canvas.SaveLayer();
@@ -49,5 +53,5 @@ public sealed class UiMask : UiBranch
         painter.Canvas.Restore();
     }
 
-    internal override bool LetsTouchesIn(Vector2 point) => Node.Rect?.Contains(point) ?? true;
+    internal override bool LetsTouchesIn(Vector2 point) => Node.Rect is not { } rect || rect.Contains(point) != IsInverted;
 }

@@ -5,7 +5,7 @@ using Topten.RichTextKit;
 namespace Starlume.Engine;
 
 /// <summary>What a field needs to know of its text: where characters stand.</summary>
-public sealed partial class UiText
+public partial class UiText
 {
     private bool _isEdited;
 

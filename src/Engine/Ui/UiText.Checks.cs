@@ -3,7 +3,7 @@ using System.Text;
 namespace Starlume.Engine;
 
 /// <summary>Whether the player can read the whole text; for tests of screens.</summary>
-public sealed partial class UiText
+public partial class UiText
 {
     /// <summary>The text as it is drawn: without tags, with its arguments.</summary>
     public string ShownText => string.Concat(Spans.Select(span => span.Text));

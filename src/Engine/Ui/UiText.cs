@@ -8,7 +8,7 @@ namespace Starlume.Engine;
 /// A text within its rectangle: laid out when something changed, painted cheaply otherwise. It is plain unless
 /// <see cref="HasMarkup"/> says that it holds tags. For numbers that change all the time there is <see cref="UiNumber"/>.
 /// </summary>
-public sealed partial class UiText : UiLettering, IMeasured
+public partial class UiText : UiLettering, IMeasured
 {
     private string _text = "";
     private string? _key;
@@ -32,6 +32,12 @@ public sealed partial class UiText : UiLettering, IMeasured
         foreach (var weight in Enum.GetValues<FontWeight>())
             new TextLayout([new TextSpan("1")], new TextStyle(20, weight, 1, TextAlign.Left, float.PositiveInfinity, float.PositiveInfinity, 0, false)).Dispose();
     }
+
+    /// <summary>The shipped font family that is asked first for characters that the main font lacks.</summary>
+    public static string LanguageFont => Fonts.LanguageFamily;
+
+    /// <summary>Preloads a shipped font family. Thread-safe.</summary>
+    public static void PrepareFont(string family) => Fonts.Prepare(family);
 
     [Authored]
     public string Text

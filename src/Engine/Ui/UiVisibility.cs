@@ -30,7 +30,8 @@ public static class UiVisibility
             {
                 if (component is not UiBranch { IsWorking: true } branch) continue;
                 if (branch.BranchAlpha <= 0) return 0;
-                if (branch.Clips && above != node) visible = Intersect(visible, above.ScreenBounds());
+                if (branch.Clips && branch is not UiMask { IsInverted: true } && above != node)
+                    visible = Intersect(visible, above.ScreenBounds());
             }
         }
 

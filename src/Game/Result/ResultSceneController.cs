@@ -13,8 +13,8 @@ public sealed class ResultSceneController : SSController
     private const float BarSeconds = 0.7f;
 
     public SongCover cover = null!;
-    public UiText title = null!;
-    public UiText artist = null!;
+    public MoveTextBox title = null!;
+    public MoveTextBox artist = null!;
     public StarRow stars = null!;
     public UiNumber score = null!;
     public Node newBest = null!;
@@ -104,7 +104,8 @@ public sealed class ResultSceneController : SSController
     private void Fill(GameResult result)
     {
         cover.Fill(result.Song);
-        (title.Text, artist.Text) = (result.Song.songName, result.Song.singerName);
+        title.text = result.Song.songName;
+        artist.text = result.Song.singerName;
         stars.Show(0);
         score.Value = 0;
         newBest.Active = false;

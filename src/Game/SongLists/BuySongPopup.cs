@@ -6,7 +6,7 @@ namespace Starlume;
 public sealed class BuySongPopup : StateView
 {
     public SongCover cover = null!;
-    public UiText title = null!;
+    public MoveTextBox title = null!;
     public UiText artist = null!;
     public UiImage currency = null!;
     public UiNumber price = null!;
@@ -17,7 +17,7 @@ public sealed class BuySongPopup : StateView
     {
         _deal = ((ConfigSongDataItem, SongOffer))data!;
         cover.Fill(_deal.Song);
-        title.Text = _deal.Song.songName;
+        title.text = _deal.Song.songName;
         artist.Text = _deal.Song.singerName;
         currency.Sprite = BuiltIn.Need<Sprite>(_deal.Offer.Access == SongAccess.Coins ? "emblems/coin" : "emblems/diamond");
         price.Value = _deal.Offer.Amount;

@@ -7,7 +7,7 @@ namespace Starlume;
 public sealed class SongCardUGUI : ItemInSongList
 {
     public SongCover cover = null!;
-    public UiText title = null!;
+    public MoveTextBox title = null!;
     public UiText artist = null!;
     public StarRow stars = null!;
     public UiText best = null!;
@@ -79,7 +79,7 @@ public sealed class SongCardUGUI : ItemInSongList
     {
         var song = Model;
         cover.Fill(song);
-        title.Text = song.songName;
+        title.text = song.songName;
         if (GlobalService.Instance.IsSongOfTheDay(song.qvnID, song.id))
             artist.SetMarkup("<color=Gold>{0}</color>  {1}", new TextKey("547"), song.singerName);
         else (artist.HasMarkup, artist.Text) = (false, song.singerName);

@@ -2,40 +2,36 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A song's cover on its image. It comes a moment later when it has to be read first, and then fades in.</summary>
-public sealed class SongCover : Component
+/// <summary>A song's cover. What lies below the image shows until the picture has faded in.</summary>
+public sealed class SongCover : PictureView
 {
-    private const float FadeSeconds = 0.15f;
-    private volatile string _wanted = "";
+    public SongCover()
+    {
+        pixels = 160;
+        fadeSeconds = 0.15f;
+    }
 
-    /// <summary>The picture; what lies below it shows while it is missing.</summary>
-    public UiImage image = null!;
-
-    /// <summary>How sharp the picture has to be, in pixels a side.</summary>
-    public int pixels = 160;
-
-    /// <summary>The path of the cover that belongs here now; read on other threads, too.</summary>
-    internal string Wanted => _wanted;
+    /// <summary>The song's own shipped cover, else its cover on the web, else that of its genre.</summary>
+    public static string AddressOf(ConfigSongDataItem song)
+    {
+        var own = "covers/" + Path.GetFileNameWithoutExtension(song.urlNoteData);
+        if (BuiltIn.Has(own)) return own;
+        return song.coverUrl.StartsWith("http", StringComparison.Ordinal) ? song.coverUrl : GenreCover(song);
+    }
 
     public void Fill(ConfigSongDataItem song)
     {
-        var path = SongCovers.PathOf(song);
-        if (_wanted == path && image.Sprite.Alive()) return;
-        _wanted = path;
-        Tween.Kill(image);
-        if (SongCovers.Instance.Find(path, pixels) is { } known)
+        var address = AddressOf(song);
+        if (address == Address) return;
+        Show(address, () =>
         {
-            (image.Sprite, image.Alpha) = (known, 1);
-            return;
-        }
-
-        (image.Sprite, image.Alpha) = (null, 0);
-        SongCovers.Instance.Ask(path, this);
+            if (!IsDestroyed && Address == address && !Picture.Alive()) Show(GenreCover(song));
+        });
     }
 
-    internal void Show(Sprite cover)
+    private static string GenreCover(ConfigSongDataItem song)
     {
-        image.Sprite = cover;
-        image.FadeTo(1, FadeSeconds).RealTime();
+        var genre = "covers/genre_" + song.genre.ToLowerInvariant();
+        return BuiltIn.Has(genre) ? genre : "covers/playlist_own";
     }
 }

@@ -3,13 +3,14 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>A linear gradient over a rectangle; its shader is made when something changes.</summary>
+/// <summary>A linear or four-corner gradient over a rectangle; its shader is made when something changes.</summary>
 internal sealed class GradientFill
 {
     private SKShader? _shader;
     private Vector2 _size;
     private Color[]? _colors;
     private float _angle;
+    private bool _isAtCorners;
 
     public Color[]? Colors
     {
@@ -32,6 +33,16 @@ internal sealed class GradientFill
         }
     }
 
+    public bool IsAtCorners
+    {
+        get => _isAtCorners;
+        set
+        {
+            _isAtCorners = value;
+            Forget();
+        }
+    }
+
     public void Apply(SKPaint paint, Vector2 size)
     {
         if (_colors is not { Length: > 0 }) return;
@@ -43,6 +54,12 @@ internal sealed class GradientFill
     {
         Forget();
         _size = size;
+        if (_isAtCorners && _colors!.Length == 4)
+        {
+            _shader = BetweenCorners(_colors, size);
+            return;
+        }
+
         var (sin, cos) = MathF.SinCos(_angle * MathF.PI / 180);
         var direction = new Vector2(cos, -sin);
         var half = direction * (Math.Abs(size.X * cos) + Math.Abs(size.Y * sin)) / 2;
@@ -52,6 +69,16 @@ internal sealed class GradientFill
             new SKPoint(to.X, to.Y),
             Array.ConvertAll(_colors!, static color => (SKColor)new SKColorF(color.R, color.G, color.B, color.A)),
             SKShaderTileMode.Clamp);
+    }
+
+    /// <summary>Four pixels, stretched so that their centres lie on the corners.</summary>
+    private static SKShader BetweenCorners(Color[] colors, Vector2 size)
+    {
+        using var bitmap = new SKBitmap(2, 2);
+        bitmap.Pixels = [colors[0].ToPixel(), colors[1].ToPixel(), colors[3].ToPixel(), colors[2].ToPixel()];
+        using var image = SKImage.FromBitmap(bitmap);
+        var stretch = SKMatrix.CreateScaleTranslation(size.X, size.Y, -size.X / 2, -size.Y / 2);
+        return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), stretch);
     }
 
     private void Forget()

@@ -14,6 +14,14 @@ internal static class Fonts
     [KeptAcrossWorlds] private static readonly Dictionary<string, SKFont?> Loaded = [];
     [KeptAcrossWorlds] private static readonly FontMapper Mapper = new ShippedFonts();
 
+    public static string LanguageFamily => Localization.Language == "Japanese" ? "MPlusRounded" : "ChironGoRound";
+
+    public static void Prepare(string family)
+    {
+        Load(family + "-Medium");
+        Load(family + "-Bold");
+    }
+
     public static SKTypeface Main(FontWeight weight) => Load("Baloo2-" + weight)?.Typeface ?? SKTypeface.Default;
 
     /// <summary>The font that draws a character in a weight, the main one when none can.</summary>
@@ -25,9 +33,9 @@ internal static class Fonts
 
         SKTypeface? Substitute(string cut)
         {
-            string[] families = Localization.Language == "Japanese" ? ["MPlusRounded-", "ChironGoRound-", "Baloo2-"] : ["ChironGoRound-", "MPlusRounded-", "Baloo2-"];
+            string[] families = [LanguageFamily, "ChironGoRound", "MPlusRounded", "Baloo2"];
             foreach (var family in families)
-                if (Load(family + cut) is { } font && font.ContainsGlyph(character)) return font.Typeface;
+                if (Load($"{family}-{cut}") is { } font && font.ContainsGlyph(character)) return font.Typeface;
             return null;
         }
     }

@@ -123,8 +123,11 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
         onComplete?.Invoke();
     }
 
-    public void SetupGameFont(string language) => OnChangeFont?.Invoke(
-        Array.Find(Enum.GetValues<GameFont>(), font => language.Contains(font.ToString(), StringComparison.OrdinalIgnoreCase)));
+    public void SetupGameFont(string language)
+    {
+        TextZel.currentFont = Array.Find(Enum.GetValues<GameFont>(), font => language.Contains(font.ToString(), StringComparison.OrdinalIgnoreCase));
+        OnChangeFont?.Invoke(TextZel.currentFont);
+    }
 
     /// <summary>Loads the texts and the loading hints. The first start takes the system's language, when the game offers it.</summary>
     public void LoadTexts()

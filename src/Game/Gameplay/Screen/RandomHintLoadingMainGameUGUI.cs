@@ -1,16 +1,4 @@
-using Starlume.Engine;
-
 namespace Starlume;
 
-/// <summary>Counts how often a hint was shown while a song loaded.</summary>
-public sealed class RandomHintLoadingMainGameUGUI : Component
-{
-    public enum HintInScene { MENU, MAINGAME }
-
-    public HintInScene hintInScene = HintInScene.MAINGAME;
-
-    public override void OnEnable()
-    {
-        if (hintInScene == HintInScene.MAINGAME) GameConsts.HINT_GAMEPLAY++;
-    }
-}
+/// <summary>The hint counter of the song's loading screen.</summary>
+public sealed class RandomHintLoadingMainGameUGUI : RandomHintLoadingMainGame;

@@ -21,7 +21,7 @@ public class TileLongDefault : TileLong
 
     private Sprite? usual;
     private Routine? haptic;
-    private Material? gradient;
+    private SpriteGradient? spriteGradient;
 
     public override void Setup(in TilePlace place)
     {
@@ -87,9 +87,9 @@ public class TileLongDefault : TileLong
         }
 
         if (sprite.Material == null) (usual, sprite.Sprite) = (sprite.Sprite, plain);
-        sprite.Material = gradient ??= new Material("Custom/SpriteGradient");
-        gradient.SetColor("_BottomColor", colors.Colors[0]);
-        gradient.SetColor("_TopColor", colors.Colors[Math.Min(1, colors.Colors.Count - 1)]);
+        spriteGradient ??= sprite.Node.GetOrAdd<SpriteGradient>();
+        spriteGradient.SetColor(top: colors.Colors[Math.Min(1, colors.Colors.Count - 1)], bottom: colors.Colors[0]);
+        spriteGradient.Refresh(SpriteGradient.DEFAULT);
         spriteEffect.Color = colors.HoldColor.WithAlpha(0);
     }
 

@@ -49,6 +49,7 @@ public sealed class ChooseLanguagePopUp : StateView
     private static void Choose(string language)
     {
         Localization.Language = language;
+        GameSettingInitial.Instance.SetupGameFont(Localization.Language);
         MessageBus.Annouce(new Message(MessageBusType.LanguageChanged));
     }
 }

@@ -52,9 +52,8 @@ public abstract class BaseViewController : Component, IAnimationHandler
     private static void LoadPicture(UiImage? image, string? url)
     {
         if (!image.Alive() || !PartyListener.IsDataCached(url)) return;
-        ResourceLoaderManager.Instance.DownLoadTexture(url, texture =>
-        {
-            if (image.Alive()) image.Sprite = ImageFactory.TryGetSprite(Path.GetFileName(url!), texture);
-        });
+        var view = PictureView.On(image);
+        view.defaultSprite ??= image.Sprite;
+        view.Show(url);
     }
 }

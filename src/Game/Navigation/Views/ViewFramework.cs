@@ -5,9 +5,9 @@ namespace Starlume;
 /// <summary>Opens views by name as screens, popups or overlays.</summary>
 public static class ViewFramework
 {
-    private static readonly ViewLayer Screens = new("View screens", hasShade: false);
-    private static readonly ViewLayer Popups = new("View popups", hasShade: true);
-    private static readonly ViewLayer OverlayViews = new("View overlays", hasShade: false);
+    private static readonly ViewLayer Screens = new("View screens", hasShade: false, static () => new ScreenViewCtrl());
+    private static readonly ViewLayer Popups = new("View popups", hasShade: true, static () => new PopupViewCtrl());
+    private static readonly ViewLayer OverlayViews = new("View overlays", hasShade: false, static () => new OverlayViewCtrl());
 
     /// <summary>A view came up; the name is the one it was opened by.</summary>
     public static event Action<string>? ViewLoaded;
@@ -36,6 +36,8 @@ public static class ViewFramework
         Popups.CloseAll();
         Screens.CloseAll();
     }
+
+    internal static ViewLayer LayerOf(ViewType type) => type switch { ViewType.Screen => Screens, ViewType.Popup => Popups, _ => OverlayViews };
 
     private static StateView? Notify(StateView? view)
     {

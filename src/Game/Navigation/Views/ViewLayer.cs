@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>The open views of one kind. Each has a canvas of its own and is one of the <see cref="Overlays"/>.</summary>
-internal sealed class ViewLayer(string name, bool hasShade)
+internal sealed class ViewLayer(string name, bool hasShade, Func<ViewRoot> newRoot)
 {
     private const float Seconds = 0.25f;
     private const float Small = 0.92f;
@@ -26,6 +26,7 @@ internal sealed class ViewLayer(string name, bool hasShade)
         {
             _root = new Node(name);
             _root.Keep();
+            _root.Add(newRoot());
         }
 
         var canvas = new Node(viewName, _root).Add<UiCanvas>();

@@ -24,7 +24,7 @@ public class LoadingInfoTests
 
         var info = Template.Find("Gameplay/Loading").Build().GetInChildren<GameLoadingSongInfo>()!;
         info.UpdateSongData(song);
-        Assert.Equal(("Canon", "Pachelbel", true, 1), (info.lbSongTitle.Text, info.lbAuthor.Text, info.coverBanner.Active, asked));
-        Assert.Same(ImageFactory.GetWithoutCheck(song.coverUrl), info.cover.Sprite);
+        Assert.Equal(("Canon", "Pachelbel", true, 1), (info.lbSongTitle.text, info.lbAuthor.text, info.coverBanner.Active, asked));
+        Assert.Same(ImageFactory.GetWithoutCheck(song.coverUrl), info.cover.img!.Sprite);
     }
 }

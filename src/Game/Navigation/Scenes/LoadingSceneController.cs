@@ -1,0 +1,4 @@
+namespace Starlume;
+
+/// <summary>The controller of the loading screen, which only shows its template.</summary>
+public sealed class LoadingSceneController : SSController;

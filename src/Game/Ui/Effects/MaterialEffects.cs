@@ -1,0 +1,101 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Makes a sprite faint below a height.</summary>
+public sealed class AlphaGradient : Component
+{
+    public const string ALPHA_VAL = "_Alpha";
+    public const string PERCENT_VAL = "_Percentage";
+
+    private Material? _material;
+
+    public SpriteRenderer? spriteRenderer;
+
+    public void SetupMaterial()
+    {
+        if (_material != null) return;
+        _material = new Material("Custom/AlphaGradient");
+        _material.SetFloat(ALPHA_VAL, 0.2f);
+        (spriteRenderer ??= Get<SpriteRenderer>())?.Material = _material;
+    }
+
+    /// <summary>The opacity of the faint part.</summary>
+    public void SetAlpha(float alpha) => _material?.SetFloat(ALPHA_VAL, alpha);
+
+    /// <summary>The height of the faint part, from 0 to 1.</summary>
+    public void SetPercentage(float percentage) => _material?.SetFloat(PERCENT_VAL, percentage);
+}
+
+/// <summary>Fills a sprite that has the material "Custom/SpriteFill" clockwise; all that share the material follow.</summary>
+public sealed class SpriteFill : Component
+{
+    public SpriteRenderer? spriteRenderer;
+
+    public float fill { get; private set; }
+
+    public void SetFill(float value)
+    {
+        if ((spriteRenderer ??= Get<SpriteRenderer>()).IfAlive()?.Material is not { } material) return;
+        fill = value;
+        material.SetFloat("_Fill", value);
+    }
+}
+
+/// <summary>Scrolls the pattern of its particles' material, such as "Custom/Shimmer", and that of a trail. Speeds are patterns a second.</summary>
+public sealed class PSMeshTextureOffset : Component
+{
+    public float mainTexSpeedX;
+    public float mainTexSpeedY;
+    public float trailSpeedX;
+    public float trailSpeedY;
+    public BoardVisual? trail;
+
+    private Material? _main;
+
+    public override void OnStart()
+    {
+        if (Get<Particles>() is not { } particles) return;
+        _main = particles.Material?.Copy();
+        particles.Material = _main;
+    }
+
+    public override void OnFrame()
+    {
+        Scroll(_main, mainTexSpeedX, mainTexSpeedY);
+        Scroll(trail.IfAlive()?.Material, trailSpeedX, trailSpeedY);
+    }
+
+    private static void Scroll(Material? material, float speedX, float speedY)
+    {
+        material?.SetFloat("_MainTexX", Clock.Time * speedX);
+        material?.SetFloat("_MainTexY", Clock.Time * speedY);
+    }
+}
+
+/// <summary>Inverts the nearest mask above it, so that its image is drawn only outside the masked area.</summary>
+public sealed class CutoffMaskImage : Component
+{
+    public override void OnEnable()
+    {
+        if (Node.GetInParents<UiMask>() is not { } mask) return;
+        mask.IsInverted = true;
+        UntilDisabled(() => mask.IsInverted = false);
+    }
+}
+
+/// <summary>Sets the opacity of all images and labels on its node and its active descendants.</summary>
+public sealed class SetAlphaInEditor : Component
+{
+    [Bindable]
+    public void Show() => SetAlpha(1);
+
+    [Bindable]
+    public void Hide() => SetAlpha(0);
+
+    public void SetAlpha(float alpha)
+    {
+        foreach (var graphic in Node.AllInChildren<UiGraphic>())
+            if (graphic is UiImage or UiLettering) graphic.SetAlpha(alpha);
+    }
+}
