@@ -24,16 +24,20 @@ public static class SongTable
 
     public static string AudioFile(Score score) => $"{score.Name}.ogg";
 
-    public static string Write(IEnumerable<Score> scores) =>
-        string.Concat(scores.OrderBy(score => int.Parse(score.Fact("id"))).Select((score, index) => Row(score, index + 1)).Prepend(string.Join('\t', Columns)).Select(line => line + "\n"));
+    /// <summary>A list of some of the songs. With <paramref name="isFree"/> all of them are open from the start.</summary>
+    public static string Write(IReadOnlyList<Score> all, IEnumerable<Score> listed, bool isFree = false) => string.Concat(listed
+        .Select((score, index) => Cells(all, score, index + 1, isFree))
+        .Select(row => Columns.Select(column => row.GetValueOrDefault(column, "")))
+        .Prepend(Columns)
+        .Select(cells => string.Join('\t', cells) + "\n"));
 
     /// <param name="day">Day after the first start on which the song is the song of the day.</param>
-    private static string Row(Score score, int day)
+    public static Dictionary<string, string> Cells(IReadOnlyList<Score> all, Score score, int day, bool isFree)
     {
         // "unlock LEVEL 3", "unlock COIN 300", "unlock RUBY 20" or "unlock UNLOCK_BY_VIDEO 1".
-        var unlock = score.Fact("unlock").Split(' ');
+        var unlock = (isFree ? "LEVEL 1" : score.Fact("unlock")).Split(' ');
         var price = unlock[1];
-        var row = new Dictionary<string, string>
+        return new()
         {
             ["id"] = score.Fact("id"),
             ["songName"] = score.Fact("title"),
@@ -51,6 +55,7 @@ public static class SongTable
             ["beginDistanceBySecond"] = $"{Charts.ChartFile.BeginDistance(score)}",
             ["addExtraDistance"] = "1000",
             ["typeSong"] = score.Fact("tag", ""),
+            ["artistId"] = $"{DerivedTables.ArtistId(all, score)}",
             ["types_Str"] = unlock[0],
             ["ActionPhase"] = score.Fact("theme", "DEFAULT"),
             ["genre"] = score.Fact("genre"),
@@ -61,6 +66,5 @@ public static class SongTable
             ["categoryFilter"] = score.Fact("filter"),
             ["manualContentSpeed"] = "1",
         };
-        return string.Join('\t', Columns.Select(column => row.GetValueOrDefault(column, "")));
     }
 }

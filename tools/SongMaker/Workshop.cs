@@ -27,13 +27,15 @@ public sealed class Workshop(string content)
         return new Workshop(Path.Combine(folder?.FullName ?? throw new DirectoryNotFoundException("run this inside the repository"), "content"));
     }
 
-    /// <summary>All charts and the song table, as they should stand in their files.</summary>
+    /// <summary>All charts, the song table and the tables derived from it, as they should stand in their files.</summary>
     public IEnumerable<(string Path, byte[] Content)> Charts()
     {
-        var songs = ReadScores([]).ToList();
+        var songs = ReadScores([]).OrderBy(DerivedTables.Id).ToList();
         foreach (var score in songs)
             yield return (ChartPath(score), ChartFile.Write(ChartMaker.Make(score)));
-        yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), Encoding.UTF8.GetBytes(SongTable.Write(songs)));
+        yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), Encoding.UTF8.GetBytes(SongTable.Write(songs, songs)));
+        foreach (var (name, text) in new DerivedTables(songs, Songs).All())
+            yield return (Path.Combine(Resources, "GameCachedData", name + ".txt"), Encoding.UTF8.GetBytes(text));
     }
 
     public void MakeCharts()

@@ -68,6 +68,10 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
 
     public ConfigCosmeticsShop CosmeticsShop { get; set; } = new();
 
+    public ConfigIAPItem? configIAPItem { get; set; }
+
+    public ConfigPlaylistIcon? configPlaylistIcons { get; set; }
+
     public ConfigUserLevel? configUserLevel { get; set; }
 
     public ConfigLevelReward? Config_Level_Reward { get; set; }
@@ -96,7 +100,7 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     public List<string>? hints { get; set; }
 
     /// <summary>Song lists by advertisement, for players who came through one.</summary>
-    public Dictionary<string, string> UAConfig { get; } = [];
+    public Dictionary<string, string> UAConfig { get; set; } = [];
 
     public string CurrentSearchTxt { get; set; } = "";
 

@@ -28,6 +28,8 @@ public class QVNHelper : MonoSingleton<QVNHelper>
 
     public CacheSongService GetCacheSongData { get; } = new();
 
+    public void ClearQvnState() => cacheSearchSong.Clear();
+
     public virtual void DownloadLevelData(string songId, string contentId, Action<string> onError, Action<float> onProgress, Action<DownloadInfo> onSuccess) =>
         onError("3006");
 

@@ -3,11 +3,14 @@ namespace Starlume;
 /// <summary>An artist of the discovery screen.</summary>
 public sealed class ConfigArtistDiscoveryItem
 {
-    public string id = "";
+    /// <summary>The "artistId" of the artist's songs.</summary>
+    [Column(0)] public string id = "";
+    [Column(1)] public string name = "";
+    [Column(2)] public string coverUrl = "";
 
     /// <summary>Id in the content service.</summary>
-    public string qvnId = "";
+    [Column(3)] public string qvnId = "";
 }
 
-/// <summary>The table of artists that the discovery screen offers. Nothing fills it yet.</summary>
+/// <summary>The artists that the discovery screen offers, in its order.</summary>
 public sealed class ConfigArtistDiscovery : GConfigDataTable<ConfigArtistDiscoveryItem>;

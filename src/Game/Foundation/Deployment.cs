@@ -30,6 +30,10 @@ public static class Deployment
     public const string Ranking = Shared + "ranking/";
     public const string Tournament = Shared + "tournament/";
 
+    // The service that names a regional configuration. There is none; a build that has one sets both.
+    public const string ConfigUrlService = "https://config.starlume.example:5200/api";
+    public const string ConfigUrlKey = "Lc5tWk8RqY3hMv7BxN1dGs9PfZ2aJe6u";
+
     // Pages for the browser.
     public const string StorePage = "https://starlume.example/download";
     public const string FanPage = "https://starlume.example/fans";

@@ -59,6 +59,8 @@ public sealed class ResultSceneController : SSController
     {
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.result;
         if (GameResult.Settle() is not { } result) return;
+        TableSteps.DownloadSongConfigOTA();
+        TableSteps.DownloadConfigSongPackOTA();
         AnalyticsHelper.Log_Me_Result(result.Song, result.Score, AnalyticsHelper.GetSongProgress(), result.Coins, "normal");
         AnalyticsHelper.LogSongResult(result.Song, "normal");
         Fill(result);
@@ -98,7 +100,7 @@ public sealed class ResultSceneController : SSController
 
     /// <summary>Goes back to the song list.</summary>
     [Bindable]
-    public void Menu() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
+    public void Menu() => LazyConfigLoader.Instance.AfterReload(() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME));
 
     /// <summary>Everything as it stands before it begins to move.</summary>
     private void Fill(GameResult result)

@@ -22,6 +22,12 @@ public static class VipSubcriptionCtrl
     /// <summary>Offers of the shop and the daily calendar are held back.</summary>
     public static bool StopFeatures => false;
 
+    public static bool CanUseConfigSong => false;
+
+    public static string GetConfigSongURL() => "";
+
+    public static void Initialize() { }
+
     public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
 
     public static bool CanShowIntro() => false;

@@ -25,6 +25,8 @@ public sealed class UGUI_Home : Component
     public override void OnEnable()
     {
         this.Listen(MessageBusType.ResetSongsList, SongsChanged);
+        this.Listen(MessageBusType.SongListChanged, SongsChanged);
+        this.Listen(MessageBusType.SwitchGameMode, SongsChanged);
         this.Listen(MessageBusType.OnBuySong, CardsChanged);
         this.Listen(MessageBusType.UserLevelChanged, CardsChanged);
         this.Listen(MessageBusType.CoinChanged, CardsChanged);

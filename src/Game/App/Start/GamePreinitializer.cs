@@ -76,6 +76,11 @@ public sealed class GamePreinitializer : MonoSingleton<GamePreinitializer>
         Prefs.SetInt(GameSettingInitial.isAdInit, 1);
     }
 
+    public static IEnumerator CheckAndLoadConfigSongCoroutine<T>(
+        string url, string version, Action<T, string> onComplete, Action<string, string> onError, string gmName, bool checkCompress)
+        where T : ConfigSongData, new() =>
+        TableDownload.CheckAndLoadConfigSongCoroutine(url, version, onComplete, onError, gmName, checkCompress, true, retryUncompressed: true);
+
     private static async Task<bool> Succeeds(Func<Task> work)
     {
         try

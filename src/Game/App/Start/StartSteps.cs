@@ -36,21 +36,25 @@ public static class StartSteps
         Once(ContentSdkStart.Run),
         Once(UserProfileServices.Initialize),
 
-        Event("FN_loading_step2"), // shop products, playlist icons
+        Event("FN_loading_step2"),
+        Run(TableSteps.StepLoadIAPConfig),
+        Run(TableSteps.StepLoadPlaylistIcon),
 
         Event("FN_loading_step3"),
+        Run(ServiceSteps.Step_InitializeLocalization),
 
         Event("FN_loading_step4"),
-        Run(() => GameSettingInitial.Instance.LoadTexts()),
+        Run(ServiceSteps.LoadCSV_Localize),
 
-        Event("FN_loading_step5"), // A/B tests, ads, VIP
-        Run(ConfigurationStart.RunAbTests),
+        Event("FN_loading_step5"),
+        Run(ServiceSteps.InitAdsV2),
 
         Event("FN_loading_step6"),
         Run(TableSteps.LoadConfigTutorialSong),
 
         Event("FN_loading_step7"),
         Run(TableSteps.OnStepDownloadSongConfig),
+        Run(TableSteps.OnStepDownloadHint),
 
         Event("FN_loading_step8"),
         Run(TableSteps.StepLoadConfigUserLevel),
@@ -60,10 +64,13 @@ public static class StartSteps
         Run(TableSteps.StepLoadConfigSongPack),
         Tick,
 
-        Event("FN_loading_step10"), // battle songs
+        Event("FN_loading_step10"),
+        Run(TableSteps.StepDownloadConfigOnlineSongs),
         Tick,
 
-        Event("FN_loading_step11"), // artist discovery
+        Event("FN_loading_step11"),
+        Run(TableSteps.StepArtistDiscoveryConfig),
+        Run(TableSteps.LoadFeatureTables),
         Tick,
 
         Event("FN_loading_step12"),
@@ -71,6 +78,7 @@ public static class StartSteps
 
         // Step 13: the player's data and the services that need it.
         Run(PlayerStart.LoadProfile),
+        Run(_ => TableSteps.LoadKidCatalogue()),
         Once(() => ProfileNotices.Instance.Watch()),
         Tick,
         Once(AnalyticsStart.Run),

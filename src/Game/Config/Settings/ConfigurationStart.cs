@@ -38,6 +38,4 @@ public static class ConfigurationStart
             ? "WaitingGeoLocationAndFirebaseRemoteConfig Timeout !!!!!"
             : "WaitingGeoLocationAndFirebaseRemoteConfig Time:: " + chain.StepSeconds);
     }
-
-    public static void RunAbTests() => AbtestController.Instance.RunAbSystem(FireBaseConfigManager.Instance.fetchCompleteOK);
 }

@@ -32,7 +32,6 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
     public const string isAdInit = "Pre_isAdInit";
 
     private const string CopiesFolder = "GameCachedData/";
-    private const string LanguageChosenPref = "CHECK_LANGUAGE";
     private const string SourceKey = "GM_GAME_CONFIG";
 
     /// <summary>Raised when the font has been set up for a language.</summary>
@@ -127,18 +126,6 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
     {
         TextZel.currentFont = Array.Find(Enum.GetValues<GameFont>(), font => language.Contains(font.ToString(), StringComparison.OrdinalIgnoreCase));
         OnChangeFont?.Invoke(TextZel.currentFont);
-    }
-
-    /// <summary>Loads the texts and the loading hints. The first start takes the system's language, when the game offers it.</summary>
-    public void LoadTexts()
-    {
-        Localization.LoadFolder(TextsFolder);
-        ConfigManager.Instance.hints = [.. BuiltIn.Need<string>("hints").Split('\n', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)];
-        if (Prefs.GetInt(LanguageChosenPref) != 0)
-            return;
-        Prefs.SetInt(LanguageChosenPref, 1);
-        var isOffered = ConfigManager.Instance.configs?.localizeConfig.Exists(entry => entry.Contains(Device.Language)) ?? false;
-        Localization.Language = isOffered ? Device.Language : Localization.Language;
     }
 
     private static GameVersionModel ShippedVersions() => Read<GameVersionModel>(CopiesFolder + GAME_VERSION_DATA_FILE);

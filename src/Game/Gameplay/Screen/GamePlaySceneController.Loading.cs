@@ -55,7 +55,7 @@ public sealed partial class GamePlaySceneController
     public void OnClick_Home()
     {
         ShowError(false);
-        BackToMainMenu();
+        LazyConfigLoader.Instance.AfterReload(BackToMainMenu);
     }
 
     /// <summary>Uncovers the board.</summary>

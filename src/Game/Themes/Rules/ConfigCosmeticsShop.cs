@@ -10,7 +10,7 @@ public sealed class ConfigCosmeticsShopModel
 }
 
 /// <summary>Stub of the cosmetics shop's table: it holds the two default rows.</summary>
-public sealed class ConfigCosmeticsShop
+public sealed class ConfigCosmeticsShop : GConfigDataTable<ConfigCosmeticsShopModel>
 {
     public List<ConfigCosmeticsShopModel> TileSets { get; } = [new() { id = 101 }];
     public List<ConfigCosmeticsShopModel> Themes { get; } = [new() { id = 201 }];

@@ -1,3 +1,6 @@
+using System.Globalization;
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>What a song pack is paid with.</summary>
@@ -10,9 +13,19 @@ public enum TypesPack
     VIP = 4,
 }
 
+/// <summary>The names of the pack groups, as the table spells them.</summary>
+public static class GROUP_PACK
+{
+    public const string NORMAL = "NORMAL";
+    public const string POPULAR = "POPULAR ";
+}
+
 /// <summary>A song pack (album): its songs by id, its price and its pictures.</summary>
 public class ConfigSongPackItem
 {
+    /// <summary>The pack whose songs are set from outside.</summary>
+    private const int FavoritePack = 10000;
+
     [Column(0)] public int id;
     [Column(1)] public int position;
     [Column(2)] public string albumName = "";
@@ -37,12 +50,96 @@ public class ConfigSongPackItem
     [Column(17)] public string str_promoteSongIds = "";
     [Column(18)] public string qvnPlaylistId = "";
 
-    /// <summary>The pack's songs, once a screen made them.</summary>
+    public int state;
+    public bool isSale;
+    public string party_id = "";
+
+    /// <summary>The pack's songs, once they have been built.</summary>
     public List<ConfigSongDataItem>? ChildSongItems;
 
-    private List<string>? songIDs;
+    private List<string>? _songIds;
+    private List<string>? _promoteSongIds;
+    private TypesPack? _type;
 
     /// <summary>Ids of the pack's songs, in order.</summary>
-    public List<string> SongIDs => songIDs ??=
-        [.. str_songID.Split([',', ';'], StringSplitOptions.RemoveEmptyEntries).Where(part => !part.Contains(' '))];
+    public List<string> SongIDs => _songIds ??= SplitIds(str_songID);
+
+    public List<string> PromoteSongIds => _promoteSongIds ??= SplitIds(str_promoteSongIds);
+
+    /// <exception cref="ArgumentException">The row names no pack type.</exception>
+    public TypesPack TypeP => _type ??= Enum.Parse<TypesPack>(str_typeP);
+
+    /// <summary>The pack's playlist in the content service; the other catalogue may map it to one of its own.</summary>
+    public string QvnPlaylistId
+    {
+        get
+        {
+            var map = ConfigManager.Instance.configsFrb?.qvn_playlist_map;
+            if (qvnPlaylistId.Length == 0 || string.IsNullOrWhiteSpace(map) || !ABTestManager.Instance.ABTestKWR.enable) return qvnPlaylistId;
+            if (JsonMapper.General.TryRead(map, out Dictionary<string, string>? ids, out var mistake))
+                return ids.GetValueOrDefault(qvnPlaylistId, qvnPlaylistId);
+            LogV2.LogError("qvn_playlist_map: " + mistake);
+            return qvnPlaylistId;
+        }
+    }
+
+    public bool checkPackIsPopular() => priceIAP.Contains("popular");
+
+    public bool IsMatchID(string? id) =>
+        !string.IsNullOrEmpty(id) && (id == QvnPlaylistId || id == this.id.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Rebuilds the children as copies of the catalogue's songs that carry this pack's id.</summary>
+    public void RefreshSongDataItems()
+    {
+        ChildSongItems ??= [];
+        ChildSongItems.Clear();
+        foreach (var song in KeepKnownSongs())
+        {
+            song.fakePackid = id;
+            var copy = song.Clone();
+            copy.packid = id;
+            ChildSongItems.Add(copy);
+        }
+    }
+
+    public ConfigSongDataItem? GetSongChildByIndex(int index)
+    {
+        if (id != FavoritePack && ChildSongItems is not { Count: > 0 })
+        {
+            ChildSongItems = KeepKnownSongs();
+            ChildSongItems.ForEach(song => song.fakePackid = id);
+        }
+
+        return ChildSongItems?.ElementAtOrDefault(index);
+    }
+
+    public void ValidateSongIDs()
+    {
+        var listed = SongIDs.Count;
+        if (id != FavoritePack && KeepKnownSongs().Count < listed)
+            LogV2.LogWarning($"Number of songs changed in Album : {albumName} ---> {SongIDs.Count}");
+    }
+
+    /// <summary>The position of a song, given by its content id or its number; -1 when the pack does not hold it.</summary>
+    public int FindSongIndex(string? songId)
+    {
+        if (string.IsNullOrEmpty(songId)) return -1;
+        var number = ToNumber(songId);
+        var index = ChildSongItems?.FindIndex(song => song.qvnID == songId || (number >= 0 && song.id == number)) ?? -1;
+        return index >= 0 ? index : SongIDs.IndexOf(songId);
+    }
+
+    private static List<string> SplitIds(string text) =>
+        [.. text.Split([',', ';'], StringSplitOptions.RemoveEmptyEntries).Where(part => !part.Contains(' '))];
+
+    private static int? ToNumber(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+
+    /// <summary>Drops the ids that the main list does not have, and returns the songs of the others.</summary>
+    private List<ConfigSongDataItem> KeepKnownSongs()
+    {
+        if (ConfigManager.Instance.configSongData is not { isEmpty: false } table) return [];
+        var songs = SongIDs.ConvertAll(text => ToNumber(text) is { } number ? table.GetSongDataItemById(number) : null);
+        _songIds = [.. SongIDs.Where((_, index) => songs[index] != null)];
+        return [.. songs.OfType<ConfigSongDataItem>()];
+    }
 }

@@ -11,8 +11,14 @@ public class ConfigDailyQuest : GConfigDataTable<ConfigDailyQuestItem>
     public ConfigDailyQuestItem? GetQuestItemById(int id) => FindRecordByIndex(nameof(ConfigDailyQuestItem.id), id);
 
     /// <summary>The quests of a day group, those for the lowest level first.</summary>
-    public List<ConfigDailyQuestItem> GetQuestsByDay(string dayGroup) =>
-        [.. (FindRecordsByIndex(nameof(ConfigDailyQuestItem.dayGroup), dayGroup) ?? []).OrderBy(quest => quest.levelUnlock)];
+    public List<ConfigDailyQuestItem> GetQuestsByDay(string dayGroup)
+    {
+        var quests = FindRecordsByIndex(nameof(ConfigDailyQuestItem.dayGroup), dayGroup) ?? [];
+        quests.Sort(CompareQuestInLevel);
+        return quests;
+    }
+
+    public static int CompareQuestInLevel(ConfigDailyQuestItem a, ConfigDailyQuestItem b) => a.levelUnlock.CompareTo(b.levelUnlock);
 
     protected override void OnDataLoaded()
     {

@@ -3,7 +3,12 @@ namespace Starlume;
 /// <summary>A configuration table that loaders fill without knowing its rows.</summary>
 public interface IConfigDataTable
 {
+    int count { get; }
+
     string GetName();
+
+    /// <summary>Returns the mistake, or an empty text.</summary>
+    string AppendConfigFromDataForCheck(string? data);
 
     void BeginLoadAppend();
 

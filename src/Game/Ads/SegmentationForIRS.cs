@@ -1,0 +1,7 @@
+namespace Starlume;
+
+/// <summary>Stub of the player's segment for the ad networks.</summary>
+public static class SegmentationForIRS
+{
+    public static void SetUserCreationDate() { }
+}
