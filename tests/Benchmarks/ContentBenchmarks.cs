@@ -9,7 +9,7 @@ public sealed class ContentBenchmarks : IBenchmarks
     {
         get
         {
-            yield return new Benchmark("All songs, charts and pictures that ship", 60, "MB", static () =>
+            yield return new Benchmark("All songs, charts and pictures that ship", 100, "MB", static () =>
                 new DirectoryInfo(Files.ContentFolder).EnumerateFiles("*", SearchOption.AllDirectories).Sum(static file => file.Length) / 1e6);
         }
     }

@@ -110,7 +110,7 @@ public sealed class QueryTests : IDisposable
     public void Artists_are_found_by_name_genre_and_popularity_and_rights_by_id()
     {
         Assert.Equal("erik-satie", Assert.Single(Artists("satie", SearchArtistType.Name)).id);
-        Assert.All(Artists("house", SearchArtistType.Genre), artist => Assert.Contains("House", artist.genres));
+        Assert.All(Artists("dance", SearchArtistType.Genre), artist => Assert.Contains("Dance", artist.genres));
         Assert.All(Artists("", SearchArtistType.Popularity, 10, 90), artist => Assert.InRange(artist.spotifyPopularity, 10, 90));
         var rights = _rig.Call<ILicenseCheckResponse>(done => Service.CheckLicenseBySongIds(["song-102", "gone", "song-101"], done)).Data!;
         Assert.Equal(["song-102", "song-101"], rights.Data);

@@ -50,9 +50,9 @@ public sealed class ResultTests : IDisposable
     {
         var songs = ConfigManager.Instance.configSongData!;
         Assert.Equal(102, NextSong.After(songs.GetSongDataItemById(101)!).id);
-        // Of those after 104 only the last is open to a new player.
+        // 105 to 117 are closed to a new player, and so is everything after 123.
         Assert.Equal(118, NextSong.After(songs.GetSongDataItemById(104)!).id);
-        Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(118)!).id);
+        Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(123)!).id);
     }
 
     private void Home()
