@@ -87,5 +87,10 @@ public sealed class StartWithServicesTests
         using var game = LocalServices.StartGame(fault, driver => driver.Expect("WorldTimeAPI response"));
         if (fault == ServiceFault.None) game.Until(() => FireBaseConfigManager.Instance.fetchCompleteOK);
         Assert.StartsWith(configuration, ConfigManager.Instance.configsFrb!.checkversion_config);
+
+        // A returning player's start also waits for the song of the day.
+        game.Restart();
+        game.LoadSong();
+        game.Until(game.TapStartTile);
     }
 }
