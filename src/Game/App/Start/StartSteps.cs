@@ -88,7 +88,7 @@ public static class StartSteps
         Event("FN_loading_step13"),
         Run(chain => chain.loadingState = "loadingState_21_OnStep6_TapStream"),
         Once(AnalyticsHelper.InitializeTapStream),
-        Run(() => PlayerDataService.Instance.BuildCacheCategoryPosition()),
+        Run(() => LazyConfigLoader.Instance.AfterReload(PlayerDataService.Instance.BuildCacheCategoryPosition)),
         Tick,
         Run(() => LogActionService.Instance.Init()),
         Tick,
