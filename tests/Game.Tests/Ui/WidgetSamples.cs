@@ -216,6 +216,9 @@ internal sealed class WidgetSamples : ISamples
             Cell("ScaleForIPad", $"""<ScaleForIPad listScaleObjects="#big" /><Node id="big" size="56 56">{Star}</Node>"""),
             Cell("ScaleObjectByScreen", Star + """<ScaleObjectByScreen useFullScale="true" vec_9_16="1.4 1.4" /><ScaleObjectRatio /><ScaleRectByRatio />""", "56 56"),
             Cell("AutoScaleNUIPanel", $"<UiMask /><AutoScaleNUIPanel /><Node>{Tile}</Node>"),
+            Cell("ForceUpdateSize", $"""
+                <Node size="400 0"><Node size="400 100">{Tile}<ForceUpdateSize contentMissHeight="0" /></Node></Node>
+                """, scale: 0.25f),
             Cell("EffectButton", Star + "<EffectButton />", "160 160")));
         page.GetInChildren<FitPosPreserveAspect>()!.Fit();
         page.GetInChildren<CanvasGroupController>()!.ToggleFadeOnOff(false, 1);

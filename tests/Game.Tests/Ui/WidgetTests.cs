@@ -122,6 +122,41 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void The_background_fills_the_view_and_shows_its_indicator_only_during_a_reload()
+    {
+        var camera = new Node("Camera").Add<Camera>();
+        var main = Template.Parse("Background", """
+            <Node id="bg">
+              <ScaleToFill spriteRenderers="#sky" /><ChangeMainBG bg="#bg" lazyBgLoading="#busy" />
+              <Node id="sky"><SpriteRenderer Sprite="emblems/star" /></Node><Node id="busy" />
+            </Node>
+            """).Build<ChangeMainBG>();
+        foreach (var (isUsed, isParsing) in new[] { (false, true), (true, false), (true, true) })
+        {
+            LazyConfigLoader.Instance.IsUsingLazyConfigLoader = isUsed;
+            LazyConfigLoader.Instance.Enabled = false;
+            LazyConfigLoader.IsStartLazyLoading = isParsing;
+            _host.Step();
+            Assert.Equal(isUsed && isParsing, main.lazyBgLoading!.Active);
+        }
+
+        Assert.Equal(camera.WorldBounds.Size.Y, main.bg!.bounds.Y, 0.11f);
+    }
+
+    [Fact]
+    public void A_bundles_template_becomes_a_child_at_the_origin()
+    {
+        LocalServices.Connect();
+        var holder = Template.Parse("Holder", """<Node position="3 4"><LoadABGameobject link="themes/green" /></Node>""").Build();
+        // The theme is built inactive, since it would look for a running game.
+        _host.Step();
+        holder.Active = false;
+        _host.Until(() => holder.Children.Count == 1, 30);
+        Assert.Equal(new Vector2(3, 4), holder.Children[0].WorldPosition);
+        Assert.True(holder.GetInChildren<ThemeController>(includeInactive: true).Alive());
+    }
+
+    [Fact]
     public void The_search_field_offers_to_clear_only_what_was_typed()
     {
         Localization.LoadFolder("texts");

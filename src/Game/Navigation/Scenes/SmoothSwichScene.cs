@@ -18,10 +18,14 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     /// <summary>A second background, which a screen that has its own switches off.</summary>
     public Node? BG;
 
+    public ChangeMainBG? changeMainBG;
+
     private UiGroup Cover => objBG.IfAlive() ?? (objBG = Template.Find("Ui/Cover").Build<UiGroup>(Node));
 
     /// <summary>The change that it hides unloads scenes.</summary>
     public override void OnCreate() => Node.Root.Keep();
+
+    public override void OnStart() => changeMainBG.IfAlive()?.Init();
 
     public void OffBG()
     {

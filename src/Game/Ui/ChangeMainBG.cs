@@ -1,0 +1,31 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Scales a main background to its camera once, and shows an indicator while tables are reloaded.</summary>
+public sealed class ChangeMainBG : Component
+{
+    /// <summary>A background on the board. One on a canvas fills the window by itself and needs none.</summary>
+    public ScaleToFill? bg;
+
+    public Node? lazyBgLoading;
+
+    public bool inited { get; private set; }
+
+    public void Init()
+    {
+        inited = true;
+        if (!bg.Alive()) return;
+        bg.mainCam ??= SceneTree.FindAll<Camera>().Find(static camera => !camera.IsOffScreen);
+        bg.SetupDefaultSize();
+        bg.Scale();
+    }
+
+    public override void OnStart()
+    {
+        if (!inited) Init();
+    }
+
+    public override void OnFrame() => lazyBgLoading.IfAlive()?.Active =
+        LazyConfigLoader.IsStartLazyLoading && LazyConfigLoader.IsInstanceValid() && LazyConfigLoader.Instance.IsUsingLazyConfigLoader;
+}
