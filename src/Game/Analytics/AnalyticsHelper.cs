@@ -95,17 +95,13 @@ public sealed partial class AnalyticsHelper : Component
         yield return Wait.RealSeconds(ProfileDelay);
         var player = PlayerDataService.Instance;
         var profile = player.IsInit() ? player.GetPlayerData() : null;
-        ZelAnalyticsManager.SendProfile(new UserProfile
+        ZelAnalyticsManager.SendProfile(new UserProfile(FacebookManager.IsLogin ? FacebookManager.UserName : "", new()
         {
-            Name = FacebookManager.IsLogin ? FacebookManager.UserName : "",
-            Custom =
-            {
-                ["facebook_id"] = FacebookManager.IsLogin ? FacebookManager.UserId : "",
-                ["country"] = profile?.country ?? "",
-                ["level"] = profile == null ? "" : EventText.Of(profile.Level),
-                ["isPremium"] = profile == null ? "" : player.GetVipPass() ? "true" : "false",
-            },
-        });
+            ["facebook_id"] = FacebookManager.IsLogin ? FacebookManager.UserId : "",
+            ["country"] = profile?.country ?? "",
+            ["level"] = profile == null ? "" : EventText.Of(profile.Level),
+            ["isPremium"] = profile == null ? "" : player.GetVipPass() ? "true" : "false",
+        }));
     }
 
     public static void InitializeTapStream()

@@ -14,6 +14,15 @@ public static class AnalyticsStart
         AppsFlyerHelper.Instance.Init();
     }
 
+    public static void AddEventGateway() => ZelSDK.services.Add(new Node(nameof(EventGateway)).Add<EventGateway>());
+
+    /// <summary>Looks after the local database. Neither job opens it unless it has something to do.</summary>
+    public static void MaintainDatabase()
+    {
+        SQLiteDBCleaner.CheckCleanDB();
+        SQLiteEventMigration.Instance.MigrateEvents();
+    }
+
     /// <summary>Starts the other channels, once the configuration and the player's data are loaded, and reports how the last run ended.</summary>
     public static void Run()
     {

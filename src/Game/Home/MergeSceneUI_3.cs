@@ -13,6 +13,12 @@ public sealed class MergeSceneUI_3 : SSController, INavigationTarget
         this.Listen(MessageBusType.OnMergeSceneShowLoading, OnShowLoading, Until.Destroyed);
     }
 
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        LaunchTimeTracker.LogLaunchTime();
+    }
+
     public override void OnSet(object? data)
     {
         if (pages.Children.Count == 0) Template.Find("Scene/UGUI/UGUI_Home").Build(pages);

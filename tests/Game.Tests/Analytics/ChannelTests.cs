@@ -95,12 +95,12 @@ public sealed class ChannelTests : IDisposable
     [Fact]
     public void The_other_receiver_reports_the_install_once()
     {
-        EventGateway.Instance = new EventGateway();
+        var gateway = new Node("Gateway").Add<EventGateway>();
         AnalyticsHelper.InitAppsFlyer();
         AnalyticsHelper.InitAppsFlyer();
         _host.Step();
         Assert.Equal("Organic", Assert.Single(_log.Events)["media_source"]);
-        Assert.Equal("Organic", EventGateway.Instance.AppInfo["install_source"]);
+        Assert.Equal("Organic", gateway.AppInfo["install_source"]);
     }
 
     [Theory]

@@ -156,7 +156,7 @@ public sealed class SongRoadTests : IDisposable
         _game.Run(9);
 
         Assert.Equal("https://songs.example/list.tsv", _log.Last("songlist_ota_load_start")["url"]);
-        Assert.Equal(["facebook_id", "country", "level", "isPremium"], ZelAnalyticsManager.Instance.Profile!.Custom.Keys);
+        Assert.Empty(Directory.GetFiles(Files.DataFolder, "ZelAnalytics*"));
         Assert.DoesNotContain(_game.Host.Log, line => line.Contains(secret));
         lock (requests) Assert.DoesNotContain(requests, request => request.Contains("event") || request.Contains(Device.Id));
     }

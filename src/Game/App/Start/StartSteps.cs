@@ -29,6 +29,7 @@ public static class StartSteps
         Tick,
         Once(UserProfile.InitModule),
         Once(UserProfile.StartModule),
+        Once(AnalyticsStart.AddEventGateway),
 
         Event("FN_loading_step1"),
         Run(ConfigurationStart.WaitingGeoLocationAndFirebaseRemoteConfig),
@@ -82,6 +83,7 @@ public static class StartSteps
         Once(() => ProfileNotices.Instance.Watch()),
         Tick,
         Once(AnalyticsStart.Run),
+        Once(AnalyticsStart.MaintainDatabase),
         Event("FN Loading Start"),
         Run(AnalyticsStart.LogReferrer),
         Tick,

@@ -20,11 +20,11 @@ public sealed partial class ABTestManager : Singleton<ABTestManager>
                 return kwrConfig;
             var config = ConfigManager.Instance.configsFrb;
             ABName? test = IsIn(ABName.AB_KWR) ? ABName.AB_KWR : IsIn(ABName.AB_KWR2) ? ABName.AB_KWR2 : null;
-            if (test == null)
-                return kwrConfig = config?.KwrConfig ?? new();
-            if (config != null)
+            kwrConfig = test == null ? config?.KwrConfig ?? new() : Tests.ReadOption<KWRConfig>(test.Value);
+            if (test != null && config != null)
                 config.KwrConfig = null;
-            return kwrConfig = Tests.ReadOption<KWRConfig>(test.Value);
+            SQLiteTableUserProperties.InsertOrUpdateIfExist(new UserPropertiesEntity("kwr", kwrConfig.enable.ToString()));
+            return kwrConfig;
         }
     }
 

@@ -26,7 +26,7 @@ public partial class TileStart
 
         LogEventSongPlayed(isNormal: true);
         CountStart();
-        FPSTracker.EnableTracker("Action Phase");
+        FPSTracker.EnableTracker(FPSTracker.GAMECONTEXT_ACTION_PHASE);
     }
 
     private static void ReportTutorial()
