@@ -43,6 +43,9 @@ public sealed class AnalyticsBenchmarks : IBenchmarks
             if (!GamePlayCore.Instance.isPlaying) throw new InvalidOperationException("The game is over.");
             yield return new Benchmark("Analytics: a steady frame of play allocates", 0, "bytes", () => frames[next++ % frames.Count].Bytes);
 
+            yield return new Benchmark("Analytics: a write to the local database", 4, "ms", () =>
+                Cost(() => SQLiteTableIAPInfos.InsertOrUpdateIfExist(new("key", $"{next++}"))));
+
             // The event itself, the write of the preferences at the end of its frame, and the channel in the next one
             double Cost(Action log)
             {

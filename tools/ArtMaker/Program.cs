@@ -20,6 +20,7 @@ static class Program
         Covers.Faces.Draw();
         Emblems.Draw();
         Marks.Draw();
+        Welcome.Draw();
         SpriteNotes.Write();
 
         if (arguments is ["mock", var folder])

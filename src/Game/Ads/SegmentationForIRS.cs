@@ -4,4 +4,5 @@ namespace Starlume;
 public static class SegmentationForIRS
 {
     public static void SetUserCreationDate() { }
+    public static void SetDemographicInfo(int questionId, string answerIds) { }
 }

@@ -106,6 +106,7 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
 
     public int CurrentSearchIndex { get; set; }
 
+    public ConfigSurveyPayment? configSurveyPopup { get; set; }
     public bool IsOpenUserProfile { get; set; }
 
     /// <summary>The open tab of the home. It also names where the next song is started from.</summary>

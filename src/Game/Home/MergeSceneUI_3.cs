@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -17,6 +18,7 @@ public sealed class MergeSceneUI_3 : SSController, INavigationTarget
     {
         base.OnEnable();
         LaunchTimeTracker.LogLaunchTime();
+        this.Listen(MessageBusType.OnPopupClose, _ => StartRoutine(CheckForSurvey()));
     }
 
     public override void OnSet(object? data)
@@ -58,6 +60,13 @@ public sealed class MergeSceneUI_3 : SSController, INavigationTarget
     public override void OnKeyBack()
     {
         if (IsManagerFree) SceneManager.Instance.QuitGame();
+    }
+
+    private static IEnumerator CheckForSurvey()
+    {
+        if (Prefs.GetInt(InAppSurvey.DONE_SURVEY) == 0) yield break;
+        yield return Wait.RealSeconds(0.25);
+        if (!Overlays.Any) SurveyController.Instance.CheckShowSurvey();
     }
 
     /// <summary>A song was chosen; the tap is answered at once, while its screen is on the way.</summary>

@@ -136,7 +136,10 @@ public sealed class ResultSceneController : SSController
         expUping = true;
         yield return FillBar(result);
         expUping = false;
-        if (result.Reward is { } reward) levelUp.Show(reward);
+        SurveyController.Instance.CheckShowSurvey(() =>
+        {
+            if (!IsDestroyed && result.Reward is { } reward) levelUp.Show(reward);
+        });
     }
 
     private IEnumerator FillBar(GameResult result)

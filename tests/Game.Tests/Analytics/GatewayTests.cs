@@ -40,6 +40,7 @@ public sealed class GatewayTests : IDisposable
     public void The_close_of_a_run_is_reported_by_the_next_one()
     {
         var gateway = Start();
+        Clock.WallClock = () => new DateTime(2020, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         var (session, paused) = (ZelPassportEvents.sessionId, ZelPassportEvents.GetMicrosecond());
         gateway.PauseApp();
         gateway.LogAppClose();

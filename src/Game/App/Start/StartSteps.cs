@@ -75,6 +75,7 @@ public static class StartSteps
         Tick,
 
         Event("FN_loading_step12"),
+        Run(() => ConfigManager.Instance.configSurveyPopup = new()),
         Tick,
 
         // Step 13: the player's data and the services that need it.
