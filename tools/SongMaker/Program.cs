@@ -26,6 +26,7 @@ int Run(Workshop workshop)
     {
         case null:
             workshop.MakeCharts();
+            workshop.MakeAnalyses();
             workshop.MakeSongs([]);
             workshop.MakeSounds();
             return 0;
@@ -35,6 +36,9 @@ int Run(Workshop workshop)
         case "songs":
             workshop.MakeCharts();
             workshop.MakeSongs(words[1..]);
+            return 0;
+        case "analyses":
+            workshop.MakeAnalyses();
             return 0;
         case "sounds":
             workshop.MakeSounds();
@@ -46,6 +50,7 @@ int Run(Workshop workshop)
                 SongMaker                 makes every song, the song table and every sound effect again
                 SongMaker charts          makes the charts and the song table
                 SongMaker songs NAME...   makes some songs again, and all charts
+                SongMaker analyses        makes the files from which the game generates levels
                 SongMaker sounds          makes the sound effects and the menu's music
                 SongMaker check NAME...   measures finished songs and checks their charts; all of them without a name
                   --soundfont PATH        where FluidR3_GM.sf2 lies

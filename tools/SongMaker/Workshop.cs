@@ -1,4 +1,6 @@
 using System.Text;
+using System.Xml.Linq;
+using Stagemill;
 using Starlume.SongMaker.Charts;
 using Starlume.SongMaker.Scores;
 using Starlume.SongMaker.Sound;
@@ -42,6 +44,19 @@ public sealed class Workshop(string content)
     {
         foreach (var (path, file) in Charts())
             File.WriteAllBytes(path, file);
+    }
+
+    /// <summary>The key with which the game opens analyses.</summary>
+    public string LevelKey => XElement.Load(Path.Combine(Resources, "GameKey.xml")).Element("GameKey")!.Attribute("levelKey")!.Value;
+
+    /// <summary>The analysed songs, and where their files belong.</summary>
+    public IEnumerable<(string Path, StagemillSchema.GeneralT Analysis)> Analyses() =>
+        ReadScores(SongAnalysis.Songs).Select(score => (Path.ChangeExtension(ChartPath(score), ".zelbp4"), new SongAnalysis(score).Make()));
+
+    public void MakeAnalyses()
+    {
+        foreach (var (path, analysis) in Analyses())
+            File.WriteAllBytes(path, StagemillWriter.Write(analysis, LevelKey));
     }
 
     /// <summary>Makes the sound files of the named songs, or of all.</summary>

@@ -1,20 +1,59 @@
+using Stagemill;
+
 namespace Starlume;
 
-/// <summary>What the generator of levels from analysed songs shares with the chart readers.</summary>
+/// <summary>Levels generated from the analysis of a song, and what they share with the chart readers.</summary>
 public sealed partial class MidiGeneratorNew
 {
     /// <summary>
-    /// Makes a level from the analysis of a song; the answer has its notes and the speed of the board. Until that is built it
-    /// answers the error.
+    /// Makes a level from a song-analysis file and sets the current song's tempo. The callbacks run before the call returns;
+    /// <paramref name="onComplete"/> receives the notes and the speed of the board.
     /// </summary>
+    /// <param name="trackDuration">Where the song's sections start: "0;30;60".</param>
+    /// <param name="trackScale">The speed of each section.</param>
     public void GenerateScoreVane(
         byte[]? source,
         string trackDuration,
         string trackScale,
         Action<float, List<NoteData>>? onProgress = null,
         Action<List<NoteData>, float>? onComplete = null,
-        Action<string>? onError = null) =>
-        onError?.Invoke(source is null ? "GenVane: data null" : "Levels cannot be made from analysed songs yet.");
+        Action<string>? onError = null)
+    {
+        if (source is null)
+        {
+            onError?.Invoke("GenVane: data null");
+            return;
+        }
+
+        var sections = new ConfigSongDataItem { str_SongClip = trackDuration, str_SongSpeed = trackScale };
+        try
+        {
+            StagemillGenerator.TOKEN = GlobalKey.Instance.GetLevelKey();
+            var analysis = new StagemillGenerator(source, isMetaContainer: true);
+            var meta = analysis.SongMeta ?? throw new InvalidDataException("The song's metadata cannot be read");
+            var session = GlobalService.Instance;
+            var song = session.CurrentSongPlay ?? throw new InvalidOperationException("No song is chosen");
+            song.songBPM = meta.BPM;
+
+            var level = GeneratedLevel.Build(analysis, MinimumGap(song), song.autoContentSpeed);
+            session.moodMapListNew = level.Moods;
+            session.checkOverlappedNotes = false;
+            // A generated level has no special tiles, so the lesson of the chart before it must not be shown.
+            session.music_tut = 0;
+            onProgress?.Invoke(1, level.Notes);
+            tickPerTile = level.Grid.HoldTicks;
+            Milestones.Mark(level.Notes, sections.SongTrackClip.Count);
+            onComplete?.Invoke(level.Notes, level.Grid.Speed);
+        }
+        catch (Exception exception)
+        {
+            onError?.Invoke("GenVane: exception: " + exception.Message);
+        }
+    }
+
+    /// <summary>Seconds that two notes of a generated level are apart at least.</summary>
+    private static float MinimumGap(ConfigSongDataItem song) =>
+        song.noteTimeUnit != 0 ? song.NoteTimeUnit : (ConfigManager.Instance.spinoffConfig ?? new()).limitTimePush;
 
     /// <summary>The lane that plays together with this one.</summary>
     public static int GetIndexOfCouple(int lane) => lane switch { 0 => 2, 1 => 3, 2 => 0, _ => 1 };

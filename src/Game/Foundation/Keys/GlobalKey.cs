@@ -10,6 +10,9 @@ public sealed class GameKey : Component
     /// <summary>The pass phrase of enciphered charts.</summary>
     public string midiKey = "";
 
+    /// <summary>The Fernet key of song-analysis files.</summary>
+    public string levelKey = "";
+
     public string gKey = "";
 }
 
@@ -22,6 +25,7 @@ public sealed class GlobalKey : SingletonMono<GlobalKey>
 
     public string GetGlobalKey() => Keys.key;
     public string GetMidiKey() => Keys.midiKey;
+    public string GetLevelKey() => Keys.levelKey;
     public string GetGKey() => Keys.gKey;
 
     public override void OnStart() => Node.GetOrAdd<GlobalData>();

@@ -1,0 +1,2 @@
+// The key is a static setting.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
