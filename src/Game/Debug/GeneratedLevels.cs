@@ -10,7 +10,7 @@ public sealed class GeneratedLevels : StateView
     /// <summary>Copied for each song.</summary>
     public Node row = null!;
 
-    public static IEnumerable<ConfigSongDataItem> Songs => ConfigManager.Instance.configSongData!.ALLSONGS
+    public static IEnumerable<ConfigSongDataItem> Songs => ConfigManager.Instance.configSongData!.records
         .Where(song => GlobalService.Instance.ShippedFile(AnalysisUrl(song), (int)song.versionNoteData) != null);
 
     public static void Open() => ViewFramework.OpenPopup(nameof(GeneratedLevels));

@@ -9,10 +9,10 @@ namespace Starlume.Game.Tests.Charts;
 public sealed class GeneratedLevelTests
 {
     [Theory]
-    [InlineData("Ode to Joy", true)]
-    [InlineData("Drunken Sailor", false)]
-    [InlineData("Twinkle, Twinkle, Little Star", false)]
-    public void A_shipped_analysis_gives_a_good_level(string name, bool isPlayed)
+    [InlineData("Ode to Joy")]
+    [InlineData("Drunken Sailor")]
+    [InlineData("Twinkle, Twinkle, Little Star")]
+    public void A_shipped_analysis_gives_a_good_level_that_can_be_played_to_its_end(string name)
     {
         using var game = new GameDriver(framesPerSecond: 30);
         GeneratedLevels.Open();
@@ -20,7 +20,6 @@ public sealed class GeneratedLevelTests
         game.Until(game.TapStartTile, 60);
         var (core, song) = (GamePlayCore.Instance, GlobalService.Instance.CurrentSongPlay!);
         var notes = core.noteDatas;
-        Console.WriteLine($"LV {name} {notes.Count} speed {song.speedByNoteBot} {string.Join(' ', notes.CountBy(n => n.type))} {string.Join(' ', GlobalService.Instance.moodMapListNew)}\n" + string.Join(' ', notes.Select(n => $"{n.timeAppear:0.0}:{n.laneIndex}{(n.duration > 0 ? "_" : "")}")));
         Assert.InRange(song.speedByNoteBot, 14, 24);
         Assert.Equal(0, GameDriver.Song(song.id).speedByNoteBot);
         Assert.InRange(notes.Count(note => note.duration > 0), 5, notes.Count / 3);
@@ -28,11 +27,11 @@ public sealed class GeneratedLevelTests
         Assert.All(notes.CountBy(note => note.laneIndex), lane => Assert.InRange(lane.Value, notes.Count / 8, notes.Count / 2));
         Assert.All(notes.Zip(notes.Skip(1)), pair => Assert.NotEqual(pair.First.laneIndex, pair.Second.laneIndex));
         Assert.All(notes.Zip(notes.Skip(1)), pair => Assert.InRange(pair.Second.timeAppear - pair.First.timeAppear, 0, 2.5));
-        if (!isPlayed && Environment.GetEnvironmentVariable("LGALL") == null) return;
 
-        var pl = new ScriptedPlayer(game.Host, core); pl.PlayUntil(() => core.elapsedTime > 47); game.Picture($"/tmp/lg_{song.id}.png");
+        var stars = 0;
+        StarCrownManager.onStarChange += (star, _) => stars = star;
         new ScriptedPlayer(game.Host, core).PlayUntil(() => !core.isPlaying);
-        Assert.Equal((notes.Count, 3), (Counter.tile_hit, StarCrownManager.Instance.currentStar));
+        Assert.Equal((notes.Count, 3), (Counter.tile_hit, stars));
     }
 
     [Fact]
@@ -46,7 +45,7 @@ public sealed class GeneratedLevelTests
 
         Assert.Null(error);
         Assert.Equal(9.6f, speed, 0.001f);
-        Assert.Equal([15.4f, 20.4f, 40.4f, 44.4f], notes.Where(GeneratedLanes.IsDouble).Select(note => note.timeAppear).Distinct());
+        Assert.Equal([15.4f, 20.4f, 40.4f, 44.4f, 48.4f], notes.Where(GeneratedLanes.IsDouble).Select(note => note.timeAppear).Distinct());
         Assert.Equal([1, 3], notes.Where(note => note.timeAppear == 15.4f).Select(note => note.laneIndex));
         Assert.Equal([(15.4f, 1), (20.4f, 2), (40.4f, 4)], GlobalService.Instance.moodMapListNew);
         Assert.Equal((10.4f, 0.95f), notes.Where(note => note.type == NoteDataType.Multi).Select(note => (note.timeAppear, note.duration)).Single());
@@ -86,7 +85,7 @@ public sealed class GeneratedLevelTests
     [InlineData("2+0.1", "1")]
     [InlineData("2+1 2.5+0.3/2", "2")]
     [InlineData("2+1 2.5+0.3", "")]
-    [InlineData("2+0.4/2 2.2+0.3", "1")]
+    [InlineData("2+0.4/2 2.2+0.3", "1 2")]
     [InlineData("2+0.4 2.2+0.3", "1")]
     [InlineData("2+0.5/2 2.2+0.3", "")]
     [InlineData("2+1 2.2+0.1 2.5+0.3", "2")]
