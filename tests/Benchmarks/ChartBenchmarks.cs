@@ -13,6 +13,7 @@ public sealed class ChartBenchmarks : IBenchmarks
             yield return new Benchmark("A chart of ten minutes with 10,000 notes is ready", 100, () => Read(tenMinutes));
             var hardest = HardestChart();
             yield return new Benchmark("The hardest chart that is not refused", 1000, () => Read(hardest));
+            using var host = new Headless();
             var analysis = BuiltIn.Need<byte[]>("local_song/1_drunken_sailor.zelbp4");
             GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem();
             yield return new Benchmark("A level is generated from a song's analysis", 16.7, () => new MidiGeneratorNew(new ChartFeatures())

@@ -35,6 +35,26 @@ public sealed class GeneratedLevelTests
     }
 
     [Fact]
+    public void An_analysis_of_the_content_service_needs_no_test_group()
+    {
+        using var game = new GameDriver(framesPerSecond: 30);
+        var (content, song) = (QVNHelper.Instance, GameDriver.Song(101));
+        song.forceLinkS3 = 0;
+        song.qvnID = "analysed";
+        song.noteTimeUnit = 0;
+        foreach (var (slot, name) in new[] { (content.CurrentLevelDataSlotId, "1_ode_to_joy.zelbp4"), (content.CurrentBGMSlotId, "1_ode_to_joy.ogg") })
+        {
+            FileUtilities.SaveFile(BuiltIn.Need<byte[]>("local_song/" + name), name);
+            content.GetCacheSongData.UpdateSongIdSlotIdLocalName(song.qvnID, slot, name, "");
+        }
+        Device.IsForcedOffline = true;
+
+        var core = game.PlaySong(101);
+        Assert.Equal((true, "1;1;1", 124 * 15.75f), (song.IsBlueprint, song.str_SongSpeed, song.beginDistanceBySecond));
+        Assert.Equal(song.speedByNoteBot, core.currentCameraSpeed);
+    }
+
+    [Fact]
     public void Loud_segments_get_a_double_tile_and_every_segment_a_mood_after_the_opening()
     {
         using var host = new Headless();
