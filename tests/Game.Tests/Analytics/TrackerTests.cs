@@ -54,5 +54,12 @@ public sealed class TrackerTests
         Assert.Matches("^60;60;60;3[.0-9]*;Action Phase;0$", FPSTracker.GetData());
         game.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
         Assert.Single(log.Names, "app_launch_time");
+
+        FPSTracker.EnableTracker("Killed");
+        game.Run(3.1);
+        game.Host.Restart(kill: true);
+        FPSTracker.logEventFunction = (_, data) => log.Lines.Add($"{data["game_context"]} {data["avg_fps"]}");
+        FPSTracker.Init();
+        Assert.Equal(("Killed 60", ""), (log.Lines[^1], FPSTracker.GetData()));
     }
 }

@@ -20,6 +20,7 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
 
     public const int FPS_MIN = 30;
 
+    private readonly FPSCheckpoint _checkpoint = new();
     private FPSTrackerData _run = new();
     private int _runFrames;
     private bool _isMeasuring;
@@ -67,6 +68,7 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
         tracker._run = new FPSTrackerData { gameContext = gameContext, lowestFPS = target };
         tracker._runFrames = 0;
         tracker._isMeasuring = true;
+        tracker._checkpoint.Open();
         tracker.RemoveReadout();
         tracker.Node.Active = true;
     }
@@ -97,11 +99,18 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
         DisableTracker();
     }
 
-    public static string GetData() => Prefs.GetString(PREF_FPS_TRACKER_DATA);
-    public static void DeleteData() => Prefs.Delete(PREF_FPS_TRACKER_DATA);
+    /// <summary>The stored run. The checkpoint is never older than the preference.</summary>
+    public static string GetData() => FPSCheckpoint.Read() is { Length: > 0 } run ? run : Prefs.GetString(PREF_FPS_TRACKER_DATA);
+
+    public static void DeleteData()
+    {
+        Prefs.Delete(PREF_FPS_TRACKER_DATA);
+        FPSCheckpoint.Delete();
+    }
 
     public void StoreData()
     {
+        _checkpoint.Write(_run);
         Prefs.SetString(PREF_FPS_TRACKER_DATA, _run.ToString());
         Prefs.SaveSoon();
     }
@@ -134,6 +143,7 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
         RemoveReadout();
         if (!_isMeasuring) return;
         _isMeasuring = false;
+        _checkpoint.Close();
         var average = _runFrames > 0 ? Rate(_runFrames, _run.duration) : 0;
         LogEvent(_run, average);
         onFullDurationFPSCalculated?.Invoke(average, _run.duration);
@@ -173,7 +183,7 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
         _time = 0;
         _hasDropped = false;
         onAverageFPSUpdated?.Invoke(_average);
-        if (_isMeasuring) StoreData();
+        _checkpoint.Write(_run);
     }
 
     private void CountDrop()

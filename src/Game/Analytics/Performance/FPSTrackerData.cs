@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Starlume;
 
-/// <summary>One measured run. Its text form is kept in the preferences, so that a killed game is reported at the next start.</summary>
+/// <summary>One measured run. Its text form is stored, so that a killed game is reported at the next start.</summary>
 public sealed class FPSTrackerData
 {
     /// <summary>Of the last completed window.</summary>
