@@ -96,6 +96,7 @@ public static class StartSteps
         Run(() => LogActionService.Instance.Init()),
         Tick,
         Run(() => GlobalService.Instance.Initial()),
+        Once(TouchManager.Create),
         Tick,
         Run(PlayerStart.LoadOwnSongs),
 

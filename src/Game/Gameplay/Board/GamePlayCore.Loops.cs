@@ -71,10 +71,12 @@ public sealed partial class GamePlayCore
         _isLoopUnderWay = true;
         _isTutorialDone = PlayerDataService.Instance.isTutorialDone;
         shield.IfAlive()?.DeActiveBtnExit(isInteractable: true);
+        if (timeToSpawnLetter != timeToSpawnLetterCheckPoint) timeToSpawnLetter = timeToSpawn1stLetter;
         OnGameStart?.Invoke(currentLoop);
         if (!didFirstStartProcessed)
         {
             didFirstStartProcessed = true;
+            SetLettersToCollect();
             OnGameFirstStart?.Invoke();
         }
 
@@ -92,7 +94,8 @@ public sealed partial class GamePlayCore
         var seconds = Clock.SmoothDelta;
         CountPlayedTime(seconds);
         CountHeardTime();
-        if (elapsedTime - loopStart + seconds >= currentAudioLength + endLoopTime)
+        StartBonusIfDue();
+        if (elapsedTime - loopStart + seconds >= currentAudioLength + endLoopTime && !IsBonusRunning)
         {
             Stop();
             NextLoop();
@@ -123,6 +126,7 @@ public sealed partial class GamePlayCore
         isPlaying = false;
         _isLoopUnderWay = false;
         CleanUpTiles();
+        EndBonus();
         OnAudioPause?.Invoke();
         OnEndGame?.Invoke();
     }

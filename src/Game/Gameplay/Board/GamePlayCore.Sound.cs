@@ -59,6 +59,11 @@ public sealed partial class GamePlayCore
         resumedIn = Clock.Frame;
         isPausedByInterupt = false;
         OnAudioResume?.Invoke();
+        SetSoundToView();
+    }
+
+    private void SetSoundToView()
+    {
         if (playAudioPoint < double.MaxValue)
         {
             ActivateAudioIfDue();

@@ -5,7 +5,7 @@ namespace Starlume;
 
 /// <summary>
 /// Runs one game of falling tiles. The lanes stand still in the world and the view climbs along them, so that a tile, once it
-/// is placed, needs no moving: its height is where the line will be when its note sounds. A song is prepared by
+/// is placed, moves only if the line does: its height is where the line will be when its note sounds. A song is prepared by
 /// <see cref="Setup"/>, a loop of it begins with <see cref="StartGame"/>, and the frames do the rest. The other files of this
 /// class hold the loops, the taps, the sound and the events.
 /// </summary>
@@ -92,6 +92,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     public override void OnEnable()
     {
         AlignTiles();
+        ListenToWordHunt();
         GlobalService.Instance.CountSongStart = Prefs.GetInt("CountSongStart");
         // Gifts that wait for their time are not offered during a game.
         if (PlayerDataService.Instance.isTutorialDone) MessageBus.Annouce(new Message(MessageBusType.ActiveGiftTimeBased, false));
@@ -130,6 +131,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         indexTile = -1;
         didFirstStartProcessed = false;
         HitBoxes.Read(tileSizeY);
+        CheckCoinExtend(song);
         OnGameSetUp?.Invoke();
         CreateSession(song);
         if (song != null) AnalyticsHelper.LogSongStart(song, "normal");
@@ -153,13 +155,6 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     {
         tileProvider.ReuseTile(tile);
         activeTiles.Remove(tile);
-    }
-
-    /// <summary>Takes a tile off the board because the line has moved; its note is not played.</summary>
-    public void RemoveTileForSync(TileBase tile)
-    {
-        ReuseTile(tile);
-        OnRemoveTileForSync?.Invoke(tile);
     }
 
     public void CleanUpTiles()

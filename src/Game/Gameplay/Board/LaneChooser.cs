@@ -35,6 +35,18 @@ internal sealed class LaneChooser(GamePlayCore game)
         return (lane, Partner(lane));
     }
 
+    /// <summary>Gives a placed tile a lane after the one that now precedes it. Lanes that the chart forces stay.</summary>
+    public void ChooseAgain(TileBase tile, TileBase before)
+    {
+        var note = tile.noteData;
+        previous = before.lane;
+        var lane = note.forceLanePos || tile is BigTile ? tile.lane
+            : tile.dual_tile is { } partner && partner.globalIndex < tile.globalIndex ? Partner(partner.lane)
+            : Pick(note, tile is SlideTile && !tile.dual_tile.Alive() ? null : before, null);
+        if (lane != tile.lane) Move(tile, lane);
+        previous = lane;
+    }
+
     private int Keep(NoteData note, bool isPair)
     {
         var lane = note.laneIndex;
@@ -128,7 +140,7 @@ internal sealed class LaneChooser(GamePlayCore game)
 
     private static int Either(int one, int other) => Rand.Range(0, 2) == 0 ? one : other;
 
-    private static bool IsSupport(NoteData note) => note is { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN };
+    public static bool IsSupport(NoteData note) => note is { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN };
 
     /// <summary>Puts the tiles before a note back to their lanes in the chart, as long as each would collide with the next.</summary>
     private void ReturnTilesBefore(NoteData note, int lane)

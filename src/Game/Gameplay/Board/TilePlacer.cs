@@ -59,7 +59,7 @@ internal sealed class TilePlacer(GamePlayCore game)
         game.TellPlaced(tile);
     }
 
-    private float HeightOf(NoteData note) =>
+    public float HeightOf(NoteData note) =>
         game.syncLine.WorldPosition.Y - game.tileSizeY / 2
         + (float)game.Speeds.Distance(game.elapsedTime, game.Speeds.MiddleOf(note) / game.CurrentScale);
 

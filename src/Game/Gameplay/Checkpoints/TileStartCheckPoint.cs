@@ -10,9 +10,11 @@ namespace Starlume;
 /// </summary>
 public sealed class TileStartCheckPoint : TileStart
 {
-    private const string STATE_REWARDED = "rewarded";
-    private const string STATE_VIP_ONLY = "viponly";
-    private const string STATE_FREE_FOR_VIP = "freeforvip";
+    public const string STATE_REWARDED = "rewarded";
+    public const string STATE_DIAMOND = "diamond";
+    public const string STATE_VIP_ONLY = "viponly";
+    public const string STATE_FREE_FOR_VIP = "freeforvip";
+
     private const string Placement = "skip_to_checkpoint";
 
     /// <summary>How the player gets in.</summary>
@@ -20,6 +22,13 @@ public sealed class TileStartCheckPoint : TileStart
 
     /// <summary>Which checkpoint it is.</summary>
     public UiStates starState = null!;
+
+    /// <summary>The price in the state that asks for diamonds, and where it is shown.</summary>
+    public int diamondForStart = 100;
+    public UiNumber? numberView;
+
+    /// <summary>A booster pays for the start.</summary>
+    public bool freeForBoost;
 
     private CheckpointDataModel? checkpointData;
     private string checkpointType = "";
@@ -31,6 +40,8 @@ public sealed class TileStartCheckPoint : TileStart
     /// <summary>The video was watched; the game begins when it closes.</summary>
     private bool completeRWAds;
 
+    private bool IsBoosted => freeForBoost || Profile.Inventory.infCheckpoint > 0;
+
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
     private static string SongKey => GlobalService.Instance.CurrentSongPlay?.GetCorrectSongId() ?? "";
 
@@ -38,6 +49,12 @@ public sealed class TileStartCheckPoint : TileStart
     public static int ClampCheckpointToEndLoop(int star) => Checkpoints.Reached(star);
 
     public static bool IsEndLoopCheckpoint(int star) => Array.IndexOf(Checkpoints.EndsOfLoops, star) >= 0;
+
+    /// <summary>Moves all pictures of a tile to a layer.</summary>
+    public static void SetSortingLayer(Node node, SortingLayer layer)
+    {
+        foreach (var picture in node.AllInChildren<SpriteRenderer>(includeInactive: true)) picture.SortingLayer = layer;
+    }
 
     public override void OnCreate()
     {
@@ -47,6 +64,9 @@ public sealed class TileStartCheckPoint : TileStart
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
         this.Listen(MessageBusType.VideoAdsRewarded, OnVideoRewarded, Until.Destroyed);
         this.Listen(MessageBusType.RewardClose, OnVideoClosed, Until.Destroyed);
+        this.Listen(MessageBusType.ShowRewardTimeOut, OnVideoFailed, Until.Destroyed);
+        this.Listen(MessageBusType.ShowRewardFail, OnVideoFailed, Until.Destroyed);
+        this.Listen(MessageBusType.InhouseVideoAdsShown, _ => CompleteRewardCheckpoint(), Until.Destroyed);
     }
 
     public override void ShowAtLane(int laneIndex)
@@ -65,9 +85,20 @@ public sealed class TileStartCheckPoint : TileStart
         }
 
         AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("song_start_checkpoint", new() { ["for"] = checkpointType, ["count"] = $"{checkpointData.star}star" });
-        if (Profile.Inventory.infCheckpoint > 0 || checkpointType == STATE_FREE_FOR_VIP) playSongCheckPoint();
+        if (IsBoosted || checkpointType == STATE_FREE_FOR_VIP) playSongCheckPoint();
         else if (checkpointType == STATE_REWARDED) AdHelper.Instance.ShowRewardedVideoAds(TypeReward.SongPlayCheckPoint, "", "checkpoint");
-        else OfferMembership();
+        else if (checkpointType == STATE_DIAMOND) UseDiamondForCheckpoint();
+        else if (checkpointType == STATE_VIP_ONLY) OfferMembership();
+    }
+
+    /// <summary>Sets how the player gets in. A tile that a booster pays for looks free.</summary>
+    public void UpdateState(string state)
+    {
+        if (checkpointData == null) return;
+        checkpointType = state;
+        visualState.Set(IsBoosted ? STATE_FREE_FOR_VIP : state, animated: false);
+        starState.Set(checkpointData.star.ToString(CultureInfo.InvariantCulture), animated: false);
+        if (numberView.Alive()) numberView.Value = diamondForStart;
     }
 
     /// <summary>The player's checkpoint of the song; without one there is no tile.</summary>
@@ -76,19 +107,43 @@ public sealed class TileStartCheckPoint : TileStart
         checkpointData = null;
         (shouldStart, completeRWAds) = (false, false);
         var star = ClampCheckpointToEndLoop(checkpoint?.star ?? 0);
-        Node.Active = star > 0 && Profile.GetPlayerSongData(SongKey, out var record) && record.star + record.crown > 0;
+        Node.Active = star > 0 && !PlayerDataService.Instance.IsInForceTutorial()
+            && Profile.GetPlayerSongData(SongKey, out var record) && record.star + record.crown > 0;
         if (!Node.Active) return;
         checkpointData = checkpoint!;
         checkpointData.star = star;
         numRewardCheckPoint = Profile.GetPlayerSongData(SongKey, out var song) ? song.numAdsCheckPoint : 0;
-        checkpointType = PlayerDataService.Instance.GetVipPass() ? STATE_FREE_FOR_VIP : numRewardCheckPoint < VideosAllowed ? STATE_REWARDED : STATE_VIP_ONLY;
-        visualState.Set(checkpointType, animated: false);
-        starState.Set(star.ToString(CultureInfo.InvariantCulture), animated: false);
+        if (PlayerDataService.Instance.GetVipPass()) UpdateState(STATE_FREE_FOR_VIP);
+        else UpdateState(numRewardCheckPoint < ReadVideosAllowed() ? STATE_REWARDED : STATE_VIP_ONLY);
     }
 
     /// <summary>How often a song can be begun here for a video.</summary>
-    private static int VideosAllowed =>
-        int.TryParse(AbtestController.Instance.GetDataOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT), CultureInfo.InvariantCulture, out var count) ? count : 0;
+    private static int ReadVideosAllowed()
+    {
+        var tests = AbtestController.Instance;
+        if (tests.GetOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT) < 0) return 0;
+        var allowed = int.TryParse(tests.GetDataOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT), CultureInfo.InvariantCulture, out var count) ? count : 0;
+        if (ConfigManager.Instance.configsFrb is { } config) config.numRewardAdsForCheckPoint = allowed;
+        return allowed;
+    }
+
+    private void UseDiamondForCheckpoint()
+    {
+        var player = PlayerDataService.Instance;
+        if (player.GetRuby() >= diamondForStart)
+        {
+            player.AddRuby(-diamondForStart, false);
+            playSongCheckPoint();
+        }
+        else if (!player.GetVipPass() && VipSubcriptionCtrl.CanShowVipByContextual)
+        {
+            VipSubcriptionCtrl.OpenVipSubPopup("", "revive", STATE_DIAMOND);
+        }
+        else
+        {
+            ToastMessage.Instance.ShowText(Localization.Get("609"));
+        }
+    }
 
     private void OfferMembership()
     {
@@ -111,7 +166,18 @@ public sealed class TileStartCheckPoint : TileStart
 
     private void OnVideoClosed(Message message)
     {
-        if (!completeRWAds || !IsWaiting) return;
+        if (completeRWAds) CompleteRewardCheckpoint();
+    }
+
+    private void OnVideoFailed(Message message)
+    {
+        completeRWAds = false;
+        UpdateState(checkpointType);
+    }
+
+    private void CompleteRewardCheckpoint()
+    {
+        if (!Node.Active || !IsWaiting || checkpointData == null) return;
         completeRWAds = false;
         Profile.UpdateNumAdsCheckPoint(SongKey, ++numRewardCheckPoint);
         playSongCheckPoint();

@@ -73,6 +73,7 @@ public sealed class TapEffects : Component
         if (tile.lane < beams.Length)
         {
             beams[tile.lane].Color = color with { A = 0 };
+            beams[tile.lane].Node.Y = GamePlayCore.Instance.perfectLine.Y;
             beamAges[tile.lane] = 0;
         }
     }

@@ -97,7 +97,6 @@ public sealed partial class GamePlaySceneController
     /// <summary>The tile stands out while it is explained.</summary>
     private void OnSkipCheckPointOnboardingTooltip(Message message)
     {
-        if (!startTileCheckPoint.Alive()) return;
-        foreach (var picture in startTileCheckPoint.Node.AllInChildren<SpriteRenderer>(includeInactive: true)) picture.SortingLayer = SortingLayer.TopLayer;
+        if (startTileCheckPoint.Alive()) TileStartCheckPoint.SetSortingLayer(startTileCheckPoint.Node, SortingLayer.TopLayer);
     }
 }

@@ -33,6 +33,7 @@ public sealed partial class GamePlaySceneController
         StartLogicGame(song);
         StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
         CheckAndShowCheckpoint(song);
+        SetUpExtras();
         // Last, so that the cover stays to show a failure.
         HideLevelLoaderUI();
     }

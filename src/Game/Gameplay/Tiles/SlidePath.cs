@@ -40,6 +40,11 @@ internal sealed class SlidePath
         if (points.Count == 1) points.Add(points[0] with { Y = game.DistanceInto(note, note.durationScaleApplied) });
     }
 
+    public void Stretch(float factor)
+    {
+        for (var i = 0; i < points.Count; i++) points[i] *= new Vector2(1, factor);
+    }
+
     /// <summary>Where the path is at a height.</summary>
     public float XAt(float y)
     {

@@ -40,6 +40,9 @@ public sealed class SlideTile : TileBase
     private Color[]? ownHoldColor;
     private Press? finger;
     private float filled;
+
+    /// <summary>Its length against that of its note.</summary>
+    private float _stretch = 1;
     private int litArrows;
     private int usedArrows;
 
@@ -58,6 +61,7 @@ public sealed class SlideTile : TileBase
         base.Setup(place);
         finger = null;
         filled = 0;
+        _stretch = 1;
         ContentSize = new Vector2(place.Size.X, Math.Max(place.Length, place.Size.Y));
         scoreBonus.ResetMe();
         tip.Alpha = holdRenderer.mesh.Alpha = 0;
@@ -68,11 +72,20 @@ public sealed class SlideTile : TileBase
     /// <summary>The hit area follows the band.</summary>
     public override void SetBoxSize(Vector2 size, float offsetY) { }
 
+    /// <summary>The path is stretched, so that it still ends in its lane.</summary>
+    public override void SetNewLength(float length)
+    {
+        _stretch *= length / ContentSize.Y;
+        ContentSize = ContentSize with { Y = length };
+        UpdateLanePos(lane, GamePlayCore.Instance.LaneX(lane));
+    }
+
     public override void UpdateLanePos(int newLane, float x)
     {
         // The path counts from lane 0, wherever the slide begins.
         base.UpdateLanePos(newLane, x - newLane * tileSizeX);
         path.Lay(noteData, newLane, GamePlayCore.Instance, Config.tileSlideWidth);
+        path.Stretch(_stretch);
         var own = OwnColors;
         ownHoldColor = own == null ? null : [own.HoldColor];
         tileRenderer.mesh.Sprite = own == null ? usual : plain;

@@ -90,6 +90,12 @@ public abstract class TileBase : Component, IPressTarget
     /// <summary>How far the board had gone on since the last picture when the finger came down.</summary>
     public float ClimbedAtPress { get; private set; }
 
+    /// <summary>The last press came from a lane key, which aims at the line by itself.</summary>
+    public bool IsPressedByKey { get; private set; }
+
+    /// <summary>The word hunt's letter, while the tile carries it.</summary>
+    public TileWord? TileWord { get; internal set; }
+
     /// <summary>The part that has to be pressed has gone by.</summary>
     public virtual bool IsTouchableAreaOutOfScreen(float bottomY) => Node.WorldPosition.Y + Math.Min(tileSizeY, ContentSize.Y) < bottomY;
 
@@ -108,6 +114,7 @@ public abstract class TileBase : Component, IPressTarget
         dual_tile = null;
         bonus = 0;
         ClimbedAtPress = 0;
+        IsPressedByKey = false;
         Node.WorldPosition = place.Position;
         hit_box.Order = Waiting - globalIndex;
         ShowFever(!ignoreFeverMess && GamePlayCore.Instance.IsInFeverMode());
@@ -117,6 +124,9 @@ public abstract class TileBase : Component, IPressTarget
     {
         if (hit_box is BoxCollider box) (box.Size, box.Offset) = (size, new Vector2(0, offsetY));
     }
+
+    /// <summary>Long kinds take a new length from their lower edge up.</summary>
+    public virtual void SetNewLength(float length) { }
 
     public virtual void UpdateLanePos(int newLane, float x)
     {
@@ -137,6 +147,7 @@ public abstract class TileBase : Component, IPressTarget
         var game = GamePlayCore.Instance;
         Counter.touches += Touches.Count;
         ClimbedAtPress = game.ClimbedUntil(press.Time);
+        IsPressedByKey = press.Id >= Touch.FirstKeyId;
         OnHit(press);
         if (game.IsPausedByInterupt()) game.UnPauseInterup();
     }

@@ -46,15 +46,21 @@ public abstract class TileLong : TileBase, IPressTarget
         base.Setup(place);
         IsHeld = false;
         filled = 0;
-        ContentSize = new Vector2(place.Size.X, Math.Max(place.Length, place.Size.Y / 2));
-        sprite.Size = ContentSize;
         sprite.Alpha = 1;
-        if (feverSprite.Alive()) (feverSprite.Size, feverSprite.Alpha) = (ContentSize, 1);
-        body.Size = ContentSize;
-        body.Offset = new Vector2(0, ContentSize.Y / 2);
+        if (feverSprite.Alive()) feverSprite.Alpha = 1;
+        SetNewLength(Math.Max(place.Length, place.Size.Y / 2));
         scoreBonus.ResetMe();
         ShowHold(0);
-        ShowLine(PlaceToPress);
+    }
+
+    public override void SetNewLength(float length)
+    {
+        ContentSize = new Vector2(tileSizeX, length);
+        sprite.Size = ContentSize;
+        if (feverSprite.Alive()) feverSprite.Size = ContentSize;
+        body.Size = ContentSize;
+        body.Offset = new Vector2(0, length / 2);
+        ShowLine(Math.Max(filled, PlaceToPress));
     }
 
     public override void OnHit(Press press)

@@ -62,5 +62,12 @@ public sealed class TileLongRed : TileShortRed
     /// <summary>All of the tile breaks, wherever it is pressed.</summary>
     public override void SetBoxSize(Vector2 size, float offsetY) => base.SetBoxSize(size with { Y = ContentSize.Y }, ContentSize.Y / 2);
 
+    public override void SetNewLength(float length)
+    {
+        ContentSize = ContentSize with { Y = length };
+        sprite.Size = ContentSize;
+        if (hit_box is BoxCollider box) SetBoxSize(box.Size, 0);
+    }
+
     protected override float LengthOf(in TilePlace place) => Math.Max(place.Length, place.Size.Y);
 }

@@ -29,6 +29,9 @@ public partial class GlobalService
 
     /// <summary>Names of the boosters of the game, joined by commas.</summary>
     public string boosterUsed = "";
+
+    /// <summary>Event boxes collected in this game.</summary>
+    public int boxEventInGame;
     public bool isPlayingANewSong;
     public ConfigSongDataItem? rewardedSongData;
     public int songStartEachSession;

@@ -1,0 +1,29 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The boosters before a game and the event boxes in it.</summary>
+public sealed partial class GamePlaySceneController
+{
+    public UIBoost uiBoost = null!;
+    public BonusTileManager bonusTileManager = null!;
+
+    /// <summary>The checkpoint's start tile on the screen that is open; null when it has none.</summary>
+    public static TileStartCheckPoint? tileStartCheckpoint => SceneTree.Find<GamePlaySceneController>()?.startTileCheckPoint;
+
+    /// <summary>With the booster chosen, the checkpoint's tile is free and takes the place of the start tile.</summary>
+    public void UseCheckpointBooster(bool isOn)
+    {
+        if (!startTileCheckPoint.Alive()) return;
+        if (startTile.Alive()) startTile.Node.Active = !isOn;
+        startTileCheckPoint.freeForBoost = isOn;
+        startTileCheckPoint.ShowAtLane(isOn ? LaneOfStart : LaneOfCheckpoint);
+    }
+
+    /// <summary>After the stars' milestones and the checkpoint are known.</summary>
+    private void SetUpExtras()
+    {
+        uiBoost.InitBoostUI();
+        if (PlayerDataService.Instance.isTutorialDone) bonusTileManager.OnSetupBonusTile();
+    }
+}

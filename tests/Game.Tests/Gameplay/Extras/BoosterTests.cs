@@ -1,0 +1,70 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Gameplay;
+
+public class BoosterTests
+{
+    private static ItemInventory Inventory => PlayerDataService.Instance.GetPlayerData().Inventory;
+
+    [Fact]
+    public void Chosen_boosters_work_and_are_spent_when_the_game_begins_at_the_checkpoint()
+    {
+        using var game = new GameDriver();
+        var screen = ExtrasSamples.LoadWithBoosters(game);
+        foreach (var name in new[] { "Checkpoint", "Shield", "Multiplier" }) game.Tap(name + "Booster/Button");
+        var core = screen.coreGamePlay;
+        Assert.Equal("multi_score,shield,checkpoint", GlobalService.Instance.boosterUsed);
+        Assert.Equal(("1", 2), (screen.uiBoost.buttonShield.amount.Text, Inventory.boostShield));
+        Assert.Equal((ConfigManager.Instance.configsFrb!.maxContinuePerGame, 2), (core.shield!.realremainShield, MultiplierSystem.Instance.TotalMultiplier));
+
+        game.Host.PressKey("D");
+        game.Until(() => core.isPlaying);
+        game.Host.Step(3);
+        Assert.Equal((1, false), (core.currentLoop, screen.uiBoost.panel.Node.Active));
+        game.Restart(kill: true);
+        Assert.Equal((1, 1, 1), (Inventory.boostShield, Inventory.boostCheckpoint, Inventory.boostMultiplier));
+    }
+
+    [Fact]
+    public void Boosters_that_are_put_back_unlimited_or_a_members_cost_nothing()
+    {
+        using var game = new GameDriver();
+        var screen = ExtrasSamples.LoadWithBoosters(game);
+        var panel = screen.uiBoost;
+        game.Tap("CheckpointBooster/Button");
+        game.Tap("CheckpointBooster/Button");
+        Assert.Equal(3, GamePlaySceneController.tileStartCheckpoint!.lane);
+
+        Inventory.infShield = 30;
+        PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(1);
+        panel.InitBoostUI();
+        Assert.Equal(("∞", false), (panel.buttonShield.amount.Text, panel.buttonShield.toggle.Interactable));
+        game.Tap("MultiplierBooster/Button");
+        Assert.Equal(Localization.Get("1225"), panel.buttonMultiplier.toolTip.GetInChildren<UiText>()!.Text);
+        Assert.True(game.TapStartTile());
+        Assert.Equal((2, 2, 2, ""), (Inventory.boostShield, Inventory.boostCheckpoint, Inventory.boostMultiplier, GlobalService.Instance.boosterUsed));
+    }
+
+    [Fact]
+    public void A_checkpoint_for_diamonds_starts_only_for_those_who_have_them_and_not_for_another_reward()
+    {
+        using var game = new GameDriver();
+        var core = ExtrasSamples.LoadWithBoosters(game).coreGamePlay;
+        var (player, tile) = (PlayerDataService.Instance, GamePlaySceneController.tileStartCheckpoint!);
+        MessageBus.Annouce(new Message(MessageBusType.VideoAdsRewarded, TypeReward.Ruby));
+        MessageBus.Annouce(new Message(MessageBusType.RewardClose));
+        tile.UpdateState(TileStartCheckPoint.STATE_DIAMOND);
+        tile.diamondForStart = player.GetRuby() + 1;
+        Tap();
+        Assert.False(core.IsSkipping);
+        player.AddRuby(1, false);
+        Tap();
+        Assert.Equal((true, 0), (core.IsSkipping, player.GetRuby()));
+
+        void Tap()
+        {
+            game.Host.Tap(core.cam.WorldToScreen(tile.Node.WorldPosition with { Y = core.perfectLine.WorldPosition.Y }));
+            game.Host.Step(2);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Gameplay;
+
+public class PlayHelpersTests
+{
+    [Theory]
+    [InlineData(8, 0.75f)]
+    [InlineData(10, 0.75f)]
+    [InlineData(10.1f, 0.7f)]
+    [InlineData(11, 0)]
+    public void The_volume_curve_falls_within_each_interval(float position, float volume)
+    {
+        using var host = new Headless();
+        Assert.Equal(volume, ABSmoothnessManager.Instance.GetRealVolume(position), 0.001f);
+    }
+
+    [Theory]
+    [InlineData(100, -1)]
+    [InlineData(101, 1)]
+    public void A_drawn_volume_option_is_stored_and_a_forced_one_is_not(int weight, int stored)
+    {
+        using var host = new Headless();
+        ConfigManager.Instance.configs = new GameConfigModel { listABSmooth = [0, weight] };
+        Assert.Equal((1, stored), (ABSmoothnessManager.Instance.GetCurrOptionSmoothness(), Prefs.GetInt("AB_ABSmoothness", -1)));
+    }
+
+    [Fact]
+    public void A_busy_pool_cuts_off_the_source_after_the_last_one()
+    {
+        using var host = new Headless();
+        var pool = new Node("Pool").Add<MultipleAudioSource>();
+        pool.maxSFXStream = 2;
+        var clips = Enumerable.Range(0, 3).Select(i => new AudioClip("clip" + i, new float[48000], 1, 48000)).ToList();
+        clips.ForEach(pool.PlayClip);
+        Assert.Equal([clips[2], clips[1]], pool.sfxPlayers.Select(source => source.Clip));
+    }
+
+    [Theory]
+    [InlineData(true, "0 2 5 9 11 18 27")]
+    [InlineData(false, "0 2 5 9 11 18 27")]
+    public void A_new_game_finds_its_milestones_and_its_speed(bool isMarked, string milestones)
+    {
+        using var host = new Headless();
+        GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { str_SongSpeed = "2;3", beginDistanceBySecond = 100, gameSpeedBegin = 1.5f };
+        var data = StarlumeGameplayData.Instance;
+        data.notesData = BoardGame.Beats(isMarked ? 12 : 10);
+        if (isMarked) foreach (var end in new[] { 2, 5, 9, 11 }) data.notesData[end].noteEvent = 2;
+        data.ResetNewGame();
+        Assert.Equal(milestones, string.Join(' ', data.PointToNextStart));
+        Assert.Equal(300, data.CameraSpeed, 0.2f);
+        data.InGameTrack = 3;
+        data.Star = 9;
+        Assert.Equal((6, -1, 4.5f), (data.Star, data.GetNumTileTillNextStar(), data.GetSpeedSoundTrack()));
+    }
+
+    [Fact]
+    public void A_normal_judgement_flashes_only_the_second_kind_of_line_centre()
+    {
+        using var host = new Headless();
+        var line = Template.Find("Gameplay/LineCenter").Build();
+        var (first, second) = (line.GetInChildren<LineCenterEffectOp1>()!, line.GetInChildren<LineCenterEffectOp2>()!);
+        host.Step();
+        line.Need<PerfectControl>().ShowStatus(0);
+        Assert.Equal(("", "Show"), (first.animator.Playing, second.animator.Playing));
+        line.Need<PerfectControl>().ShowStatus(2);
+        Assert.Equal(("Show", first.lstSprite[2]), (first.animator.Playing, first.spriteImage.Sprite));
+    }
+
+    [Fact]
+    public void Presses_sparkle_outside_the_game_and_loading_icons_wait_for_their_pictures()
+    {
+        using var game = new GameDriver();
+        var sparks = GameDriver.Find<TouchManager>().fxTouch.Node;
+        game.Host.Tap(new(3, 500));
+        Assert.Equal(new(3, 500), sparks.WorldPosition);
+
+        const string url = "https://icons.example/a.png";
+        ConfigManager.Instance.configsFrb!.loadingScreenConfig.icons = [new() { label = "New", imageUrl = url }];
+        var cover = game.LoadSong().canvasGroup.Node;
+        game.Host.Tap(new(5, 20));
+        Assert.Equal(new(3, 500), sparks.WorldPosition);
+        var icons = cover.GetInChildren<SongLoadingScreenConfig>(includeInactive: true)!;
+        Assert.False(icons.hasInit);
+        ImageFactory.CreateWithoutCheck(url, BuiltIn.Need<Sprite>("emblems/key").Texture);
+        cover.Active = false;
+        cover.Active = true;
+        Assert.Equal([true, false, false], icons.iconviews.Select(view => view.Node.Active));
+        Assert.Equal("New", icons.iconviews[0].label.Text);
+    }
+
+    [Fact]
+    public void A_skipped_loop_plays_itself_and_gives_the_pace_back()
+    {
+        using var game = new BoardGame(BoardGame.Beats(10));
+        game.Host.Step();
+        Assert.True(game.Core.SkipOneLoop());
+        game.Host.Until(() => game.Core.currentLoop == 1, 4);
+        Assert.Equal((10, 1f, false), (Counter.tile_hit, Clock.Scale, game.Core.isAutoplay));
+    }
+}
