@@ -13,16 +13,35 @@ public sealed class GameplayBenchmarks : IBenchmarks
             const int notes = 100_000;
             const float distance = 0.15f;
             Template.Find("Gameplay/Board").Build();
+            Template.Find("Gameplay/Extras").Build();
             var game = GamePlayCore.Instance;
             Template.Find("Gameplay/Tiles").Build().Need<TileSet>().Apply(game);
             game.Setup("0", "1", false, [.. Enumerable.Range(0, notes).Select(Note)], new AudioClip("silence", new float[(int)(notes * distance)], 1, 1), 700, 1);
             game.MaxActiveTiles = 40;
             game.isAutoplay = true;
+            game.shield!.BoostedShields = 4;
+            MultiplierSystem.Instance.BoostedMultiplier = 1;
             game.StartGame();
             host.Run(20);
             if (game.activeTiles.Count != 40) throw new InvalidOperationException($"{game.activeTiles.Count} tiles are on the board.");
             yield return new Benchmark("A frame of game logic with 40 tiles on the board", 0.5, () => host.Step());
             yield return new Benchmark("Such a frame allocates", 0, "bytes", () =>
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                host.Step();
+                return GC.GetAllocatedBytesForCurrentThread() - before;
+            });
+
+            // A bonus that outlasts the measurement
+            ConfigManager.Instance.configsFrb = new GameConfigFirebase { song_reward_progression = { coin_per_song = notes } };
+            var bonus = game._endLoopBonusControl!;
+            bonus.CheckAndInitBonusTiles();
+            bonus.StartBonusTime();
+            bonus.SetupBonusTiles(game.LaneX(0), game.top.WorldPosition.Y);
+            host.Run(5);
+            if (bonus.activeTiles.Count == 0) throw new InvalidOperationException("No coins are on the board.");
+            yield return new Benchmark("Such a frame with the coin bonus on top", 0.5, () => host.Step());
+            yield return new Benchmark("Such a frame with the coin bonus allocates", 0, "bytes", () =>
             {
                 var before = GC.GetAllocatedBytesForCurrentThread();
                 host.Step();

@@ -25,7 +25,7 @@ public sealed partial class GamePlayCore
     public List<LetterShownInfo> letterShownInfos { get; private set; } = [];
 
     /// <summary>The first short tile from this second of the loop on carries a letter.</summary>
-    public float timeToSpawnLetter { get; internal set; }
+    public float timeToSpawnLetter { get; set; }
 
     /// <summary>Seconds of the loop that have been played.</summary>
     public float wordHuntTime => (float)Math.Max(0, elapsedTime);

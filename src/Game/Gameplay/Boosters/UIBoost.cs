@@ -27,8 +27,8 @@ public sealed class UIBoost : Component
     public BoosterToggle buttonCheckpoint = null!;
     public UiText textMultiplier = null!;
 
-    public UiText textSongName = null!;
-    public UiText textArtist = null!;
+    public MoveTextBox textSongName = null!;
+    public MoveTextBox textArtist = null!;
     public UiText textHighscore = null!;
 
     // Three of each. The grey ones are the children of one node.
@@ -168,8 +168,8 @@ public sealed class UIBoost : Component
 
     private void ShowSong(ConfigSongDataItem song)
     {
-        textSongName.Text = song.songName;
-        textArtist.Text = song.singerName;
+        textSongName.text = song.songName;
+        textArtist.text = song.singerName;
         var record = Player.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var found) ? found : new PlayerSongModel();
         var hasCrowns = record.crown > 0;
         ShowRow(stars, grayStars, !hasCrowns, record.star);

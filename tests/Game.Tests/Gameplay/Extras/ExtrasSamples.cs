@@ -64,8 +64,7 @@ internal sealed class ExtrasSamples : ISamples
     {
         Hunt("STAR", "S");
         var core = PlayShortSong(game, 30);
-        core.timeToSpawnLetter = 0;
-        core.intervalUntilNextLetter = 0;
+        core.timeToSpawnLetter = core.noteDatas[2].timeAppearScaleApplied - 0.01f;
         game.Host.Step();
         var boxes = GameDriver.Find<BonusTileManager>();
         boxes.tileBonus[0].Setup(core.activeTiles[0]);

@@ -38,13 +38,13 @@ public class PlayHelpersTests
 
     [Theory]
     [InlineData(true, "0 2 5 9 11 18 27")]
-    [InlineData(false, "0 2 5 9 11 18 27")]
+    [InlineData(false, "0 3 7 11 14 22 33")]
     public void A_new_game_finds_its_milestones_and_its_speed(bool isMarked, string milestones)
     {
         using var host = new Headless();
         GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { str_SongSpeed = "2;3", beginDistanceBySecond = 100, gameSpeedBegin = 1.5f };
         var data = StarlumeGameplayData.Instance;
-        data.notesData = BoardGame.Beats(isMarked ? 12 : 10);
+        data.notesData = BoardGame.Beats(12);
         if (isMarked) foreach (var end in new[] { 2, 5, 9, 11 }) data.notesData[end].noteEvent = 2;
         data.ResetNewGame();
         Assert.Equal(milestones, string.Join(' ', data.PointToNextStart));
