@@ -148,12 +148,13 @@ public sealed class LaneKeys : Component
         return AtHeight(lane, Math.Max(height, game.bottom.WorldPosition.Y + 0.1f));
     }
 
-    /// <summary>While the game stands still, any key takes the tile on the line that lets it begin or go on.</summary>
+    /// <summary>While the game stands still, any key takes the tile on the line that lets it begin or go on: that of its own
+    /// lane, or else the leftmost, so that only its own key takes the checkpoint's.</summary>
     private int WaitingLane(int lane)
     {
-        for (var i = 0; i < GamePlayCore.MAX_LANE; i++)
+        for (var i = -1; i < GamePlayCore.MAX_LANE; i++)
         {
-            var other = (lane + i) % GamePlayCore.MAX_LANE;
+            var other = i < 0 ? lane : i;
             if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is not { } hit) continue;
             if (!hit.Get<BackTouchArea>().Alive() && hit.GetInParents<TileBase>() is not ({ isHit: true } or { isShieldHit: true })) return other;
         }

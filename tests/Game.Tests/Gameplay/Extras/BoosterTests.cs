@@ -41,7 +41,8 @@ public class BoosterTests
         Assert.Equal(("∞", false), (panel.buttonShield.amount.Text, panel.buttonShield.toggle.Interactable));
         game.Tap("MultiplierBooster/Button");
         Assert.Equal(Localization.Get("1225"), panel.buttonMultiplier.toolTip.GetInChildren<UiText>()!.Text);
-        Assert.True(game.TapStartTile());
+        game.Host.PressKey("J");
+        Assert.True(screen.coreGamePlay.isPlaying);
         Assert.Equal((2, 2, 2, ""), (Inventory.boostShield, Inventory.boostCheckpoint, Inventory.boostMultiplier, GlobalService.Instance.boosterUsed));
     }
 
