@@ -45,7 +45,7 @@ public class RemoteConfigTests
         Start(world, online: false);
         Assert.Same(shipped, Config);
         Assert.False(Config.TutorialFlow!.phases);
-        Assert.False(Config.song_reward_progression.enable);
+        Assert.True(Config.defaultConfig.endLoopBonusConfig.enable);
         Assert.Equal(50, Config.song_reward_progression.coin_per_song);
         Assert.True(Config.MusicalizationConfig.SliderTile.IsEnable);
     }
@@ -57,13 +57,13 @@ public class RemoteConfigTests
         WriteRemote("""
             {
               "maxContinuePerGame": 12, "showBottomBar": false, "coinPerTile": "0.25", "unknown_key": "kept as text",
-              "song_reward_progression": {"coin_per_song": 70}, "iap_values": [1], "linkUpdateGame": "two\\nlines",
+              "defaultConfig": {"endLoopBonusConfig": {"number": 70}}, "iap_values": [1], "linkUpdateGame": "two\\nlines",
               "newGameplayConfig": {"sliderTile": "disable,0"}
             }
             """);
         Start(world);
         Assert.Equal((12, false, 0.25f), (Config.maxContinuePerGame, Config.showBottomBar, Config.coinPerTile));
-        Assert.Equal((70, false), (Config.song_reward_progression.coin_per_song, Config.song_reward_progression.enable));
+        Assert.Equal((70, true), (Config.defaultConfig.endLoopBonusConfig.number, Config.defaultConfig.endLoopBonusConfig.enable));
         Assert.Equal([1], Config.iap_values);
         Assert.Equal("two\nlines", Config.linkUpdateGame);
         Assert.False(Config.MusicalizationConfig.SliderTile.IsEnable);
