@@ -1,11 +1,9 @@
-using Starlume.Engine;
-
 namespace Music.QVN;
 
 /// <summary>Changing the endpoint and the access key at run time.</summary>
 public sealed partial class QVNSDK
 {
-    public Signal<(bool Success, string Error)> OnSwitchEndpointResult { get; } = new();
+    public SwitchEndpointEvent OnSwitchEndpointResult { get; } = new();
 
     /// <summary>
     /// Signs in at another endpoint, or at production when the URL is empty. <see cref="AccessKey"/> and

@@ -77,8 +77,7 @@ public sealed partial class GameService
         span.SetRequestData(RestType.GET, APIConstant.Api.GET_SONG);
         try
         {
-            var path = Endpoint + APIConstant.Api.GET_SONG + Uri.EscapeDataString(songId);
-            var url = WithQuery(path, (Key.LANGUAGE, Language), (Key.EXTRA_FIELDS, extraFields));
+            var url = WithQuery(SongUrl(songId), (Key.LANGUAGE, Language), (Key.EXTRA_FIELDS, extraFields));
             var song = await ExecuteGetSongApi(url, RestType.GET, songId, span, null);
             if (song.ResponseCode != Succeeded)
             {

@@ -22,7 +22,7 @@ public sealed partial class GameService
         ApiHandlerCaller
             .SetHeader(APIConstant.Header.VERSION, QVNVersion.VERSION)
             .SetHeader(APIConstant.Header.AUTHORIZATION, CurrentToken)
-            .SetHeader(APIConstant.Header.COOKIE, "bundleID=" + SdkDeployment.Current.identifier)
+            .SetHeader(APIConstant.Header.COOKIE, MyWebClient.Cookie)
             .SetHeader(APIConstant.Header.ACCEPT_ENCODING, "gzip,deflate");
         QVNDebug.Log(ApiHandlerCaller.DumpHeader());
         SetupLocale();

@@ -21,5 +21,6 @@ public sealed class SdkDeployment
     public string backupMedia = "";
     public QVNHoneycombKey telemetryKeys = new();
 
-    public static SdkDeployment Current => field ??= JsonMapper.General.Read<SdkDeployment>(BuiltIn.Need<string>("QVNDeployment"));
+    public static SdkDeployment Current =>
+        field ??= JsonMapper.General.Read<SdkDeployment>(BuiltIn.Load<string>("QVNDeployment") ?? "{}");
 }

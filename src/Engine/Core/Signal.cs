@@ -42,7 +42,7 @@ public class Signal
 }
 
 /// <summary>A <see cref="Signal"/> that also passes a value to the listeners added by code.</summary>
-public sealed class Signal<T> : Signal
+public class Signal<T> : Signal
 {
     private Action<T>? _listeners;
 

@@ -10,7 +10,7 @@ namespace Starlume.Engine;
 public sealed class WebCall : IWait, IDisposable
 {
     /// <summary>Far above any song or bundle; an endless answer must not use up the memory.</summary>
-    private const long MaxAnswerBytes = 256 * 1024 * 1024;
+    public const long MaxAnswerBytes = 256 * 1024 * 1024;
 
     private readonly CancellationTokenSource _cancel = new();
     private readonly double _started = Clock.RealTime;
