@@ -50,6 +50,9 @@ public static class SongTable
             ["versionAudioFile"] = $"{Version}",
             ["urlNoteData"] = Server + ChartFile(score),
             ["urlAudioFile"] = Server + AudioFile(score),
+            // The content service knows every song, but the game loads its own from the shipped files.
+            ["qvnID"] = "song-" + score.Fact("id"),
+            ["forceLinkS3"] = "1",
             ["str_SongClip"] = Charts.ChartFile.Starts(score),
             ["str_SongSpeed"] = Charts.ChartFile.Speeds(score),
             ["beginDistanceBySecond"] = $"{Charts.ChartFile.BeginDistance(score)}",

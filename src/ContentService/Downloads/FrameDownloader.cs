@@ -40,7 +40,9 @@ public sealed class FrameDownloader : Component
         var node = new Node(nameof(FrameDownloader));
         // A scene load must not end the download without an answer.
         node.Keep();
-        return node.Add(new FrameDownloader { url = url, filename = filename, _parentActivity = parentActivity });
+        var downloader = new FrameDownloader { url = url, filename = filename, _parentActivity = parentActivity };
+        node.Add(downloader);
+        return downloader;
     }
 
     public FrameDownloader SetBackupLink(string link) => With(() => backupLink = link);

@@ -10,21 +10,34 @@ public static class ContentSdkStart
     /// <summary>Call once, after the step that waits for the remote configuration.</summary>
     public static void Run()
     {
-        SdkDeployment.Current.identifier = Deployment.PackageName;
-        SdkDeployment.Current.version = GameConsts.VERSION;
-        QVNDebug.SetDebuggable(QVNSetting.Load().debuggable);
+        // The helper comes first: it chooses the access key with which the SDK is created.
+        var helper = QVNHelper.Instance;
+        LogService.Analytics = new Analytics();
         QVNSDK.RemoteConfig = new RemoteConfig();
         var sdk = QVNSDK.Instance;
         // The switches come first when they are there, so that the sign-in already names their media provider.
         sdk.StartRoutine(ApplySwitches(sdk));
         sdk.Initialize();
+        // Only after the sign-in, whose answer would otherwise race with that of the switch.
+        helper.StartLoadQvn(helper.CheckSwitchingAccessKey, null);
     }
 
     private static IEnumerator ApplySwitches(QVNSDK sdk)
     {
         var remote = FireBaseConfigManager.Instance;
         while (!remote.fetchCompleteOK) yield return null;
-        if (remote.Source.Keys != null) sdk.NotifyFirebaseConfigFetched();
+        if (remote.Source.Keys == null) yield break;
+        sdk.NotifyFirebaseConfigFetched();
+        sdk.ParseConfig_SongParams();
+        sdk.ParseConfig_EventClient();
+    }
+
+    private sealed class Analytics : IAnalytics
+    {
+        public void LogEvent(string name, IReadOnlyList<KeyValuePair<string, object>> parameters) =>
+            AnalyticsSdk.LogEvent(name, [.. parameters.Select(parameter => new SdkParameter(parameter.Key, parameter.Value))]);
+
+        public void SetUserProperty(string name, string value) => AnalyticsSdk.SetUserProperty(name, value);
     }
 
     private sealed class RemoteConfig : IRemoteConfig

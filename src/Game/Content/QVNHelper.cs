@@ -1,66 +1,100 @@
+using System.Collections;
+using Music.QVN;
 using Starlume.Engine;
 
 namespace Starlume;
 
 /// <summary>
-/// The game's access to the content service. Until the service is built every request answers the error and no file of it
-/// is on the machine, so songs come from the song server.
+/// The game's one way to the content SDK. It chooses the catalogue before the SDK is created, turns the service's records into
+/// songs of the game and keeps those that the song table lacks.
 /// </summary>
-public class QVNHelper : MonoSingleton<QVNHelper>
+public partial class QVNHelper : MonoSingleton<QVNHelper>
 {
     public const string PREF_USE_KWR = "PREF_USE_KWR";
+    private const string ApprovalKey = "gm_tool_approval_process";
 
-    private const string NoInternet = "no internet";
+    private bool _hasStartedLoad;
+    private bool _isApprovalProcess;
 
-    /// <summary>Songs that the song table does not have, by song key.</summary>
-    public readonly Dictionary<string, ConfigSongDataItem> cacheSearchSong = [];
+    /// <summary>The alternate catalogue is in use, whose songs get their covers from the service.</summary>
+    public static bool UseKWR { get; set; }
 
-    /// <summary>What is known of playlists and artists of the service, by their ids.</summary>
-    public readonly Dictionary<string, QVNCache> CachePlaylists = [];
+    public InitState CurrentInitState => Sdk.CurrentInitState;
 
-    /// <summary>The service's other catalogue is in use, whose songs bring their covers themselves.</summary>
-    public static bool UseKWR => Prefs.GetInt(PREF_USE_KWR) == 1;
+    private static QVNSDK Sdk => QVNSDK.Instance;
 
-    public string CurrentLevelDataSlotId => "a1f35c00-b68c-4739-996d-5aa88ceb10d6";
-    public string CurrentLevelDataContentId { get; set; } = "";
-    public string CurrentBGMSlotId => "bcf4bf01-4569-4fa6-8c1e-5a0c1b143b50";
-    public string CurrentBGMContentId { get; set; } = "";
+    private ContentMode Mode => UseKWR ? ContentMode.Alternate : _isApprovalProcess ? ContentMode.Approval : ContentMode.Default;
 
-    public CacheSongService GetCacheSongData { get; } = new();
+    public string GetPreciseLocale() => Sdk.Locale;
 
-    public void ClearQvnState() => cacheSearchSong.Clear();
-
-    public virtual void DownloadLevelData(string songId, string contentId, Action<string> onError, Action<float> onProgress, Action<DownloadInfo> onSuccess) =>
-        onError("3006");
-
-    public virtual void DownloadMp3(string songId, string contentId, Action<string> onError, Action<float> onProgress, Action<DownloadInfo> onSuccess) =>
-        onError("3006");
-
-    /// <summary>A song by its content id.</summary>
-    public virtual void GetSong(string id, Action<string>? onFail, Action<ConfigSongDataItem>? onSuccess) => onFail?.Invoke(NoInternet);
-
-    /// <summary>Songs by their content ids; the answer has the songs, their number, the token of the next page and the keyword.</summary>
-    public virtual void GetSongsByIds(
-        List<string> ids, Action<string>? errorCallback, Action<List<ConfigSongDataItem>, int, string, string>? successCallback, int limit) =>
-        errorCallback?.Invoke(NoInternet);
-
-    /// <summary>The next page of the songs that go with a song: the songs, their number in all, and what went wrong.</summary>
-    public virtual void GetRecommendPlaylistBySong(ConfigSongDataItem song, Action<List<ConfigSongDataItem>?, int, string?>? onFinish) =>
-        onFinish?.Invoke(null, 0, NoInternet);
-
-    /// <summary>A song of the catalogue, or one that a search has found.</summary>
-    public ConfigSongDataItem? GetSongDataFromCache(int songId, string qvnId)
+    public override void OnCreate()
     {
-        // Songs without a content id must not answer for a song that nobody named.
-        if (songId < 1 && qvnId.Length == 0)
-            return null;
-        return ConfigManager.Instance.configSongData?.GetSongDataItemById(songId, qvnId)
-            ?? cacheSearchSong.GetValueOrDefault(PlayerSongModel.KeyOf(songId, qvnId))
-            ?? cacheSearchSong.Values.FirstOrDefault(song => qvnId.Length > 0 && song.qvnID == qvnId);
+        _isApprovalProcess = Prefs.GetInt(ApprovalKey) == 1;
+        UseKWR = Prefs.GetInt(PREF_USE_KWR) == 1;
+        ApplySlotId();
+        SdkDeployment.Current.identifier = Deployment.PackageName;
+        SdkDeployment.Current.version = GameConsts.VERSION;
+        var setting = QVNSetting.Load();
+        setting.debuggable = false;
+        setting.accessKey = Mode.AccessKey;
+        // The SDK applies its log switch only when it starts signing in.
+        QVNDebug.SetDebuggable(false);
+        LogV2.Log($"Content service: using the {Mode.Name} access key");
+        LoadObservability();
     }
 
-    /// <summary>A telemetry span, or null when that event is not traced.</summary>
-    public virtual Music.QVN.Activity? CreateActivity(string name) => null;
+    public override void OnStart() => _ = Sdk;
 
-    public void UpdateObservability(QvnObservability? settings) { }
+    /// <summary>Loads the search caches and reports how the sign-in went. Only the first call does anything.</summary>
+    public void StartLoadQvn(Action? flowSuccess, Action? flowFailure)
+    {
+        if (_hasStartedLoad) return;
+        _hasStartedLoad = true;
+        LoadCacheSearch();
+        if (Device.IsOnline) StartRoutine(WaitForFinishQVNLoading(flowSuccess, flowFailure));
+        else flowFailure?.Invoke();
+    }
+
+    /// <summary>Reloads the search caches, then calls the first action when online and the second when not.</summary>
+    public void RefreshQvn(Action? flowSuccess, Action? flowFailure)
+    {
+        LoadCacheSearch();
+        (Device.IsOnline ? flowSuccess : flowFailure)?.Invoke();
+    }
+
+    /// <summary>Forgets what belongs to the current catalogue. The files of the search caches stay.</summary>
+    public void ClearQvnState()
+    {
+        FilterFinished = false;
+        _filterTable.Clear();
+        _filterOffline.Clear();
+        cacheSearchSong.Clear();
+        cacheDiscovery.Clear();
+        _needSaveSearch = false;
+        _needSaveDiscovery = false;
+        GetCacheSongData.ClearMappingCache();
+    }
+
+    /// <summary>Takes the catalogue from the A/B test and signs in with its key, unless that is the key in use.</summary>
+    public void CheckSwitchingAccessKey()
+    {
+        UseKWR = ABTestManager.Instance.ABTestKWR.enable;
+        Prefs.SetInt(PREF_USE_KWR, UseKWR ? 1 : 0);
+        if (!UseKWR) Prefs.SetInt(ApprovalKey, _isApprovalProcess ? 1 : 0);
+        var key = Mode.AccessKey;
+        if (Sdk.AccessKey == key) return;
+        LogV2.Log($"Content service: switching to the {Mode.Name} access key");
+        ClearQvnState();
+        Sdk.SubmitSwitching("", key, error => LogV2.LogError("Content service: the switch failed: " + error), () =>
+        {
+            LogV2.Log("Content service: the switch succeeded");
+            ApplySlotId();
+        });
+    }
+
+    private IEnumerator WaitForFinishQVNLoading(Action? flowSuccess, Action? flowFailure)
+    {
+        while (CurrentInitState == InitState.Initializing) yield return Wait.Seconds(0.1f);
+        (CurrentInitState == InitState.Successful ? flowSuccess : flowFailure)?.Invoke();
+    }
 }

@@ -36,7 +36,7 @@ internal static class CatalogueJson
         [camelCase ? "fileType" : "file_type"] = TypeOf(song.Files.GetValueOrDefault("audio", "")),
         [camelCase ? "thumbnailUrl" : "thumbnail_url"] = song.Files.GetValueOrDefault("cover", ""),
         ["disable_offline_cache"] = false,
-        ["contents"] = song.Files.SelectMany(file => Contents(catalogue, song.Id, file.Key, file.Value)),
+        ["contents"] = song.Files.SelectMany(file => Contents(catalogue, $"{song.Id}-{song.Version}", file.Key, file.Value)),
         // The game reads the values in order as a row of its table, so the hints must come last.
         ["song_params"] = song.Columns
             .Append(new("reco_playlist_global_v1", Catalogue.SimilarPlaylist + song.Id))

@@ -15,6 +15,8 @@ internal sealed class CatalogueSong
             Columns.Add(header[i].Length > 0 ? header[i] : $"column_{i}", row.ElementAtOrDefault(i) ?? "");
         Number = int.Parse(this["id"], CultureInfo.InvariantCulture);
         if (this[IdColumn].Length == 0) Columns[IdColumn] = $"song-{Number}";
+        // A game that learns of the song from here gets its files from here too.
+        Columns["forceLinkS3"] = "0";
         Rank = int.TryParse(this["popularPos"], CultureInfo.InvariantCulture, out var rank) && rank > 0 ? rank : int.MaxValue;
         ArtistId = Names.Slug(ArtistName);
 
@@ -40,6 +42,9 @@ internal sealed class CatalogueSong
     /// <summary>The content id: the table's own, or else "song-" and <see cref="Number"/>.</summary>
     public string Id => this[IdColumn];
     public int Number { get; }
+
+    /// <summary>Part of the ids of the song's files, so that clients fetch a new version instead of using their copy.</summary>
+    public string Version => $"v{this["versionAudioFile"]}.{this["versionNoteData"]}";
     public string Name => this["songName"];
     public string ArtistName => this["singerName"];
     public string ArtistId { get; }

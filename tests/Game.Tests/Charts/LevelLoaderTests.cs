@@ -1,5 +1,6 @@
 using System.IO.Pipelines;
 using System.Net;
+using Music.QVN;
 using Starlume.Engine;
 using Starlume.Game.Tests.Audio;
 
@@ -204,6 +205,7 @@ public sealed class LevelLoaderTests : IDisposable
         service.GetCacheSongData.UpdateSongIdSlotIdLocalName("abc", service.CurrentLevelDataSlotId, "content.mid", "");
         service.GetCacheSongData.UpdateSongIdSlotIdLocalName("abc", service.CurrentBGMSlotId, "content.wav", "");
         service.GetCacheSongData.SaveData();
+        host.Until(() => !Background.IsBusy);
         Assert.Equal("content.wav", new CacheSongService().GetLocalFileNameBySongIdAndSlotId("abc", service.CurrentBGMSlotId, ""));
         service.Files = [];
         Device.IsForcedOffline = true;
@@ -250,14 +252,14 @@ public sealed class LevelLoaderTests : IDisposable
     {
         public byte[][] Files = [];
 
-        public override void DownloadLevelData(string songId, string contentId, Action<string> onError, Action<float> onProgress, Action<DownloadInfo> onSuccess) =>
-            onSuccess(new DownloadInfo { localPath = "chart.mid", bytes = Files[0], downloadedTime = 1 });
+        public override void DownloadLevelData(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess) =>
+            onSuccess!(new DownloadInfo { localPath = "chart.mid", bytes = Files[0], downloadedTime = 1 });
 
-        public override void DownloadMp3(string songId, string contentId, Action<string> onError, Action<float> onProgress, Action<DownloadInfo> onSuccess)
+        public override void DownloadMp3(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess)
         {
             var path = Path.Combine(Engine.Files.DataFolder, "content.wav");
             File.WriteAllBytes(path, Files[1]);
-            onSuccess(new DownloadInfo { localPath = path, downloadedTime = 1 });
+            onSuccess!(new DownloadInfo { localPath = path, downloadedTime = 1 });
         }
     }
 }

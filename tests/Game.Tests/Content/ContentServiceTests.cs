@@ -35,7 +35,7 @@ public class ContentServiceTests
     }
 
     /// <summary>No request can time out, however busy the machine is.</summary>
-    private static void WhileTimeStandsStill(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(
+    internal static void WhileTimeStandsStill(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(
         () =>
         {
             World.Frame(0);

@@ -1,3 +1,4 @@
+using Music.QVN;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -19,7 +20,7 @@ public sealed partial class AudioEffectManager
         InIntro = true;
         var ids = ConfigManager.Instance.configsFrb?.introSongIds;
         var id = ids is { Count: > 0 } ? Rand.Pick(ids) : DEFAULT_INTRO_SONG_ID;
-        if (Device.IsOnline) QVNHelper.Instance.DownloadMp3(id, QVNHelper.Instance.CurrentBGMContentId, OnQVNSoundTrackFailIntro, Ignore, OnQVNIntroSuccess);
+        if (Device.IsOnline) QVNHelper.Instance.DownloadMp3(id, QVNHelper.Instance.CurrentBGMContentId, OnQVNSoundTrackFailIntro, null, OnQVNIntroSuccess);
         else LoadIntroFromDevice(id);
     }
 
@@ -39,8 +40,6 @@ public sealed partial class AudioEffectManager
         InIntro = false;
         StopBG();
     }
-
-    private static void Ignore(float progress) { }
 
     /// <summary>Without a connection: the chosen song, the usual one, or the menus' own music.</summary>
     private void LoadIntroFromDevice(string id)
@@ -65,7 +64,7 @@ public sealed partial class AudioEffectManager
         var name = content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, content.CurrentBGMSlotId, content.CurrentBGMContentId);
         var path = name.Length > 0 ? FileUtilities.GetWritablePath(name) : "";
         if (FileUtilities.IsFileExist(path, true)) PrepareQvnAudio(path, song, shouldPlay: true);
-        else content.DownloadMp3(song.qvnID, content.CurrentBGMContentId, OnQVNSoundTrackFail, Ignore, OnQVNSoundTrackSuccess);
+        else content.DownloadMp3(song.qvnID, content.CurrentBGMContentId, OnQVNSoundTrackFail, null, OnQVNSoundTrackSuccess);
     }
 
     private void OnQVNSoundTrackSuccess(DownloadInfo info) => PrepareQvnAudio(info.localPath, abtestSongClipBg, shouldPlay: true);
@@ -80,20 +79,14 @@ public sealed partial class AudioEffectManager
 
     private void PrepareQvnAudio(string path, ConfigSongDataItem? song, bool shouldPlay)
     {
-        if (FileUtilities.LoadFile(path, true) is not { } bytes)
+        QVNHelper.Instance.GetAudioData(path, GiveUp, (clip, _) =>
         {
-            GiveUp();
-            return;
-        }
-
-        SongClip.Read(bytes, path, null, (clip, _) =>
-        {
-            if (!clip.Alive()) GiveUp();
-            else if (TakeClip(song, clip, shouldPlay)) introSong = clip;
+            if (TakeClip(song, clip, shouldPlay)) introSong = clip;
         });
 
-        void GiveUp()
+        void GiveUp(string error)
         {
+            QVNHelper.Discard(path);
             StopBG(fade: false);
             ForgetClip();
         }

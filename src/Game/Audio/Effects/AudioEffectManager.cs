@@ -17,7 +17,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     private AudioSource bgAu = null!;
     private AudioSource effectAu = null!;
     private AudioSource effectAu2 = null!;
-    private AudioSource previewAu = null!;
+    internal AudioSource previewAu = null!;
     private bool stopping;
     private bool volumForceMute;
     private float forceVolume = 0.5f;

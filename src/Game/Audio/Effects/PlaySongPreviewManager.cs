@@ -85,6 +85,7 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         MessageBus.Annouce(new Message(MessageBusType.OnPlayPreview));
         AnalyticsHelper.LogSongPreview(model);
         AudioEffectManager.Instance.PlayPreviewSong(clip);
+        PreviewSession.Start(model, AudioEffectManager.Instance.previewAu);
     }
 
     public void defaultLoadFail(ConfigSongDataItem? model)

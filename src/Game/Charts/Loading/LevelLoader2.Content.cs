@@ -1,3 +1,4 @@
+using Music.QVN;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -85,10 +86,11 @@ public partial class LevelLoader2
         ReportProgress(percentLoadMidi);
         var name = Path.GetFileName(info.localPath);
         isBlueprint = name.Contains(".zelbp4") || name.Contains(".blueprint");
-        LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime);
+        LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime / 1000f);
         song.IsBlueprint = isBlueprint;
         if (ReadNotes(info.bytes, IsCrypto(name), "qvn") is { } error)
         {
+            QVNHelper.Discard(info.localPath);
             UpdateStatus(false, Localization.Get("143") + "\n" + error);
             OnQVNFail();
             return;
@@ -123,12 +125,13 @@ public partial class LevelLoader2
     private void OnQVNSoundTrackSuccess(DownloadInfo info, Action handOver)
     {
         timer = 0;
-        LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime);
+        LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime / 1000f);
         ReportProgress(1);
         StartRoutine(OpenSong(info.localPath, isOpen =>
         {
             if (!isOpen)
             {
+                QVNHelper.Discard(info.localPath);
                 OnQVNSoundTrackFail("The audio cannot be opened.");
                 return;
             }

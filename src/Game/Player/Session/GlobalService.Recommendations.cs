@@ -24,7 +24,7 @@ public partial class GlobalService
             FetchRecommendPage(song);
             return;
         }
-        QVNHelper.Instance.GetSong(song.qvnID, error => LogV2.LogError(error), found =>
+        QVNHelper.Instance.GetSong(song.qvnID, error => LogV2.LogWarning(error), found =>
         {
             song.reco_playlist_global_v1 = found.reco_playlist_global_v1;
             if (!string.IsNullOrWhiteSpace(song.reco_playlist_global_v1))
@@ -39,7 +39,7 @@ public partial class GlobalService
         var ids = PlayerDataService.Instance.GetPlayerData().ListSongPlayed
             .Select(song => song.qvnID).Where(id => !string.IsNullOrWhiteSpace(id)).Take(limit).Reverse().ToList();
         new ArbeloHelper(arbeloApi).SetListQVNIDs(ids).Set_OnComplete(recommended =>
-            QVNHelper.Instance.GetSongsByIds(recommended, error => LogV2.LogError(error), (songs, _, _, _) => arbeloRecommends = songs, MostRecommended)).Request(this);
+            QVNHelper.Instance.GetSongsByIds(recommended, error => LogV2.LogWarning(error), (songs, _, _, _) => arbeloRecommends = songs, MostRecommended)).Request(this);
     }
 
     /// <summary>What follows from the choice of a song, for players for whom recommendations are on.</summary>

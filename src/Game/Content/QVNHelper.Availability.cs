@@ -1,0 +1,95 @@
+using Music.QVN;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Removes the songs that the content service has withdrawn. A check that fails removes nothing.</summary>
+public partial class QVNHelper
+{
+    public const string CACHE_FILTERD = "cache_filtered_song";
+    private const string CacheWindowKey = "start_cache";
+
+    /// <summary>Songs of the main list that the service has not confirmed yet, by content id.</summary>
+    private readonly Dictionary<string, ConfigSongDataItem> _filterTable = [];
+
+    /// <summary>The song keys of cached songs that are being checked, by content id.</summary>
+    private readonly Dictionary<string, string> _filterOffline = [];
+    private int _unansweredBatches;
+
+    public bool FilterFinished { get; private set; }
+
+    /// <summary>Checks the main list in batches; <see cref="FilterFinished"/> is set by the last answer.</summary>
+    public void FilterMainSongList()
+    {
+        var batches = (SongTable?.records ?? [])
+            .Where(song => !string.IsNullOrWhiteSpace(song.qvnID) && _filterTable.TryAdd(song.qvnID, song))
+            .Select(song => song.qvnID).Chunk(LIMIT).ToList();
+        // Counted before any is sent, because an answer may come at once.
+        _unansweredBatches += batches.Count;
+        if (_unansweredBatches == 0) FilterFinished = true;
+        foreach (var batch in batches) Sdk.CheckLicenseByIds([.. batch], error => FilterError(batch, error), FilterSuccess);
+    }
+
+    /// <summary>Removes the songs that the last check found withdrawn.</summary>
+    public void FilterWhenOffline()
+    {
+        List<int> ids = [];
+        Load(CACHE_FILTERD, ref ids);
+        foreach (var song in ids.Select(id => SongTable?.GetSongDataItemById(id)).OfType<ConfigSongDataItem>()) Withdraw(song);
+        FilterFinished = true;
+    }
+
+    /// <summary>Checks the next hundred songs of the search cache, starting over after the last.</summary>
+    public void FilterOfflineCache()
+    {
+        var start = Math.Max(Prefs.GetInt(CacheWindowKey), 0);
+        var ids = new List<string>();
+        foreach (var (key, song) in cacheSearchSong.Skip(start).Take(LIMIT))
+        {
+            ids.Add(song.qvnID);
+            _filterOffline[song.qvnID] = key;
+        }
+
+        Prefs.SetInt(CacheWindowKey, start + LIMIT >= cacheSearchSong.Count ? 0 : start + LIMIT);
+        Sdk.SearchSong_ByIds(ids).Limit(LIMIT).OnError(Logged("filter offline error: ", null)).OnSuccess(page =>
+        {
+            // Only this window's songs: another window's check may have failed, or still be on its way.
+            foreach (var id in ids.Except(page.data.Select(song => song.id)))
+            {
+                if (_filterOffline.Remove(id, out var key)) cacheSearchSong.Remove(key);
+            }
+        }).Run();
+    }
+
+    private static void Withdraw(ConfigSongDataItem song)
+    {
+        SongTable?.RemoveFromIndex(song);
+        ConfigManager.Instance.ConfigSongDataSummary.RemoveSongFromMainList(song.id);
+    }
+
+    private void FilterSuccess(ILicenseCheckResponse answer)
+    {
+        foreach (var id in answer.Data)
+        {
+            if (!_filterTable.Remove(id)) LogV2.LogError("xxx qvn id dont exist in table: " + id);
+        }
+
+        CheckFilter();
+    }
+
+    private void FilterError(string[] batch, string error)
+    {
+        LogV2.LogWarning("filter main list error: " + error);
+        foreach (var id in batch) _filterTable.Remove(id);
+        CheckFilter();
+    }
+
+    private void CheckFilter()
+    {
+        if (--_unansweredBatches != 0 || FilterFinished) return;
+        foreach (var song in _filterTable.Values) Withdraw(song);
+        Save(CACHE_FILTERD, _filterTable.Values.Select(song => song.id).Where(id => id >= 1).ToList());
+        _filterTable.Clear();
+        FilterFinished = true;
+    }
+}
