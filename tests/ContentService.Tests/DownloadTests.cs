@@ -103,8 +103,8 @@ public sealed class DownloadTests : IDisposable
         _rig.Sdk.GetCacheSongData().SaveData();
         _rig.Until(() => !Background.IsBusy);
 
-        _rig.StopServer();
         _rig.Restart();
+        _rig.StopServer();
         Assert.Equal(ResultCode.InvalidAccessKey, Download().ResultCode);
         _rig.Call<InitResponse>(done => _rig.Service.Init(_rig.Key, done));
         Assert.Equal(Chart, Download().Data!.bytes);

@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Music.QVN;
 
-/// <summary>Turns an event's JSON into typed parameters. Of all that exceeds the analytics service's limits, only long texts are dropped.</summary>
+/// <summary>Turns an event's JSON into typed parameters. Exceeded limits are logged; only texts that are too long are dropped.</summary>
 internal static class EventParameters
 {
     private const int MaxNameLength = 40;

@@ -54,7 +54,8 @@ public sealed partial class GameService
     }
 
     /// <summary>Runs one of the two downloaders and reads its file. The callback also gets the downloader's retry count.</summary>
-    private void Fetch(ContentAddress address, bool useFrames, Activity span, Action<float>? onProgress, Action<SdkResponse<DownloadInfo>, int> done)
+    private void Fetch(
+        ContentAddress address, bool useFrames, Activity span, Action<float>? onProgress, Action<SdkResponse<DownloadInfo>, int> done)
     {
         if (useFrames)
         {
@@ -96,7 +97,8 @@ public sealed partial class GameService
     }
 
     // The events' file-type field carries the content URL.
-    private void SendDownloadEvents(SdkResponse<DownloadInfo> response, int retry, string contentUrl, string songId, string songName, string cdn)
+    private void SendDownloadEvents(
+        SdkResponse<DownloadInfo> response, int retry, string contentUrl, string songId, string songName, string cdn)
     {
         if (response.Data is { } info)
         {

@@ -58,7 +58,8 @@ public partial class QVNHelper
     public void SearchExcludeGenres(
         List<string> excludedGenres, string pageToken, Action<string>? onError, OnSearchSuccessDelegate<ConfigSongDataItem>? onSuccess)
     {
-        var conditions = excludedGenres.Where(genre => genre.Length > 0).Select(genre => $"music_genres!={char.ToUpperInvariant(genre[0])}{genre[1..]}");
+        var conditions = excludedGenres.Where(genre => genre.Length > 0)
+            .Select(genre => $"music_genres!={char.ToUpperInvariant(genre[0])}{genre[1..]}");
         var where = string.Join(',', conditions).Replace("Rnb", "RnB").Replace("Edm", "EDM");
         SearchGenre(() => Sdk.SearchSong("").Where(where), OTHER_GENRE, pageToken, onError, onSuccess, ToSong);
     }

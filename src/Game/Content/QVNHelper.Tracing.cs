@@ -28,8 +28,13 @@ public partial class QVNHelper
         Prefs.SetString(ObservabilityKey, JsonMapper.Plain.Write(settings));
     }
 
-    private void LoadObservability() =>
-        _observability = Prefs.GetString(ObservabilityKey) is { Length: > 0 } json && JsonMapper.Plain.TryRead(json, out QvnObservability? stored, out _)
-            ? stored
-            : new() { enable = true, events = [new() { name = "fn_loading_screen", percent = 100 }, new() { name = "loading_screen", percent = 100 }] };
+    private void LoadObservability()
+    {
+        var json = Prefs.GetString(ObservabilityKey);
+        _observability = json.Length > 0 && JsonMapper.Plain.TryRead(json, out QvnObservability? stored, out _) ? stored : new()
+        {
+            enable = true,
+            events = [new() { name = "fn_loading_screen", percent = 100 }, new() { name = "loading_screen", percent = 100 }],
+        };
+    }
 }
