@@ -20,6 +20,8 @@ public sealed class MainQueue : SynchronizationContext
 
     internal static void Run()
     {
+        // A test runner puts its own context in place, which would wait for ever for calls that outlive the world.
+        if (Current is not MainQueue) Install();
         for (var left = Queue.Count; left > 0 && Queue.TryDequeue(out var entry); left--)
         {
             try
