@@ -3,7 +3,7 @@ using Music.QVN.Playback;
 namespace Music.QVN.Tests;
 
 /// <summary>Makes itself the SDK's analytics service and keeps what it is sent.</summary>
-public sealed class RecordedAnalytics : IAnalytics
+public sealed class RecordedAnalytics : ISdkAnalytics
 {
     public RecordedAnalytics() => LogService.Analytics = this;
 

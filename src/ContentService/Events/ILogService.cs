@@ -3,7 +3,7 @@ using Music.QVN.Playback;
 namespace Music.QVN;
 
 /// <summary>The game's analytics service, as far as the SDK reports to it.</summary>
-public interface IAnalytics
+public interface ISdkAnalytics
 {
     /// <param name="parameters">Each value is a long, a double or a string.</param>
     void LogEvent(string name, IReadOnlyList<KeyValuePair<string, object>> parameters);

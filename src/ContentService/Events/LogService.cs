@@ -10,7 +10,7 @@ public sealed class LogService : ILogService
     private bool _enableFirebaseAnalytics = true;
 
     /// <summary>The game sets it; without one the events go nowhere.</summary>
-    public static IAnalytics? Analytics { get; set; }
+    public static ISdkAnalytics? Analytics { get; set; }
 
     public void SetEnable_FirebaseAnalytics(bool enable) => _enableFirebaseAnalytics = enable;
 

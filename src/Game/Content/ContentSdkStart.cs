@@ -32,7 +32,7 @@ public static class ContentSdkStart
         sdk.ParseConfig_EventClient();
     }
 
-    private sealed class Analytics : IAnalytics
+    private sealed class Analytics : ISdkAnalytics
     {
         public void LogEvent(string name, IReadOnlyList<KeyValuePair<string, object>> parameters) =>
             AnalyticsSdk.LogEvent(name, [.. parameters.Select(parameter => new SdkParameter(parameter.Key, parameter.Value))]);
