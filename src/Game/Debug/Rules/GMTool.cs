@@ -1,8 +1,13 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
-/// <summary>What testers set for a run. The panel on which they do it is not there yet.</summary>
-public static class GMTool
+/// <summary>Opens the testers' panel on F1, and holds what testers set for one run.</summary>
+public sealed class GMTool : Component
 {
+    public const string Key = "F1";
+    public const string TestSuiteKey = "gm_tool_ad_test_suite";
+
     /// <summary>The player counts as a member.</summary>
     public static bool isCheatVip;
 
@@ -11,4 +16,32 @@ public static class GMTool
 
     /// <summary>The board shows where tiles can be touched.</summary>
     public static bool isShowDebugLine;
+
+    /// <summary>A touch beside the tiles is ignored.</summary>
+    public static bool isDisableBackTouch;
+
+    /// <summary>Scales the tiles' hit boxes.</summary>
+    public static float additionSize = 1;
+
+    /// <summary>Shifts the tiles' hit boxes upwards, in board units.</summary>
+    public static float yOffset;
+
+    private StateView? _panel;
+
+    public static bool IsTestSuite => Prefs.GetInt(TestSuiteKey) == 1;
+
+    public bool IsShown => _panel.Alive() && _panel.IsOpen;
+
+    private static bool IsAllowed => ConfigManager.Instance.configs is { IS_USE_GM: true } && PlayerDataService.Instance.IsInit();
+
+    public void ShowGM(bool isShow)
+    {
+        if (isShow && !IsShown) _panel = ViewFramework.OpenScreen("GMPanel");
+        else if (!isShow) _panel.IfAlive()?.Close();
+    }
+
+    public override void OnFrame()
+    {
+        if (Keys.WentDown(Key) && IsAllowed) ShowGM(!IsShown);
+    }
 }

@@ -78,6 +78,7 @@ public sealed partial class GamePlayCore
             didFirstStartProcessed = true;
             SetLettersToCollect();
             OnGameFirstStart?.Invoke();
+            GMGameplay.OnFirstStart();
         }
 
         if (GlobalService.Instance.CurrentSongPlay is { artistId.Length: > 0 } song && ABTestManager.Instance.ABTestNextEvolution.isUsingMission)

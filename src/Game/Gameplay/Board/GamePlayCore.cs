@@ -133,6 +133,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         HitBoxes.Read(tileSizeY);
         CheckCoinExtend(song);
         OnGameSetUp?.Invoke();
+        GMGameplay.Setup(this);
         CreateSession(song);
         if (song != null) AnalyticsHelper.LogSongStart(song, "normal");
     }

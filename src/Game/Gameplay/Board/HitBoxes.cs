@@ -16,8 +16,15 @@ internal sealed class HitBoxes
     public (Vector2 Size, float Offset) Short { get; private set; } = Plain;
     public (Vector2 Size, float Offset) Long { get; private set; } = Plain;
 
-    /// <summary>Takes the sizes from the A/B test, if the player is in it.</summary>
+    /// <summary>Takes the sizes from the A/B test, if the player is in it, and applies the testers' scale and offset.</summary>
     public void Read(float tileHeight)
+    {
+        ReadTest(tileHeight);
+        Short = (Short.Size * GMTool.additionSize, Short.Offset + GMTool.yOffset);
+        Long = (Long.Size * GMTool.additionSize, Long.Offset + GMTool.yOffset);
+    }
+
+    private void ReadTest(float tileHeight)
     {
         (Short, Long) = (Plain, Plain);
         var tests = AbtestController.Instance;

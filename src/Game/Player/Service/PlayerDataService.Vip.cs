@@ -8,6 +8,9 @@ public partial class PlayerDataService
     /// <summary>Preference that keeps on this device that ads were removed.</summary>
     private const string RemovedAdsKey = "LOCAL_VIP_REMOVEADS";
 
+    /// <summary>The testers' wish to see ads whatever the player owns.</summary>
+    public static bool HARDCODE_SHOW_ADS;
+
     /// <summary>The highest membership reported in this run, as a <see cref="StorePackage"/> value.</summary>
     public int currentVipSubscription { get; private set; }
 

@@ -9,12 +9,12 @@ public sealed class DororIduduzizuSceneManager : SSSceneManager
     public Node? GMApprovalProcess;
 
     /// <summary>Shows or hides the testers' panel; returns null when there is none.</summary>
-    public IDebugPanel? ShowGM(bool isShow)
+    public GMTool? ShowGM(bool isShow)
     {
         if (!GMtool.Alive()) return null;
         GMtool.Active = true;
-        var panel = GMtool.Get<IDebugPanel>();
-        panel?.ShowGM(isShow);
+        var panel = GMtool.Get<GMTool>();
+        panel.IfAlive()?.ShowGM(isShow);
         return panel;
     }
 
@@ -25,10 +25,4 @@ public sealed class DororIduduzizuSceneManager : SSSceneManager
         base.OnFirstSceneLoad();
         SceneManager.Instance.OpenScene(Scenes.SplashScreen);
     }
-}
-
-/// <summary>The testers' panel, which lives in a higher layer than the screen manager.</summary>
-public interface IDebugPanel
-{
-    void ShowGM(bool isShow);
 }

@@ -1,0 +1,50 @@
+using Starlume.Engine;
+using static Starlume.GMGroup;
+
+namespace Starlume;
+
+/// <summary>The testers' rows for the board. A change of the hit boxes applies to the tiles placed from then on.</summary>
+public sealed class GMGameplay : IGMRows
+{
+    private static readonly string[] Mechanics =
+        ["CompanionTile", "SliderTile", "BigTile", "LongDotTile", "Pitch", "Intensity", "TempoFollow", "MoodChange"];
+
+    private static readonly string[] Criteria = ["", "disable,0", "enable,song_start:0"];
+
+    private static GamePlayCore? _board;
+    private static bool _endsTutorial;
+
+    public IEnumerable<GMRow> Rows =>
+    [
+        new GMSwitch(Play, "Autoplay", () => GameConsts.isPlayAuto, isOn => GameConsts.isPlayAuto = isOn),
+        new GMSwitch(Play, "Show hit boxes", () => GMTool.isShowDebugLine, isOn => GMTool.isShowDebugLine = isOn),
+        new GMSwitch(Play, "Ignore touches beside tiles", () => GMTool.isDisableBackTouch, isOn => GMTool.isDisableBackTouch = isOn),
+        new GMSwitch(Play, "Next start ends the tutorial", () => _endsTutorial, isOn => _endsTutorial = isOn),
+        GMField.Number(Play, "Hit box scale", () => GMTool.additionSize, size => SetHitBoxes((float)size, GMTool.yOffset)),
+        GMField.Number(Play, "Hit box offset", () => GMTool.yOffset, offset => SetHitBoxes(GMTool.additionSize, (float)offset)),
+        new GMField(Play, "Theme", () => GMTool.forcedTheme, theme => GMTool.forcedTheme = theme),
+        GMChoice.Override(Play, "Native song player", "gm_use_superpowered"),
+        .. Mechanics.Select(Mechanic),
+    ];
+
+    public static void Setup(GamePlayCore board) => _board = board;
+
+    public static void OnFirstStart()
+    {
+        if (_endsTutorial) PlayerDataService.Instance.isTutorialDone = true;
+    }
+
+    private static void SetHitBoxes(float size, float offset)
+    {
+        GMTool.additionSize = Math.Clamp(size, 0.1f, 10);
+        GMTool.yOffset = Math.Clamp(offset, -20, 20);
+        if (_board.Alive()) _board.HitBoxes.Read(_board.tileSizeY);
+    }
+
+    private static GMChoice Mechanic(string name) =>
+        new(Play, name, ["Default", "Off", "On"], () => Array.IndexOf(Criteria, Prefs.GetString("GM_" + name)), index =>
+        {
+            Prefs.SetString("GM_" + name, Criteria[index]);
+            ConfigManager.Instance.configsFrb?.MusicalizationConfig.Reset();
+        });
+}

@@ -1,0 +1,49 @@
+using Starlume.Engine;
+using static Starlume.GMGroup;
+
+namespace Starlume;
+
+/// <summary>The testers' choice of A/B options. A choice holds for this run; the manual mode keeps it for later ones.</summary>
+public sealed class GM_ABTest : IGMRows
+{
+    public const string ManualKey = "Manual_set_config_ab_test";
+
+    public static bool IsManualSetConfigFB => Prefs.GetInt(ManualKey, -1) == 1;
+
+    public IEnumerable<GMRow> Rows =>
+    [
+        new GMSwitch(Tests, "Keep options, fetch nothing", () => IsManualSetConfigFB, SetManual),
+        .. Enum.GetValues<ABName>().Except([ABName.NONE, ABName.UNDEFINED]).OrderBy(name => name.ToString(), StringComparer.Ordinal).Select(Test),
+    ];
+
+    public static void SetManual(bool isOn)
+    {
+        if (isOn) FireBaseConfigManager.Instance.GM_SaveCurrentConfig();
+        else Prefs.Delete(FireBaseConfigManager.CONFIG_FIREBASE_LOCAL);
+        Prefs.SetInt(ManualKey, isOn ? 1 : 0);
+        Prefs.Save();
+    }
+
+    /// <summary>Puts the player into an option of a test, or with -1 out of the test.</summary>
+    public static void Choose(ABName name, int option)
+    {
+        var tests = AbtestController.Instance;
+        var test = tests.GetModelAbInAll(name);
+        if (test == null) tests.lAllAbTest.Add(test = new AbTestModel { abName = name.ToString() });
+        test.state = nameof(AbTestState.FOCUS);
+        test.applyFor = "all";
+        test.focusOp = option;
+        test.DataTransfer = null;
+        tests.listAllAbtestModel.RemoveAll(joined => joined.GetAbName() == name);
+        tests.listAllAbtestModel.Add(test);
+        if (IsManualSetConfigFB) FireBaseConfigManager.Instance.GM_SaveCurrentConfig();
+    }
+
+    private static GMChoice Test(ABName name)
+    {
+        var tests = AbtestController.Instance;
+        var count = tests.GetModelAbInAll(name)?.listData?.Count ?? 3;
+        string[] options = ["Off", .. Enumerable.Range(0, count).Select(option => $"Option {option}")];
+        return new GMChoice(Tests, name.ToString(), options, () => tests.GetOptionAb(name) + 1, index => Choose(name, index - 1));
+    }
+}

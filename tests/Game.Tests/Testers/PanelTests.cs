@@ -1,0 +1,63 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Testers;
+
+public sealed class PanelTests : IDisposable
+{
+    private readonly GameDriver _game = new();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Rows_change_what_they_name()
+    {
+        _game.Press(GMTool.Key);
+        _game.Tap(Row("VIP").toggle.Node);
+        Assert.True(PlayerDataService.Instance.GetVipPass());
+        _game.Tap(Row("No ads").button.Node);
+        Assert.False(PlayerDataService.Instance.GetRemoveAds());
+
+        _game.Tap(Row("Hit box scale").input.Node);
+        _game.Host.Type(".5");
+        _game.Press("Return");
+        Assert.Equal(1.5f, GMTool.additionSize);
+
+        _game.Tap(Row("ChooseLanguage").button.Node);
+        Assert.Equal(("ChooseLanguagePopUp", ""), (ViewFramework.CurrentPopup, ViewFramework.CurrentScreen));
+    }
+
+    [Fact]
+    public void A_chosen_test_option_outlives_a_restart_in_the_manual_mode_only()
+    {
+        _game.Press(GMTool.Key);
+        _game.Tap(Row("AB_SYNC_MUSIC").button.Node);
+        var chosen = AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC);
+        _game.Tap(Row("Keep options").toggle.Node);
+        _game.Restart();
+        Assert.Equal(chosen, AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC));
+        GM_ABTest.SetManual(false);
+        _game.Restart();
+        Assert.NotEqual(chosen, AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC));
+    }
+
+    [Fact]
+    public void The_key_does_nothing_when_the_configuration_forbids_the_panel()
+    {
+        ConfigManager.Instance.configs!.IS_USE_GM = false;
+        _game.Press(GMTool.Key);
+        Assert.False(Overlays.Any);
+    }
+
+    private GMRowView Row(string label)
+    {
+        var panel = GameDriver.Find<GMPanel>();
+        panel.search.Text = label;
+        _game.Run(0.1);
+        return panel.list.RowAt(0)!.Need<GMRowView>();
+    }
+}
+
+internal sealed class PanelSamples : ISamples
+{
+    public Sample[] All => [new("Testers/panel", game => game.Press(GMTool.Key))];
+}
