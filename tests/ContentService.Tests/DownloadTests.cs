@@ -46,13 +46,16 @@ public sealed class DownloadTests : IDisposable
     [InlineData(false, "cut off", ResultCode.DownloadFailure, 2)]
     [InlineData(false, "silence", ResultCode.DownloadTimeOut, 2)]
     [InlineData(false, "full disk", ResultCode.DownloadFullDisk, 1)]
+    [InlineData(false, "in use", ResultCode.DownloadSharingViolation, 1)]
+    [InlineData(false, "in the way", ResultCode.DownloadFileAlreadyExist, 1)]
     [InlineData(true, "500", ResultCode.DownloadFailure, 3)]
     [InlineData(true, "cut off", ResultCode.DownloadFailure, 3)]
     [InlineData(true, "silence", ResultCode.DownloadFailure, 3)]
     public void Each_failure_ends_in_its_code_and_leaves_no_file(bool frames, string fault, ResultCode code, int backupAttempts)
     {
         _rig.Sdk.SetUseFrameDownloader(frames);
-        if (fault == "full disk") MyWebClient.WriteFile = (_, _) => throw new IOException("No space left on device", 28);
+        var diskError = fault switch { "full disk" => 28, "in the way" => 17, "in use" => unchecked((int)0x80070020), _ => 0 };
+        if (diskError != 0) MyWebClient.WriteFile = (_, _) => throw new IOException(fault, diskError);
         else _rig.Faults[Main] = _rig.Faults[Backup] = fault switch { "500" => SdkRig.Reply(500, ""), "silence" => SdkRig.Silence, _ => CutOff };
 
         var response = Download(meanwhile: _ =>
@@ -136,6 +139,21 @@ public sealed class DownloadTests : IDisposable
         var response = _rig.Call<string>(done => new DownloaderAsync().OnDownloadFailure((code, message) => done(new(code, errorMessage: message)))
             .DownloadFileAsyncWithRetryAndBackupLink(_rig.Service.MediaBaseUrl + "songs/none.mid", "none.mid", ""));
         Assert.Equal((ResultCode.DownloadFailure, 3), (response.ResultCode, _rig.Paths.Length));
+    }
+
+    [Fact]
+    public void A_record_comes_by_the_plain_request_with_or_without_compression()
+    {
+        foreach (var compressed in (bool[])[false, true])
+        {
+            _rig.Service.SetContentCompressed(compressed);
+            Assert.NotEmpty(Record("song-101").contents);
+            Assert.Equal(("", compressed), (_rig.Requests.Last().Query, _rig.Requests.Last().Headers.ContainsKey("Accept-Encoding")));
+        }
+
+        Assert.Equal(4040, Record("nothing").ResponseCode);
+
+        SingleSongResponse Record(string id) => _rig.Await(_rig.Service.SongContent_Download(id, new("root"), new("song")));
     }
 
     [Fact]

@@ -37,10 +37,12 @@ public sealed class ArtistResponse : Response, IArtistResponse
 public sealed class LicenseCheckResponse : Response, ILicenseCheckResponse
 {
     public int total;
-    public string[] data = [];
+
+    /// <summary>Null when the answer has no list, which differs from a list that offers none of the songs.</summary>
+    public string[]? data;
 
     public int Total => total;
-    public string[] Data => data;
+    public string[] Data => data ?? [];
 }
 
 /// <summary>One song by id. The service spells three keys in camel case here, unlike in <see cref="SongData"/>.</summary>

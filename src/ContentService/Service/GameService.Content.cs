@@ -165,7 +165,7 @@ public sealed partial class GameService
         var name = ContentAddress.NameOf(content.content_url);
         if (CacheNames.IsContent(name) && Utils.GetEmbeddedMusicFilePath(name) is var path && ContentFile_Can_LoadFrom_StreamingAsset(path))
             return TryLoad(ContentFile_LoadFrom_StreamingAsset, path, span.CreateChild(HoneycombEvents.LOAD_SONG_CONTENT_FROM_STREAMING_ASSET));
-        var isCached = !song.disable_offline_cache && _songFiles.GetLocalFileNameBySongIdAndSlotId(song.id, content.slot_id, content.id) == name;
+        var isCached = _songFiles.GetLocalFileNameBySongIdAndSlotId(song.id, content.slot_id, content.id) == name;
         return isCached ? LoadCached(name, span) : null;
     }
 

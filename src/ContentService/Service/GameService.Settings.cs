@@ -73,9 +73,12 @@ public sealed partial class GameService
             get;
             set
             {
+                var isChange = field != value;
                 field = value;
                 Prefs.SetInt(key, value);
-                Prefs.Save();
+
+                // Every answer repeats its sampling value, also during play, where waiting for the disk costs frames.
+                if (isChange) Prefs.Save();
             }
         } = Prefs.GetInt(key, fallback);
     }

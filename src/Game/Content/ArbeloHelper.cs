@@ -31,7 +31,7 @@ public sealed class ArbeloHelper(string api)
         LogV2.Log("Arbelo Url: " + url);
         using var call = WebCall.Get(url).Start();
         yield return call;
-        if (call.Error is not null || !JsonMapper.Properties.TryRead<Answer>(call.Text, out var answer, out _) || !answer.success)
+        if (call.Error is not null || !JsonMapper.Plain.TryRead<Answer>(call.Text, out var answer, out _) || !answer.success)
             yield break;
         LogV2.Log("Arbelo response: " + string.Join(',', answer.data.song_ids));
         onComplete?.Invoke(answer.data.song_ids);
@@ -39,12 +39,12 @@ public sealed class ArbeloHelper(string api)
 
     private sealed class Answer
     {
-        public bool success { get; set; }
-        public Songs data { get; set; } = new();
+        public bool success = false;
+        public Songs data = new();
     }
 
     private sealed class Songs
     {
-        public List<string> song_ids { get; set; } = [];
+        public List<string> song_ids = [];
     }
 }

@@ -27,7 +27,8 @@ public partial class QVNHelper
         // Counted before any is sent, because an answer may come at once.
         _unansweredBatches += batches.Count;
         if (_unansweredBatches == 0) FilterFinished = true;
-        foreach (var batch in batches) Sdk.CheckLicenseByIds([.. batch], error => FilterError(batch, error), FilterSuccess);
+        foreach (var batch in batches)
+            Sdk.CheckLicenseByIds([.. batch], error => FilterError(batch, error), answer => FilterSuccess(batch, answer));
     }
 
     /// <summary>Removes the songs that the last check found withdrawn.</summary>
@@ -67,8 +68,15 @@ public partial class QVNHelper
         ConfigManager.Instance.ConfigSongDataSummary.RemoveSongFromMainList(song.id);
     }
 
-    private void FilterSuccess(ILicenseCheckResponse answer)
+    private void FilterSuccess(string[] batch, ILicenseCheckResponse answer)
     {
+        // An empty body or a stray JSON object counts as a success, but it has withdrawn nothing.
+        if (answer is LicenseCheckResponse { data: null })
+        {
+            FilterError(batch, "The answer holds no list");
+            return;
+        }
+
         foreach (var id in answer.Data)
         {
             if (!_filterTable.Remove(id)) LogV2.LogError("xxx qvn id dont exist in table: " + id);

@@ -20,6 +20,14 @@ public partial class QVNHelper
     public const string FIELD_EXTRA = "songParams,version,length";
     public const int LIMIT = 100;
 
+    // Texts with which a record becomes a song.
+    public const string SEPERATOR_ARTIST = ", ";
+    public const string ORIGINAL_BY = "Original By ";
+    public const string ORIGINAL = "Original";
+    public const string FULL = "Full";
+    public const string FULL_VERSION = "(Full Version)";
+    public const string SHORT_VERSION = "(Short Version)";
+
     private const string ByPopularity = "song_popularity:DESC";
     private const string NoInternet = "no internet";
     private const string NoData = "no data";

@@ -65,6 +65,8 @@ public partial class QVNHelper : MonoSingleton<QVNHelper>
     /// <summary>Forgets what belongs to the current catalogue. The files of the search caches stay.</summary>
     public void ClearQvnState()
     {
+        // The profile may already name a song that was cached since the last save.
+        WriteCaches();
         FilterFinished = false;
         _filterTable.Clear();
         _filterOffline.Clear();

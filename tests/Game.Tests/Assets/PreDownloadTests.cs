@@ -50,6 +50,16 @@ public sealed class PreDownloadTests : IDisposable
     }
 
     [Fact]
+    public void AMissingChartSendsOneEvent()
+    {
+        var log = EventLog.Listen();
+        Download();
+        _game.Until(() => _web.Asked.Count(path => path == "a.mid") == 3 && !Background.IsBusy, 20);
+        _game.Settle();
+        Assert.Single(log.Names, "get_midi_fail");
+    }
+
+    [Fact]
     public void AFullDiskSavesNoAudioAndAllowsAnotherTry()
     {
         _web.Put("a.mid", "notes");

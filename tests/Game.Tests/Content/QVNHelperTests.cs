@@ -65,6 +65,8 @@ public class QVNHelperTests
     {
         using var game = Start();
         Drop(GameDriver.Song(104));
+        Assert.All(GenreController.SortedGenre!.Where(info => info.genre != QVNHelper.OTHER_GENRE),
+            info => Assert.InRange(Songs(done => Helper.SearchByGenre(info.genre, "", null, done)).Count, 4, 50));
         Assert.Contains(Songs(done => Helper.SearchByGenre("folk", "", null, done)), song => song.id == 104);
         var others = Songs(done => Helper.SearchExcludeGenres(["folk"], "", null, done));
         Assert.Equal((true, false), (others.Exists(song => song.id == 101), others.Exists(song => song.id == 104)));
@@ -111,6 +113,56 @@ public class QVNHelperTests
         game.Restart();
         Helper.FilterWhenOffline();
         Assert.Equal((count - 1, null), (Table.count, ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(103)));
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("""{ "status": "ok" }""", false)]
+    [InlineData("""{ "total": 0, "data": [] }""", true)]
+    public void An_answer_without_a_list_withdraws_nothing(string body, bool withdraws)
+    {
+        using var game = Start();
+        var count = Table.count;
+        LocalServices.Override = path => path.EndsWith("/license") ? Encoding.UTF8.GetBytes(body) : null;
+        Helper.FilterMainSongList();
+        WhileTimeStandsStill(() => Helper.FilterFinished);
+        Assert.Equal(withdraws ? 0 : count, Table.count);
+    }
+
+    [Fact]
+    public void A_long_list_is_checked_in_batches_and_the_last_answer_ends_the_filter()
+    {
+        using var game = Start();
+        var count = Table.count;
+        Table.records.AddRange(Enumerable.Range(0, 230 - count).Select(i => new ConfigSongDataItem { id = 9000 + i, qvnID = $"gone-{i}" }));
+        var finished = new List<bool>();
+        QVNSDK.Instance.OnResponse_LicenseCheck.Add(_ => finished.Add(Helper.FilterFinished));
+        Helper.FilterMainSongList();
+        WhileTimeStandsStill(() => Helper.FilterFinished);
+        Assert.Equal([false, false, true], finished);
+        Assert.Equal(count, Table.count);
+    }
+
+    [Fact]
+    public void A_fresh_song_outlasts_a_change_of_mode_and_a_start_in_kid_mode()
+    {
+        using var game = Start("""
+            { "listAllAbtest_2019Jan2": [{ "dataVersion": 2, "data": [{ "abName": "AB_KID_MODE", "state": "FOCUS", "applyFor": "all" }] }] }
+            """);
+        Helper.CheckSongSearchForCache([new() { qvnID = "fresh" }]);
+        Helper.ClearQvnState();
+        Helper.RefreshQvn(null, null);
+        Assert.Equal(["fresh"], Helper.cacheSearchSong.Keys);
+
+        Helper.GetCacheSongData.UpdateSongIdSlotIdLocalName("fresh", "slot", "fresh.ogg", "");
+        Helper.SaveCacheSearch();
+        WhileTimeStandsStill(() => !Background.IsBusy);
+        PlayerDataService.Instance.SetVipSubcription((int)StorePackage.VIP_subscription_kidmode);
+        Prefs.SetInt("PREF_KID_MODE", 1);
+        Assert.True(ABTestManager.Instance.IsABTestKidMode);
+        Assert.True(TableSteps.LoadKidCatalogue().MoveNext());
+        Assert.Equal(["fresh"], Helper.cacheSearchSong.Keys);
+        Assert.Equal("fresh.ogg", new CacheSongService().GetLocalFileNameBySongIdAndSlotId("fresh", "slot", ""));
     }
 
     [Fact]

@@ -21,6 +21,8 @@ public sealed partial class GameInitializer
         _currentChild = CreatLoadingChild(name);
     }
 
+    public void TraceStep(string name) => QVNHelper.Instance.CreateChildActivity(name, _currentChild);
+
     public void EndTraceLoadingWithUrl(string url, string error)
     {
         var isFile = Uri.TryCreate(url, UriKind.Absolute, out var uri) && uri.IsFile;

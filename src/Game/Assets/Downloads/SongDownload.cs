@@ -38,23 +38,28 @@ internal sealed class SongDownload(ConfigSongDataItem song, PreDownloadState pre
 
     private void FromFileStore()
     {
-        if (_needsNotes) Fetch(song.ChartUrl, SaveNotes);
+        if (_needsNotes) Fetch(song.ChartUrl, SaveNotes, LogChartFailure);
         if (_needsAudio) Fetch(song.urlAudioFile, SaveAudio);
     }
 
-    private void Fetch(string url, Action<byte[]> save)
+    private void Fetch(string url, Action<byte[]> save, Action? onFailure = null)
     {
         var hasFailed = false;
         DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
         {
             if (transfer is { Error: null } && !hasFailed) save(transfer.Bytes);
-            else Report(Outcome.Failed);
-        }, null, StallSeconds, Retries, onDownloadError: (_, _) =>
+            else Fail();
+        }, null, StallSeconds, Retries, onDownloadError: (_, _) => Fail());
+
+        void Fail()
         {
+            if (!hasFailed) onFailure?.Invoke();
             hasFailed = true;
             Report(Outcome.Failed);
-        });
+        }
     }
+
+    private void LogChartFailure() => QVNAnalyticsHelper.GetMIDIFail(song.songName, "fail_to_downloaded_from_server");
 
     private void SaveNotes(byte[] bytes) => Save(bytes, song.GetNoteDataName(), "note", ref _needsNotes);
 

@@ -25,6 +25,13 @@ public sealed partial class LazyConfigLoader
 
     public void SwitchToKidMode()
     {
+        QVNHelper.Instance.ClearQvnState();
+        LoadKidTables();
+    }
+
+    /// <summary>A start in kid mode is no switch: the content service's caches and its map of downloaded files stay.</summary>
+    public void LoadKidTables()
+    {
         DropCatalogue();
         PlayerDataService.Instance.ResetCommonVar();
         OnStep5_1_ConfigSong_kid();
@@ -34,6 +41,7 @@ public sealed partial class LazyConfigLoader
 
     public void SwitchToNormalMode()
     {
+        QVNHelper.Instance.ClearQvnState();
         DropCatalogue();
         OnStep5_1_ConfigSong_real();
         OnStep5_6_DownloadConfigSongPack();
@@ -89,7 +97,6 @@ public sealed partial class LazyConfigLoader
     {
         IsUsingLazyConfigLoader = true;
         ConfigManager.Instance.ClearSongData();
-        QVNHelper.Instance.ClearQvnState();
     }
 
     private void Post(Func<LazyStep> describe)

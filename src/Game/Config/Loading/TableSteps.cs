@@ -91,6 +91,7 @@ public static partial class TableSteps
     public static IEnumerator Step5_15_WordHuntConfig(IStartChain chain)
     {
         const string versionKey = "PREF_WORD_HUNT_VERSION";
+        chain.TraceStep("config_word_hunt");
         LogV2.Log(LogV2Type.LOG_CONFIG, "Step5_15: WordHuntConfig", verbose: true);
         var version = Versions.ConfigWordHunt_Version;
         var url = LazySteps.WordHuntUrl();
@@ -124,7 +125,7 @@ public static partial class TableSteps
     public static IEnumerator LoadKidCatalogue()
     {
         if (!ABTestManager.Instance.IsInKidMode) yield break;
-        LazyConfigLoader.Instance.SwitchToKidMode();
+        LazyConfigLoader.Instance.LoadKidTables();
         yield return LazyConfigLoader.Instance.ParseAll();
         Config.configSongPack?.RefreshAllPacks();
     }

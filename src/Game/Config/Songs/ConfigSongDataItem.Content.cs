@@ -82,7 +82,8 @@ public partial class ConfigSongDataItem
         song.ReadData(values.Values);
         song.qvnID = record.id;
         song.songName = record.name;
-        song.singerName = (record.version == "Original" ? "" : "Original By ") + string.Join(", ", record.artists.Select(artist => artist.name));
+        song.singerName = (record.version == QVNHelper.ORIGINAL ? "" : QVNHelper.ORIGINAL_BY)
+            + string.Join(QVNHelper.SEPERATOR_ARTIST, record.artists.Select(artist => artist.name));
         song.reco_playlist_global_v1 = values.GetValueOrDefault(RECOMMEND_PLAYLIST_KEY);
         return song;
     }
@@ -94,8 +95,8 @@ public partial class ConfigSongDataItem
             return "";
         return config.songLengthToDisplay?.ToLowerInvariant() switch
         {
-            "full" when length == "Full" => " " + Localization.Get("(Full Version)"),
-            "short" when length != "Full" => " " + Localization.Get("(Short Version)"),
+            "full" when length == QVNHelper.FULL => " " + Localization.Get(QVNHelper.FULL_VERSION),
+            "short" when length != QVNHelper.FULL => " " + Localization.Get(QVNHelper.SHORT_VERSION),
             _ => "",
         };
     }

@@ -31,5 +31,8 @@ public interface IStartChain
 
     void LogGameOpenError(string loadingStep, string error);
 
+    /// <summary>Opens a span below the current one of the loading trace. It ends with its parent.</summary>
+    void TraceStep(string name);
+
     void EndTraceLoadingWithUrl(string url, string error);
 }
