@@ -42,7 +42,7 @@ public sealed class ANavigate : BaseAction<ANavigateData>
         }
 
         ANavigateCoroutine.Instance.Begin();
-        OnboardingManager.SetCanShowOnboarding(false);
+        OnboardingManager.Instance.SetCanShowOnboarding(false);
         ViewFramework.CloseAll();
         OpenHome(home =>
         {
@@ -74,7 +74,7 @@ public sealed class ANavigate : BaseAction<ANavigateData>
 
     private static void End(Action callback)
     {
-        OnboardingManager.SetCanShowOnboarding(true);
+        OnboardingManager.Instance.SetCanShowOnboarding(true);
         callback();
         ANavigateCoroutine.Instance.EndLater();
     }

@@ -20,14 +20,16 @@ public sealed record ChartFeatures
         get
         {
             if (ConfigManager.Instance.configsFrb?.MusicalizationConfig is not { } config) return new ChartFeatures();
+            // The first song has only what its lesson teaches: taps and holds.
+            var isPlain = GlobalService.Instance.IsInTutorialForNewUser;
             return new ChartFeatures
             {
                 Intensity = config.Intensity.IsEnable,
                 TempoFollow = config.TempoFollow.IsEnable,
                 MoodChange = config.MoodChange.IsEnable,
-                CompanionTile = config.CompanionTile.IsEnable,
-                SliderTile = config.SliderTile.IsEnable,
-                BigTile = config.BigTile.IsEnable,
+                CompanionTile = config.CompanionTile.IsEnable && !isPlain,
+                SliderTile = config.SliderTile.IsEnable && !isPlain,
+                BigTile = config.BigTile.IsEnable && !isPlain,
                 LongDotTile = config.LongDotTile.IsEnable,
                 ForceMotif = config.forceFullMotif || ABTestManager.Instance.ABTestKWR.forceMotif,
             };

@@ -63,6 +63,7 @@ public sealed class ResultSceneController : SSController
         TableSteps.DownloadConfigSongPackOTA();
         AnalyticsHelper.Log_Me_Result(result.Song, result.Score, AnalyticsHelper.GetSongProgress(), result.Coins, "normal");
         AnalyticsHelper.LogSongResult(result.Song, "normal");
+        FirstRun.Finish();
         Fill(result);
         StartRoutine(Reveal(result));
     }

@@ -17,7 +17,8 @@ public sealed partial class GameDriver : IDisposable
 
     private readonly Action<GameDriver>? _prepare;
 
-    /// <summary>Starts the game for a new player and returns when the home screen takes input.</summary>
+    /// <summary>Starts the game for a new player, passes the first run by, and returns when the home screen takes input.</summary>
+    /// <remarks>To meet the first run, set <see cref="FirstRun.Variant"/> in <paramref name="prepare"/>.</remarks>
     /// <param name="language">Name of a column of the text tables, such as "German".</param>
     /// <param name="prepare">Runs in each fresh world before the game starts: for files, preferences and transports.</param>
     /// <param name="until">Returns earlier, as soon as this holds: for tests of the start itself.</param>
@@ -139,6 +140,7 @@ public sealed partial class GameDriver : IDisposable
     {
         // The running game prints only errors of enabled tags; a test must hear of all.
         LogV2.ErrorFiltered += EngineLog.Error;
+        FirstRun.Variant = FirstRunVariant.None;
         _prepare?.Invoke(this);
         GameStart.Run();
         Until(until ?? (() => IsAtHome), StartSeconds, "The end of the start");

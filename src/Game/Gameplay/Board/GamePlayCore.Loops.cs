@@ -85,6 +85,7 @@ public sealed partial class GamePlayCore
             QuestManager.CheckQuestForArtist(song.artistId);
         delaySync = Prefs.GetFloat("NORMAL_SYNC", (float)AudioOutput.Latency);
         playAudioPoint = loopStart + LeadIn - BeforeFirstNote - delaySync;
+        BeginTutorialLoop();
         return true;
     }
 
@@ -99,11 +100,13 @@ public sealed partial class GamePlayCore
         if (elapsedTime - loopStart + seconds >= currentAudioLength + endLoopTime && !IsBonusRunning)
         {
             Stop();
-            NextLoop();
+            if (IsPlayingTutorialSong) SkipTutorial();
+            else NextLoop();
             return;
         }
 
         Climb(seconds);
+        if (WaitsForFirstTap()) return;
         ActivateAudioIfDue();
         if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));

@@ -43,9 +43,10 @@ public sealed partial class GamePlayCore
         shield.ActivateShield();
     }
 
-    /// <summary>A shield takes the miss.</summary>
-    private bool CheckShieldStatus() =>
-        abtestShield && shield.Alive() && Counter.time_played > SecondsBeforeShields() && shield.ActivateShield();
+    /// <summary>A shield takes the miss. None is spent on a kind of tile that the player is just learning.</summary>
+    private bool CheckShieldStatus(TileBase tile) =>
+        abtestShield && shield.Alive() && Counter.time_played > SecondsBeforeShields()
+        && (shield.IsShieldActive || !CheckCorrectLoseTileMusicTut(tile)) && shield.ActivateShield();
 
     /// <summary>A tile that was missed under a shield counts as played, but ends the streak.</summary>
     private void BreakByShield(TileBase tile, Vector2 position)

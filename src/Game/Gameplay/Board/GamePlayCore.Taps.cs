@@ -46,7 +46,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
         {
             if (tile is BigTile big && big.ForgivesTap()) return;
             if (tile.isHit || tile.isShieldHit || !tile.IsTouchable || !tile.IsYInsideTouchableRange(worldPosition)) continue;
-            if (!CheckShieldStatus()) LoseClickWrong(tile, worldPosition);
+            if (!CheckShieldStatus(tile)) LoseClickWrong(tile, worldPosition);
             return;
         }
     }
@@ -107,7 +107,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
     /// <summary>A tile has gone by; false when the game is lost by it.</summary>
     private bool Miss(TileBase tile)
     {
-        if (CheckShieldStatus())
+        if (CheckShieldStatus(tile))
         {
             BreakByShield(tile, tile.Node.WorldPosition);
             return true;

@@ -113,7 +113,10 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     /// <param name="clip">None when the song player has the song open.</param>
     /// <param name="speed">The song's begin distance.</param>
     /// <param name="scaleBegin">How fast the first loop plays.</param>
-    public void Setup(string trackDuration, string trackScale, bool isChangePitch, List<NoteData> notes, AudioClip? clip, float speed, float scaleBegin)
+    /// <param name="tutSongData">With its sound and notes: the practice song of a first game with phases.</param>
+    public void Setup(
+        string trackDuration, string trackScale, bool isChangePitch, List<NoteData> notes, AudioClip? clip, float speed, float scaleBegin,
+        AudioClip? clipTut = null, List<NoteData>? notesTut = null, ConfigSongDataItem? tutSongData = null)
     {
         LogV2.Log($"Setup: trackDuration: {trackDuration} trackScale: {trackScale} speed: {speed} speedBegin: {scaleBegin}");
         var session = GlobalService.Instance;
@@ -135,6 +138,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         OnGameSetUp?.Invoke();
         GMGameplay.Setup(this);
         CreateSession(song);
+        SetupTutorial(tutSongData, notesTut, clipTut);
         if (song != null) AnalyticsHelper.LogSongStart(song, "normal");
     }
 

@@ -44,6 +44,8 @@ public sealed class EffectTouchStart : Component
     private void ShowAfterRevive()
     {
         Hide();
+        // The first game has hands of its own.
+        if (TutorialImprov.IsInTest && !PlayerDataService.Instance.isTutorialDone) return;
         var line = game.perfectLine.WorldPosition.Y;
         var next = game.activeTiles.Find(tile => !tile.IsRed && (tile is SlideTile || !tile.isHit));
         if (next is SlideTile { isHit: true } held && held.GetYTop() > line)

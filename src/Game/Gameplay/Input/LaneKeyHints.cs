@@ -18,7 +18,8 @@ public sealed class LaneKeyHints : Component
     {
         group.Node.Active = false;
         GamePlayCore.Instance.OnGameSetUp += Show;
-        GamePlayCore.Instance.OnGameFirstStart += FadeOut;
+        // They stay through the first game.
+        if (PlayerDataService.Instance.isTutorialDone) GamePlayCore.Instance.OnGameFirstStart += FadeOut;
     }
 
     private void Show()

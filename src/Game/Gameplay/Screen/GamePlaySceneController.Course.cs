@@ -91,7 +91,7 @@ public sealed partial class GamePlaySceneController
     private void OnGameStarted(int loop)
     {
         _hasStarted = true;
-        if (loop > 0) return;
+        if (loop > 0 || coreGamePlay.IsPlayingTutorialSong) return;
         startPlayTime = Clock.Now;
         EventSongStart();
         coreGamePlay.ShowBannerWhenStart = false;

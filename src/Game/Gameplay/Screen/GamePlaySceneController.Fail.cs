@@ -33,8 +33,8 @@ public sealed partial class GamePlaySceneController
 
     private void ProgressWhenGameLose()
     {
-        if (isOver) return;
-        if (ContinueChoices.IsTutorialRevive)
+        if (isOver || ForgiveLoss()) return;
+        if (ContinueChoices.IsTutorialRevive && !TutorialImprov.IsInTest)
         {
             isInSafetyNet = true;
             AnalyticsHelper.LogEventSongReviveImpressionSafetyNet(songItem!, "normal");

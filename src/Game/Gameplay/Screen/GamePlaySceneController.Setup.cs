@@ -29,11 +29,13 @@ public sealed partial class GamePlaySceneController
         LogV2.Log("OnFinished_PrepareData");
         CheckBannerAds(bannerLayout, coreGamePlay);
         var song = songItem!;
-        coreGamePlay.Setup(song.str_SongClip, song.str_SongSpeed, song.isChangePitch, notesData, clip, song.beginDistanceBySecond, song.gameSpeedBegin);
+        coreGamePlay.Setup(song.str_SongClip, song.str_SongSpeed, song.isChangePitch, notesData, clip, song.beginDistanceBySecond, song.gameSpeedBegin,
+            _clipTut, _notesDataTut, _tutorialSong);
         StartLogicGame(song);
         StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
         CheckAndShowCheckpoint(song);
         SetUpExtras();
+        PrepareTutorials(song);
         // Last, so that the cover stays to show a failure.
         HideLevelLoaderUI();
     }

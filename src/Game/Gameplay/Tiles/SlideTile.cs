@@ -56,6 +56,11 @@ public sealed class SlideTile : TileBase
     /// <summary>Where the slide is at a height of the world.</summary>
     public float GetPosXByY(float y) => Node.WorldPosition.X + path.XAt(y - Node.WorldPosition.Y);
 
+    /// <summary>Index of the last arrow before the path's first bend.</summary>
+    public int GetLastArrowOfFirstSegIdx() =>
+        usedArrows == 0 ? 0
+            : Math.Clamp(arrows.FindLastIndex(usedArrows - 1, arrow => arrow.Node.Y <= path.Points[1].Y), Math.Min(1, usedArrows - 1), usedArrows - 1);
+
     public override void Setup(in TilePlace place)
     {
         base.Setup(place);

@@ -22,7 +22,7 @@ public partial class PlayerDataService
     /// </summary>
     public bool isTutorialDone
     {
-        get => !forceTutorial && Prefs.GetInt(TutorialKey, -1) == TutorialDoneValue;
+        get => SkipTutorial.isSkipped || (!forceTutorial && Prefs.GetInt(TutorialKey, -1) >= TutorialDoneValue);
         set
         {
             if (value)

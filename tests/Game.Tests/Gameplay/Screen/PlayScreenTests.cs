@@ -30,6 +30,7 @@ public class PlayScreenTests
     {
         using var game = new PlayScreen();
         Prefs.SetInt(GameConsts.IS_NEW_USER, 0);
+        AbtestController.Instance.GetModelAb(ABName.AB_TUT_IMPROVEMENT)!.focusOp = -1;
         var events = new List<string>();
         LogV2.GetListTagHash.Add(LogV2Type.EVENT_ANALYTICS);
         LogV2.OnLogCallback += (_, _, message) => events.AddRange(

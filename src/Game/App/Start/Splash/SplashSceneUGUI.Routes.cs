@@ -58,6 +58,8 @@ public partial class SplashSceneUGUI
     public void CheckShowIntro()
     {
         var player = PlayerDataService.Instance;
+        // A profile with a score has been played, even if its preferences are gone.
+        if (IsNewUser && player.GetPlayerData().SongData.Values.Any(static record => record.score > 0)) FirstRun.Finish();
         if (IsNewUser)
         {
             VipSubcriptionPopUp.hasShownFirstSession = true;

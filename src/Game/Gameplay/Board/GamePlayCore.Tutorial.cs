@@ -1,0 +1,118 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// A first game with phases: a practice song comes before the real one. In step 0 the board waits at its first tile, in step 1
+/// the rest of it is played, and step 2 is the real song.
+/// </summary>
+public sealed partial class GamePlayCore
+{
+    /// <summary>Seconds that the practice lasts after its last note, at most.</summary>
+    private const float TutorialTail = 2.5f;
+
+    /// <summary>Shown while the player replays the tutorial.</summary>
+    public Node? tutorialObj;
+
+    /// <summary>Puts the real song back; null unless the practice song is set up.</summary>
+    private Action? _restoreSong;
+
+    /// <summary>The practice is over or skipped, and the real song is about to start.</summary>
+    public event Action? OnTutorialSongEnd;
+
+    public static bool HasTutorialPhases => !PlayerDataService.Instance.isTutorialDone && FirstRun.Flow.phases;
+
+    public List<NoteData> noteDatasTutorial { get; private set; } = [];
+
+    public bool IsPlayingTutorialSong => _restoreSong != null;
+
+    private static int TutorialStep => PlayerDataService.Instance.Tutorial2Step;
+
+    /// <summary>The first note of the practice has reached the line and was not hit yet.</summary>
+    public bool IsTutorial2_Step1() => noteDatasTutorial.Count > 0 && TutorialStep == 0 && TimeOf(noteDatasTutorial[0]) <= elapsedTime;
+
+    /// <param name="note">The next note of the practice.</param>
+    public bool IsTutorial2_Step2(out NoteData? note)
+    {
+        note = noteDatasTutorial.Find(next => TimeOf(next) >= elapsedTime);
+        return note != null && TutorialStep == 1;
+    }
+
+    public bool IsTutScreenShowing() => false;
+
+    /// <summary>The tile, or else the one that lost the game, is of the kind that the player is just learning.</summary>
+    public bool CheckCorrectLoseTileMusicTut(TileBase? tile = null) =>
+        (tile.IfAlive() ?? lastDieTile.IfAlive())?.noteData is { } note && GlobalService.Instance.music_tut switch
+        {
+            LessonSheet.Slides => note.type is NoteDataType.Slide or NoteDataType.Dual_Slide,
+            LessonSheet.Pairs => note.inCompanionPhase,
+            LessonSheet.BigTiles => note.type == NoteDataType.Big_Tile,
+            _ => false,
+        };
+
+    /// <summary>Leaves the practice and starts the real song from its first note.</summary>
+    public void SkipTutorial()
+    {
+        if (_restoreSong is not { } restore) return;
+        PlayerDataService.Instance.SetTempTutorial2Step(UITutorial2.TUTORIAL_FINISH_STEP);
+        if (_isLoopUnderWay) Stop();
+        _restoreSong = null;
+        restore();
+        lockTap = false;
+        indexTile = -1;
+        OnTutorialSongEnd?.Invoke();
+        StartGame();
+    }
+
+    /// <summary>Puts a practice song before the real one, if the player has yet to pass it.</summary>
+    /// <param name="clipTut">Null to practise with the sound of the real song.</param>
+    private void SetupTutorial(ConfigSongDataItem? tutSongData, List<NoteData>? notesTut, AudioClip? clipTut)
+    {
+        if (tutorialObj.Alive()) tutorialObj.Active = PlayerDataService.Instance.IsInForceTutorial();
+        if (!IsInFirstLesson || tutSongData == null || notesTut is not { Count: > 0 }) return;
+        var (notes, sound, clip, scale, realMoods) = (noteDatas, Sound, source.Clip, CurrentScale, moods);
+        _restoreSong = () =>
+        {
+            if (clipTut.Alive()) source.Clip = clip;
+            Sound = sound;
+            moods = realMoods;
+            Use(GlobalService.Instance.CurrentSongPlay ?? tutSongData, notes, scale);
+        };
+        if (clipTut.Alive()) Sound = new SongSound(clipTut, source) { ChangesPitch = tutSongData.isChangePitch };
+        moods = [];
+        noteDatasTutorial = notesTut;
+        Use(tutSongData, notesTut, tutSongData.gameSpeedBegin);
+        OnFirstTileHit += static _ =>
+        {
+            if (TutorialStep == 0) PlayerDataService.Instance.SetTempTutorial2Step(1);
+        };
+
+        void Use(ConfigSongDataItem song, List<NoteData> played, float speed)
+        {
+            noteDatas = played;
+            Speeds.SetSong(song, song.beginDistanceBySecond * tileSizeY * MAX_LANE / ReferenceSpeed, song.str_SongClip, song.str_SongSpeed);
+            CurrentScale = speed;
+            Speeds.Begin(speed, played);
+        }
+    }
+
+    /// <summary>The practice sounds from its beginning, and takes no taps before its first tile is at the line.</summary>
+    private void BeginTutorialLoop()
+    {
+        if (!IsPlayingTutorialSong) return;
+        var last = noteDatas[^1];
+        var length = TimeOf(last) + last.durationScaleApplied / CurrentScale - TimeOf(noteDatas[0]);
+        currentAudioLength = Math.Min(currentAudioLength, length + TutorialTail);
+        if (TutorialStep > 0) return;
+        playAudioPoint = loopStart;
+        lockTap = true;
+    }
+
+    private bool WaitsForFirstTap()
+    {
+        if (!IsPlayingTutorialSong || !IsTutorial2_Step1()) return false;
+        lockTap = false;
+        Pause();
+        return true;
+    }
+}

@@ -1,0 +1,117 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>What a game teaches, before it starts and when it is lost. The views are built when they are first needed.</summary>
+public sealed partial class GamePlaySceneController
+{
+    private const int TutorialSongId = -1;
+
+    private bool _isLoadingTutorial;
+    private ConfigSongDataItem? _tutorialSong;
+    private List<NoteData>? _notesDataTut;
+    private AudioClip? _clipTut;
+
+    public TutorialImprov tutImprov => field ??= BuildTutorial<TutorialImprov>("Tutorial/Improved");
+    public MusicalizationTut musicTut => field ??= BuildTutorial<MusicalizationTut>("Tutorial/TileHints");
+
+    /// <summary>The kind of tile in this song that the player has not met, or 0.</summary>
+    private static int PendingLesson =>
+        ConfigManager.Instance.configsFrb?.MusicalizationConfig is { generalEnabled: true } ? GlobalService.Instance.music_tut : 0;
+
+    private T BuildTutorial<T>(string template) where T : class => Template.Find(template).Build(Node).Need<T>();
+
+    /// <summary>Loads the practice song of a first game with phases. Without one, the opening of the real song is practised.</summary>
+    private void LoadTutorialSong()
+    {
+        if (!GamePlayCore.HasTutorialPhases) return;
+        // A tutorial that is replayed starts over.
+        if (PlayerDataService.Instance.IsInForceTutorial()) PlayerDataService.Instance.SetTempTutorial2Step(0);
+        var session = GlobalService.Instance;
+        _tutorialSong = songItem;
+        _notesDataTut = Opening();
+        session.tutorialSongDataItem = ConfigManager.Instance.ConfigTutorialSongData?.GetSongDataItemById(TutorialSongId);
+        if (session.tutorialSongDataItem is not { } song) return;
+
+        // Reading a chart overwrites these.
+        var (lesson, moods) = (session.music_tut, session.moodMapListNew);
+        var levelLoaderTut = new Node("LevelLoaderTut", Node).Add<LevelLoader2>();
+        levelLoaderTut.OnSongParsed += (notes, _, audio) =>
+        {
+            (_tutorialSong, _notesDataTut, _clipTut) = (song, notes, audio);
+            Done();
+        };
+        levelLoaderTut.OnDownloadSongError += _ => Done();
+        _isLoadingTutorial = true;
+        levelLoaderTut.DownLoadAndCacheSongData(song, songRetryLoadCount);
+
+        void Done()
+        {
+            if (!_isLoadingTutorial) return;
+            _isLoadingTutorial = false;
+            (session.music_tut, session.moodMapListNew) = (lesson, moods);
+            UpdateComplete();
+        }
+    }
+
+    private List<NoteData> Opening()
+    {
+        var count = ConfigManager.Instance.configs?.lastNoteTutorial ?? 8;
+        List<NoteData> notes = [.. notesData.Where(static note => !TilePlacer.IsDual(note)).Take(count).Select(static note => note.Clone())];
+        // The practice earns no star.
+        foreach (var note in notes) note.noteEvent = -1;
+        return notes;
+    }
+
+    private void PrepareTutorials(ConfigSongDataItem song)
+    {
+        if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES) return;
+        if (coreGamePlay.IsPlayingTutorialSong)
+        {
+            BuildTutorial<UITutorial2>("Tutorial/Phases");
+            coreGamePlay.OnTutorialSongEnd += () => StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
+        }
+
+        var isFirstGame = !PlayerDataService.Instance.isTutorialDone;
+        if (isFirstGame && FirstRun.HasTapPractice)
+        {
+            SetVisibleStartTile(false);
+            BuildTutorial<TutorialInGameManager>("Tutorial/TapPractice").SetupTutorial();
+        }
+        else if (TutorialImprov.IsInTest)
+        {
+            if (isFirstGame || PendingLesson > 0) Teach(isFirstGame ? LessonSheet.Basics : PendingLesson);
+        }
+        else if (PendingLesson > 0 && !GlobalService.Instance.isSkipCheckPointOnboarding)
+        {
+            musicTut.ShowTut(PendingLesson, null);
+        }
+    }
+
+    private void Teach(int lesson)
+    {
+        SetVisibleStartTile(false);
+        tutImprov.ShowTut(lesson, () =>
+        {
+            // A tutorial that is replayed may have slides.
+            if (lesson == LessonSheet.Basics && PendingLesson == LessonSheet.Slides) Teach(LessonSheet.Slides);
+            else SetVisibleStartTile(true);
+        });
+    }
+
+    /// <summary>Returns true when a tutorial takes the loss back.</summary>
+    private bool ForgiveLoss()
+    {
+        var session = GlobalService.Instance;
+        if (coreGamePlay.CheckCorrectLoseTileMusicTut())
+        {
+            musicTut.ShowActionTut(session.music_tut, coreGamePlay.Continue);
+            session.music_tut = 0;
+            return true;
+        }
+
+        if (!TutorialImprov.IsInTest || PlayerDataService.Instance.isTutorialDone || !tutImprov.CheckShowHandTut()) return false;
+        Async.Call(Revive, SafetyNetSeconds, SafetyNetId);
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The popup that explains a kind of tile: a heading, a demonstration, what to do, and how with mouse and keys.</summary>
+public sealed class LessonSheet : Component
+{
+    /// <summary>The lesson of taps and holds. Slides, pairs and big tiles are 1 to 3, as in <see cref="GlobalService.music_tut"/>.</summary>
+    public const int Basics = 0;
+    public const int Slides = 1;
+    public const int Pairs = 2;
+    public const int BigTiles = 3;
+
+    private const string TapAndHold = "Tap & Hold tile at the Perfect Line";
+
+    private static readonly (string Script, string Heading, string Text, string How)[] Lessons =
+    [
+        ("Gameplay", TapAndHold, "1339", "lesson.how.basics"),
+        ("Slider", TapAndHold, "1340", "lesson.how.slide"),
+        ("Dual", "lesson.new_tile", "1124", "lesson.how.pair"),
+        ("Big", "lesson.new_tile", "1126", "lesson.how.big"),
+    ];
+
+    public Node sheet = null!;
+    public LessonDemo demo = null!;
+    public UiText heading = null!;
+    public UiText text = null!;
+    public UiText how = null!;
+
+    /// <summary>Usable once the sheet may be closed.</summary>
+    public UiButton gotIt = null!;
+
+    /// <summary>The player clicked anywhere, or pressed Enter or Escape.</summary>
+    public Action? Clicked { get; set; }
+
+    public static LessonSheet Build(Node parent) => Template.Find("Tutorial/Lesson").Build(parent).Need<LessonSheet>();
+
+    /// <summary>The chart reader no longer asks for this lesson.</summary>
+    public static void MarkTaught(int lesson)
+    {
+        if (lesson == Basics) return;
+        Prefs.SetInt(FirstRun.LessonsKey, Prefs.GetInt(FirstRun.LessonsKey) | (1 << (lesson - 1)));
+        Prefs.SaveSoon();
+    }
+
+    /// <summary>Shows a lesson, which cannot be closed for some seconds.</summary>
+    public void Show(int lesson, float lockedSeconds)
+    {
+        var content = Lessons[lesson];
+        Node.Active = true;
+        heading.Key = content.Heading;
+        text.Key = content.Text;
+        how.Key = content.How;
+        demo.Play(content.Script);
+        sheet.PopIn();
+        gotIt.Interactable = false;
+        Tween.Kill(this);
+        Tween.Call(this, lockedSeconds, () => gotIt.Interactable = true);
+    }
+
+    /// <summary>Returns false while the sheet is locked or closed.</summary>
+    public bool TryClose()
+    {
+        if (!Node.Active || !gotIt.Interactable) return false;
+        Node.Active = false;
+        return true;
+    }
+
+    [Bindable]
+    public void OnClick() => Clicked?.Invoke();
+}

@@ -1,0 +1,95 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The ways in which a new player can be received. Each but the first two is the template "Onboarding/NAME".</summary>
+public enum FirstRunVariant
+{
+    /// <summary>The song list where the configuration asks for it, else the welcome.</summary>
+    Configured,
+
+    /// <summary>Straight to the home, as a player who knows every kind of tile.</summary>
+    None,
+    Welcome,
+    SongList,
+    AnimatedWelcome,
+    Scene,
+    Greeting,
+}
+
+/// <summary>The steps that all variants of the first run share, from the press of play to the first result.</summary>
+public static class FirstRun
+{
+    public const string SurveyDoneKey = "HAS_COMPLETED_SURVEY";
+
+    /// <summary>The bits of <see cref="TileLessons"/> that the player has been taught.</summary>
+    public const string LessonsKey = "music_tut";
+
+    /// <summary>The leading space is part of the stored name.</summary>
+    private const string StartedKey = " onboading";
+
+    /// <summary>A tester's choice for this run.</summary>
+    public static FirstRunVariant Variant { get; set; }
+
+    /// <summary>A tester's choice for this run: the first game begins with the practice of a single tap.</summary>
+    public static bool HasTapPractice { get; set; }
+
+    public static TutorialFlowConfig Flow => ConfigManager.Instance.configsFrb?.TutorialFlow ?? new();
+
+    public static List<ConfigSongDataItem> MainSongs => ConfigManager.Instance.configSongData?.records ?? [];
+
+    /// <summary>A copy of the tutorial's song table, without the practice song of id -1.</summary>
+    public static List<ConfigSongDataItem> TutorialSongs =>
+        ConfigManager.Instance.ConfigTutorialSongData?.records.FindAll(static song => song.id != -1) ?? [];
+
+    public static void Log(string name, string from = "onboarding") => AnalyticsHelper.LogNormalAnalytic(name, "from", from);
+
+    public static void LogIfNew(string name)
+    {
+        if (GlobalService.Instance.IsNewUser) Log(name);
+    }
+
+    public static void MarkStarted()
+    {
+        AnalyticsHelper.LogOnBoarding("Play Song");
+        Prefs.SetInt(StartedKey, 1);
+        Prefs.Save();
+    }
+
+    public static void OpenGame(ConfigSongDataItem song, string theme)
+    {
+        MarkStarted();
+        GlobalService.Instance.IsInTutorialForNewUser = GlobalService.Instance.IsNewUser;
+        GlobalService.Instance.SetSongToPlay(song, theme, GAME_PLAY_MODE.NORMAL, "");
+        SceneManager.Instance.OpenScene(Scenes.GamePlay);
+    }
+
+    /// <summary>Starts the first song and records it as that.</summary>
+    public static void Play(ConfigSongDataItem song)
+    {
+        GlobalService.Instance.CurrentSongPlayType = "tutorial";
+        LogIfNew("FN Permission End");
+        OpenGame(song, song.ActionPhase);
+        GlobalService.Instance.onBoardingStep = true;
+        LogIfNew("FN Tutorial Call Move GP");
+        AnalyticsHelper.LogSongStartUnique(isNormal: true, song);
+        AnalyticsHelper.LogSongClick(song, "normal");
+        var listed = ConfigManager.Instance.configSongData?.GetSongDataItemById(song.id) ?? song;
+        PlayerDataService.Instance.GetPlayerData().SyncLocalData.songFirstPlayed = [listed.qvnID];
+        PlayerDataService.Instance.ForceSave(true);
+    }
+
+    /// <summary>Ends the tutorial if it runs. The result screen calls this once it has reported the game.</summary>
+    public static void Finish()
+    {
+        var session = GlobalService.Instance;
+        var player = PlayerDataService.Instance;
+        session.cacheIsTutorialDone = player.isTutorialDone;
+        session.onBoardingStep = false;
+        session.IsInTutorialForNewUser = false;
+        if (session.cacheIsTutorialDone) return;
+        player.isTutorialDone = true;
+        Prefs.Save();
+        session.RefreshSOTD();
+    }
+}

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Starlume.Engine;
+using static Starlume.OnboardingManager;
+
+namespace Starlume;
+
+/// <summary>One control to point at, and what to say about it.</summary>
+internal sealed record Highlight(
+    Node Target, Node TooltipTarget, string Text, TOOLTIPPOS Sides, int FontSize, bool LocksBackground, bool DontNotify, float Scale,
+    bool HasExit, Title Title, Action? OnShow, Action? OnClick, bool IsVip = false, Action? OnExit = null)
+{
+    public bool IsOnScreen => Target.Alive() && Target.ActiveInHierarchy && TooltipTarget.Alive();
+}
+
+/// <summary>The view of <see cref="OnboardingManager"/>: the dimmed screen, its hole and the tooltip, which follow their target.</summary>
+public sealed class HighlightPanel : Component
+{
+    /// <summary>Holds the shade and the hole.</summary>
+    public UiGroup mask = null!;
+    public UiImage unmask = null!;
+    public Node exitBtn = null!;
+    public Node tooltip = null!;
+    public UiText tooltipText = null!;
+    public UiStates tooltipVS = null!;
+
+    /// <summary>The gap between the tooltip and its target.</summary>
+    public float tooltipOffset;
+
+    private Highlight? _highlight;
+
+    [Bindable]
+    public void OnHole() => OnboardingManager.Instance.Highlight_OnClick();
+
+    [Bindable]
+    public void OnShade() => OnboardingManager.Instance.Panel_OnClick();
+
+    [Bindable]
+    public void OnExit() => OnboardingManager.Instance.ButtonExit_OnClick();
+
+    [Bindable]
+    public void OnBack()
+    {
+        if (exitBtn.Active) OnExit();
+        else OnShade();
+    }
+
+    public override void OnLateFrame()
+    {
+        // Without its target a locked highlight could never be ended.
+        if (_highlight is { IsOnScreen: true }) Place(_highlight);
+        else Node.Active = false;
+    }
+
+    internal static Vector2 PivotOf(Node node)
+    {
+        var bounds = node.ScreenBounds();
+        return bounds.Min + bounds.Size * (node.Rect?.Pivot ?? Vector2.Zero);
+    }
+
+    internal void Show(Highlight highlight)
+    {
+        const float roundCorner = 16;
+        _highlight = highlight;
+        Node.Active = true;
+        exitBtn.Active = highlight.HasExit;
+        unmask.Radius = Math.Max(roundCorner, highlight.Target.GetInChildren<UiImage>()?.Radius ?? 0);
+        tooltipText.Text = highlight.Text;
+        tooltipText.Size = highlight.FontSize;
+        Layout.Now(tooltip);
+        Place(highlight);
+        tooltip.PopIn();
+    }
+
+    private void Place(Highlight highlight)
+    {
+        var hole = highlight.Target.ScreenBounds();
+        unmask.Rect.Size = hole.Size * highlight.Scale;
+        unmask.Node.WorldPosition = hole.Center;
+
+        var target = highlight.TooltipTarget.ScreenBounds();
+        var pivot = highlight.TooltipTarget.Rect?.Pivot.Y ?? 0.5f;
+        var rise = highlight.IsVip ? 0.5f - pivot * highlight.Scale : (0.5f - pivot) * highlight.Scale;
+        var place = new Vector2(target.Center.X, PivotOf(highlight.TooltipTarget).Y + rise * target.Size.Y);
+        var half = tooltip.Rect!.Size / 2;
+        var side = new Vector2(Has(TOOLTIPPOS.RIGHT) - Has(TOOLTIPPOS.LEFT), Has(TOOLTIPPOS.TOP) - Has(TOOLTIPPOS.BOTTOM));
+        place += side * (new Vector2(tooltipOffset) + half + target.Size / 2);
+        tooltip.WorldPosition = Vector2.Clamp(place, half, Screen.Size - half);
+
+        int Has(TOOLTIPPOS flag) => (highlight.Sides & flag) != 0 ? 1 : 0;
+    }
+}
