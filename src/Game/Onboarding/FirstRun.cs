@@ -49,6 +49,8 @@ public static class FirstRun
         if (GlobalService.Instance.IsNewUser) Log(name);
     }
 
+    public static void MarkAllTaught() => Prefs.SetInt(LessonsKey, (int)(TileLessons.Slider | TileLessons.Companion | TileLessons.BigTile));
+
     public static void MarkStarted()
     {
         AnalyticsHelper.LogOnBoarding("Play Song");

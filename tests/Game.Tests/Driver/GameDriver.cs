@@ -144,5 +144,7 @@ public sealed partial class GameDriver : IDisposable
         _prepare?.Invoke(this);
         GameStart.Run();
         Until(until ?? (() => IsAtHome), StartSeconds, "The end of the start");
+        // Also for a returning player, who never passes the first run.
+        if (FirstRun.Variant == FirstRunVariant.None) FirstRun.MarkAllTaught();
     }
 }

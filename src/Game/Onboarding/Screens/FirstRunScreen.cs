@@ -17,7 +17,7 @@ public sealed class FirstRunScreen : SSController
         var variant = data as FirstRunVariant? ?? FirstRun.Variant;
         if (variant == FirstRunVariant.None)
         {
-            Prefs.SetInt(FirstRun.LessonsKey, (int)(TileLessons.Slider | TileLessons.Companion | TileLessons.BigTile));
+            FirstRun.MarkAllTaught();
             FirstRun.Finish();
             SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
             return;
