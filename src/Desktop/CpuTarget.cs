@@ -11,6 +11,7 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
     private SDL_Surface* _pixels;
     private SKSurface? _surface;
     private StripRenderer? _renderer;
+    private byte[] _previous = [];
 
     public SKSurface Draw(int width, int height)
     {
@@ -34,6 +35,15 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
         if (shown == null) return;
         SDL_BlitSurface(_pixels, null, shown, null);
         SDL_UpdateWindowSurface(window);
+    }
+
+    public bool HasChanged()
+    {
+        var pixels = new ReadOnlySpan<byte>((void*)_pixels->pixels, _pixels->pitch * _pixels->h);
+        if (pixels.SequenceEqual(_previous)) return false;
+        if (_previous.Length != pixels.Length) _previous = new byte[pixels.Length];
+        pixels.CopyTo(_previous);
+        return true;
     }
 
     public void Dispose()

@@ -9,4 +9,7 @@ internal interface IPaintTarget : IDisposable
     SKSurface Draw(int width, int height);
 
     void Present();
+
+    /// <summary>Whether the picture differs from that at the previous call; true if the target cannot tell cheaply.</summary>
+    bool HasChanged() => true;
 }

@@ -20,6 +20,7 @@ internal sealed unsafe class Window : IDisposable
     private readonly Options _options;
     private readonly WindowInput _input;
     private ulong _lastFrame = SDL_GetTicksNS();
+    private ulong _lastChange;
 
     private Window(SDL_Window* handle, IPaintTarget target, Options options)
     {
@@ -93,6 +94,7 @@ internal sealed unsafe class Window : IDisposable
             World.SetPaused(false);
             Show(isLast: frame > 0 && frame == _options.Frames);
             firstPicture ??= DateTime.Now;
+            Rest();
             if (_options.Frames == null || !GameStart.IsOver) continue;
             if (frame == 0) ReportStart(firstPicture.Value);
             if (frame++ == _options.Frames) World.Quit();
@@ -130,6 +132,7 @@ internal sealed unsafe class Window : IDisposable
         Clock.PictureShown((SDL_GetTicksNS() - now) / 1e9);
         FirstFrameShown?.Invoke();
         FirstFrameShown = null;
+        if (!Screen.MayRest || _target.HasChanged()) _lastChange = now;
         WaitForNext();
     }
 
@@ -160,6 +163,15 @@ internal sealed unsafe class Window : IDisposable
         var shortest = (ulong)(Screen.ShortestFrameSeconds * 1e9);
         var passed = SDL_GetTicksNS() - _lastFrame;
         if (passed < shortest) SDL_DelayPrecise(shortest - passed);
+    }
+
+    /// <summary>Drawing a picture that stands still is wasted work. Any input ends the rest at once.</summary>
+    private void Rest()
+    {
+        const ulong stillNanoseconds = 500_000_000;
+        const int restMilliseconds = 125;
+        if (_lastFrame - _lastChange < stillNanoseconds || _options.Frames != null) return;
+        if (SDL_WaitEventTimeout(null, restMilliseconds)) _lastChange = _lastFrame;
     }
 
     /// <summary>Portrait, a phone's size on a common display and never larger than the display.</summary>

@@ -21,6 +21,9 @@ public static class Screen
     /// <summary>The most frames a second that the window draws; 0 or less follows the display.</summary>
     public static int FrameRateLimit { get; set; }
 
+    /// <summary>The screen needs no exact timing: while its picture stands still and no input comes, frames may be rare.</summary>
+    public static bool MayRest { get; set; }
+
     /// <summary>
     /// The least time between two frames. At the display's own rate it is a little less than a refresh, so that the wait never
     /// makes a frame miss its turn.

@@ -44,6 +44,9 @@ public sealed class Template
     /// <summary>A template that came from elsewhere, such as a downloaded bundle.</summary>
     public static Template Parse(string name, string text) => new(name, text);
 
+    /// <summary>Makes a text the built-in template of a path until the world ends. For tests and samples.</summary>
+    public static void Provide(string path, string text) => Loaded[path] = new Template(path, text);
+
     /// <summary>Builds the nodes; their callbacks run before the call returns, after <paramref name="prepare"/>.</summary>
     public Node Build(Node? parent = null, Action<Node>? prepare = null)
     {

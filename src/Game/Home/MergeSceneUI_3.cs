@@ -1,74 +1,167 @@
-using System.Collections;
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
-/// <summary>The home screen: the top bar and the page below it.</summary>
-public sealed class MergeSceneUI_3 : SSController, INavigationTarget
+/// <summary>The home screen: the tab pages between the two bars, its back key, and its answers to the bus.</summary>
+public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
 {
-    public Node pages = null!;
+    private const float FadeSeconds = 0.1f;
 
-    public override void OnCreate()
-    {
-        base.OnCreate();
-        this.Listen(MessageBusType.OnMergeSceneShowLoading, OnShowLoading, Until.Destroyed);
-    }
+    private static readonly MergeSceneType[] TabOrder =
+    [
+        MergeSceneType.HOME, MergeSceneType.LEADERBOARD, MergeSceneType.BATTLE_MODE, MergeSceneType.PROFILE, MergeSceneType.QUEST,
+        MergeSceneType.COSMETIC_SHOP, MergeSceneType.DISCOVERY,
+    ];
+
+    public LayoutController controlLayout = null!;
+    public ContentSceneController controlContentScene = null!;
+    public CanvasGroupController UICanvasGroup = null!;
+
+    /// <summary>Holds the bottom buttons.</summary>
+    public Node layoutBotItem = null!;
+
+    /// <summary>Buttons and pages that are not yet in tab order.</summary>
+    public List<BotBtnItem> _botBtnItems = [];
+    public List<LayoutSceneType> _botSceneTypes = [];
+
+    /// <summary>The cover that hides the way into a game. All screens share it.</summary>
+    private static SmoothSwichScene SmoothSceneChange => SmoothSwichScene.Instance;
+
+    private MergeSceneType CurrentTab => controlContentScene.CurrentSceneType;
+    private LayoutDiscovery? layoutDiscovery => controlContentScene.FindOnPage<LayoutDiscovery>(MergeSceneType.DISCOVERY);
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+    private static ABTestManager Tests => ABTestManager.Instance;
 
     public override void OnEnable()
     {
         base.OnEnable();
+        Screen.MayRest = true;
+        UntilDisabled(static () => Screen.MayRest = false);
+        this.Listen(MessageBusType.OnMergeSceneShowLoading, OnShowLoading);
+        this.Listen(MessageBusType.OnHideMergeSceneUI, (Message message) => ShowInterface(false, message));
+        this.Listen(MessageBusType.OnShowMergeSceneUI, (Message message) => ShowInterface(true, message));
+        this.Listen(MessageBusType.SwitchGameMode, OnSwitchGameMode);
+        ListenForMarks();
+        ListenForOnboarding();
+        ListenForTournament();
+        Decorate();
+        if (!Tests.IsInKidMode)
+        {
+            if (Tests.ABTestNextEvolution.isUsingSongShard) CheckSongShards();
+            StartRoutine(PlaySongOfTheDay());
+        }
+
         LaunchTimeTracker.LogLaunchTime();
-        this.Listen(MessageBusType.OnPopupClose, _ => StartRoutine(CheckForSurvey()));
     }
 
     public override void OnSet(object? data)
     {
-        if (pages.Children.Count == 0) Template.Find("Scene/UGUI/UGUI_Home").Build(pages);
-        ConfigManager.Instance.CurrentSceneType = data is MergeSceneType tab ? tab : MergeSceneType.HOME;
-        if (!ABTestManager.Instance.IsInKidMode && ConfigManager.Instance.configsFrb?.TutorialFlow is { NeedRearrange: true })
-            PlayerDataService.Instance.ArrangeSongBasedOnData();
+        base.OnSet(data);
+        CheckOrderBotItem();
+        CountLogin();
+        controlContentScene.InitSceneType(data as MergeSceneType? ?? ConfigManager.Instance.CurrentSceneType);
+        if (!Tests.IsInKidMode)
+        {
+            if (ConfigManager.Instance.configsFrb?.TutorialFlow is { NeedRearrange: true }) PlayerDataService.Instance.ArrangeSongBasedOnData();
+            CheckTournamentPopup();
+            CheckRedDotMission();
+            CheckRedDotShop();
+        }
+
         MessageBus.Annouce(new Message(MessageBusType.OnMergeSceneOpened, this));
     }
 
-    public override void OnShow()
+    public override void OnStart()
     {
-        SmoothSwichScene.Instance.Show(false);
-        StartRoutine(PopupSessionController.OnArrival());
+        base.OnStart();
+        var bars = controlContentScene.BarState;
+        controlLayout.animBot.Place(bars == MainMenuState.ShowAll);
+        controlLayout.InitState(bars);
+        var hasSavedViews = StackViewController.Instance.IfAlive()?.HasSavedState() == true;
+        if (!hasSavedViews && !PopupSessionController.IsStackViewOpen && Tests.IsOnboardingEnabled) CheckOnboardingTutorial();
+    }
+
+    public override void OnShow() => SmoothSceneChange.Show(false);
+
+    public override void OnKeyBack()
+    {
+        if (!IsManagerFree) return;
+        if (ViewFramework.CurrentScreen.Length > 0)
+        {
+            ViewFramework.KeyBack();
+        }
+        else if (CurrentTab == MergeSceneType.HOME)
+        {
+            SceneManager.Instance.QuitGame();
+            AnalyticsHelper.LogNormalAnalytic("ExitGame_Popup_Show");
+        }
+        else if (CurrentTab == MergeSceneType.DISCOVERY && layoutDiscovery is { } discovery)
+        {
+            discovery.PressedBackKey();
+        }
+        else
+        {
+            AskForTab(MergeSceneType.HOME);
+        }
     }
 
     public void Navigate(NavigateData? request)
     {
         if (request == null) return;
-        if (request.mergeScene != MergeSceneType.HOME || pages.GetInChildren<UGUI_Home>() is not { } songs)
+        if (controlContentScene.Alive()) controlContentScene.Navigate(request);
+        else Helpers.Callback(request.onFail);
+    }
+
+    /// <summary>Puts the bottom buttons and the pages in tab order.</summary>
+    public void CheckOrderBotItem()
+    {
+        foreach (var tab in TabOrder)
         {
-            LogV2.LogWarning($"The home has no page {request.mergeScene}.", verbose: true);
-            Helpers.Callback(request.onFail);
-        }
-        else if (request.paths.Length == 0)
-        {
-            Helpers.Callback(request.onSuccess);
-        }
-        else
-        {
-            songs.Navigate(request);
+            if (_botBtnItems.Find(item => item.mySceneType == tab) is { } button)
+            {
+                button.Node.SetParent(layoutBotItem);
+                button.Node.SiblingIndex = layoutBotItem.Children.Count - 1;
+                button.Node.Active = true;
+                _botBtnItems.Remove(button);
+            }
+
+            if (_botSceneTypes.Find(slot => slot.mySceneType == tab) is not { } page) continue;
+            controlContentScene.listScene.Remove(page);
+            controlContentScene.listScene.Add(page);
+            _botSceneTypes.Remove(page);
         }
     }
 
     [Bindable]
-    public void OnSettings() => SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup);
+    public void OnProfileClick() => AskForTab(MergeSceneType.PROFILE);
 
-    public override void OnKeyBack()
-    {
-        if (IsManagerFree) SceneManager.Instance.QuitGame();
-    }
+    private static void AskForTab(MergeSceneType tab) => MessageBus.Annouce(new Message(MessageBusType.SetSceneType, tab));
 
-    private static IEnumerator CheckForSurvey()
+    /// <summary>The stored time is the device's local time, counted as if it were UTC.</summary>
+    private static void CountLogin()
     {
-        if (Prefs.GetInt(InAppSurvey.DONE_SURVEY) == 0) yield break;
-        yield return Wait.RealSeconds(0.25);
-        if (!Overlays.Any) SurveyController.Instance.CheckShowSurvey();
+        if ((Clock.Today - DateTime.UnixEpoch).TotalSeconds > Profile.last_login) QuestManager.CountQuest(QuestType.Login, 1, incremental: true);
+        Profile.last_login = (long)(Clock.Now - DateTime.UnixEpoch).TotalSeconds;
     }
 
     /// <summary>A song was chosen; the tap is answered at once, while its screen is on the way.</summary>
-    private void OnShowLoading(Message message) => SmoothSwichScene.Instance.Show();
+    private static void OnShowLoading()
+    {
+        GlobalService.Instance.RandomLoadingIcon();
+        SmoothSceneChange.Show();
+    }
+
+    private void ShowInterface(bool isShown, Message message)
+    {
+        if (bool.TryParse(message.data?.ToString(), out var atOnce) && atOnce) UICanvasGroup.ToggleOnOff(isShown);
+        else UICanvasGroup.ToggleFadeOnOff(isShown, FadeSeconds);
+    }
+
+    private void OnSwitchGameMode()
+    {
+        if (CurrentTab == MergeSceneType.HOME) OnboardingManager.Instance.Append(WhileEnabled(CheckOnboardingTutorial), delay: 1);
+        else if (CurrentTab is not (MergeSceneType.DISCOVERY or MergeSceneType.COSMETIC_SHOP)) AskForTab(MergeSceneType.HOME);
+    }
 }

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>What a running live event changes in the menus.</summary>
@@ -21,10 +23,22 @@ public static class PartyListener
         Cached.Clear();
         Cached.UnionWith(cachedUrls);
     }
+
+    /// <summary>Six hexadecimal digits, optionally after "#" or "0x". Anything else is white.</summary>
+    public static Color HextoColor(string? hex)
+    {
+        var digits = (hex ?? "").Trim();
+        digits = digits.StartsWith("0x", StringComparison.OrdinalIgnoreCase) ? digits[2..] : digits.TrimStart('#');
+        return digits.Length == 6 && digits.All(char.IsAsciiHexDigit) ? Color.Parse("#" + digits) : Color.White;
+    }
 }
 
 public sealed class MainMenuFeature
 {
     public string? backgroundUrl;
     public string? headerImageURL;
+    public string? sceneVfxBundle;
+    public string? colorHexCode;
+    public string? colorButtonOnHexCode;
+    public string? colorButtonOffHexCode;
 }

@@ -13,12 +13,16 @@ public enum QuestType
     AchieveScore = 11,
     AchieveNewHighscore = 12,
     PerfectStreak = 13,
+    Login = 16,
 }
 
 /// <summary>The player's missions. There is no pack of them yet, so that nothing counts.</summary>
 public static class QuestManager
 {
     public static PlayerQuests listPlayerQuests { get; } = new();
+
+    /// <summary>The missions have changed since their notice was last shown.</summary>
+    public static bool isChanged { get; set; }
 
     /// <summary>Adds the amount to every open mission of that type, or raises it to the amount.</summary>
     public static void CountQuest(QuestType type, float amount, bool incremental)
@@ -35,4 +39,5 @@ public static class QuestManager
 public sealed class PlayerQuests
 {
     public int CompletedCount => 0;
+    public bool IsCompleted => false;
 }

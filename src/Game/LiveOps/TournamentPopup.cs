@@ -8,4 +8,10 @@ public static class TournamentPopup
 
     /// <summary>The player's place must be asked for anew.</summary>
     public static bool needCheckTournament;
+
+    /// <summary>The status of the last tournament response; 2 asks the player to join.</summary>
+    public static int tournamentStatus;
+
+    /// <summary>The home is to show its join panel.</summary>
+    public static bool showTourPopup;
 }

@@ -44,4 +44,12 @@ public sealed class WordHuntManager : MonoSingleton<WordHuntManager>
     public void GenenateNewCycleIfNeeded()
     {
     }
+
+    /// <summary>The word is complete and its reward not yet claimed.</summary>
+    public bool IsRewardClaimable => false;
+
+    public void ShowRewardPopup(WordHuntLocation location, bool forceSong) { }
 }
+
+/// <summary>Where the word hunt's reward was opened from.</summary>
+public enum WordHuntLocation { result, wordhunt, trigger }

@@ -16,6 +16,9 @@ public static class NotificationDeepLink
 
     public static bool OpenFromDeepLink { get; set; }
 
+    /// <summary>The home has started a link's song, which counts as having seen the song list.</summary>
+    public static bool HasStartedSong { get; private set; }
+
     public static bool HasDeepLinkAction => _pending != null;
 
     /// <summary>The pending action's JSON text.</summary>
@@ -69,7 +72,7 @@ public static class NotificationDeepLink
     /// <summary>The home's turn: runs an action that the start left pending.</summary>
     public static IEnumerator HandleDeeplink()
     {
-        if (CheckPlaySong()) PopupSessionController.haveSeenMainSonglist = true;
+        if (CheckPlaySong()) HasStartedSong = true;
         else RunAndClearDeeplinkAction();
         yield break;
     }

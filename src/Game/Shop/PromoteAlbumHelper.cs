@@ -8,4 +8,8 @@ public static class PromoteAlbumHelper
 
     public static PromoteAlbumConfig? GetAlbumConfig(string albumId) =>
         ConfigManager.Instance.configsFrb?.defaultConfig.promoteAlbumConfigList.Find(album => album.albumId == albumId);
+
+    public static bool HasShownAlbum(string albumId) => false;
+    public static bool CheckSongStart(string albumId, int songStart) => GetAlbumConfig(albumId)?.songStart.Contains(songStart) == true;
+    public static bool CheckLevel(string albumId, int level) => GetAlbumConfig(albumId)?.level.Contains(level) == true;
 }

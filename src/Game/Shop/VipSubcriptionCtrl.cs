@@ -31,4 +31,10 @@ public static class VipSubcriptionCtrl
     public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
 
     public static bool CanShowIntro() => false;
+
+    public static bool CanShowVipPromote => false;
+    public static bool CanShowFreeDiamondByDay => false;
+
+    /// <summary>The next offer is that for a former member.</summary>
+    public static bool retainMonthlyPackage { get; set; }
 }

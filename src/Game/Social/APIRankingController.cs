@@ -10,4 +10,9 @@ public static class APIRankingController
     public static void UpdateScore(string? tournament, int gain)
     {
     }
+
+    /// <summary>Sends the name under which the player joins a tournament. Only a success is reported.</summary>
+    public static void UpdateName(string name, Action onSuccess) { }
+
+    public static void CheckOldPersonalReward() { }
 }

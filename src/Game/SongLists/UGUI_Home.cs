@@ -7,6 +7,8 @@ namespace Starlume;
 public sealed class UGUI_Home : Component
 {
     private const string Row = "ItemSong4";
+    private const int BannerRow = -1;
+    private const int PromoRow = -2;
 
     public UiList list = null!;
     public TabBar tabs = null!;
@@ -14,6 +16,9 @@ public sealed class UGUI_Home : Component
 
     private readonly List<FilterTab> _tabs = [];
     private List<ConfigSongDataItem> _songs = [];
+
+    /// <summary>For each row the index of its song, or one of the two promotions.</summary>
+    private readonly List<int> _rows = [];
 
     /// <summary>Id of the chosen category.</summary>
     public static string selectedSongTab
@@ -41,13 +46,13 @@ public sealed class UGUI_Home : Component
 
     public override void OnDisable()
     {
-        if (!World.IsRunning) return;
+        if (!World.IsRunning || _tabs.Count == 0) return;
         PlayerDataService.Instance.PosHomeTab = new(0, 1 - list.Scroll.Position.Y);
     }
 
     public override void OnStart()
     {
-        list.Show(0, NewCard);
+        list.Show(0, NewRow);
         foreach (var filter in ConfigManager.Instance.configsFrb?.filterTabs ?? []) AddTab(filter);
         if (_tabs.Count == 0) AddTab(new FilterTab { id = "all", title = "list.all" });
         tabs.Changed.Add(index => Open(_tabs[index]));
@@ -73,7 +78,7 @@ public sealed class UGUI_Home : Component
         if (ConfigManager.Instance.configSongData?.records.Exists(IsMeant) != true) return false;
         if (!_songs.Exists(IsMeant)) Choose(_tabs[0].id);
         var index = _songs.FindIndex(IsMeant);
-        if (index >= 0) list.ScrollTo(index);
+        if (index >= 0) list.ScrollTo(_rows.IndexOf(index));
         return index >= 0;
 
         bool IsMeant(ConfigSongDataItem song) => song.qvnID == key || song.GetCorrectSongId() == key;
@@ -106,7 +111,17 @@ public sealed class UGUI_Home : Component
         _songs = [.. ConfigManager.Instance.configSongData?.GetSongListFilter2(selectedSongTab) ?? []];
         BringSongOfTheDay();
         empty.Active = _songs.Count == 0;
-        list.SetCount(_songs.Count, resetPosition: !keepsPlace);
+        _rows.Clear();
+        _rows.AddRange(Enumerable.Range(0, _songs.Count));
+        if (selectedSongTab == _tabs.FirstOrDefault()?.id && !ABTestManager.Instance.IsInKidMode) AddPromotions();
+        list.SetCount(_rows.Count, resetPosition: !keepsPlace);
+    }
+
+    private void AddPromotions()
+    {
+        if (ConfigManager.Instance.configsFrb?.banner_home is { enable: true, index: >= 0 } banner && banner.index < _rows.Count)
+            _rows.Insert(banner.index, BannerRow);
+        if (AlbumPromoFeature.Current != null) _rows.Insert(0, PromoRow);
     }
 
     /// <summary>The song of the day has a place of its own near the top.</summary>
@@ -120,7 +135,30 @@ public sealed class UGUI_Home : Component
         _songs.Insert(Math.Clamp(session.sotdPosition, 0, _songs.Count), ofTheDay);
     }
 
-    private Node NewCard(UiList list, int index)
+    private Node NewRow(UiList list, int index) => _rows[index] switch
+    {
+        BannerRow => NewBanner(index),
+        PromoRow => NewPromotion(),
+        var song => NewCard(song),
+    };
+
+    private Node NewBanner(int index)
+    {
+        var config = ConfigManager.Instance.configsFrb!.banner_home;
+        var banner = list.NewRow("SongBanner").Need<SongBanner>();
+        if (!string.IsNullOrWhiteSpace(config.GetUrl)) banner.Url = config.GetUrl;
+        banner.SetClickEventPram(new() { ["tab_id"] = config.tabId, ["position"] = index });
+        return banner.Node;
+    }
+
+    private Node NewPromotion()
+    {
+        var card = list.NewRow("CrossPromoCard").Need<CrossPromoCard>();
+        card.Refresh();
+        return card.Node;
+    }
+
+    private Node NewCard(int index)
     {
         var row = list.NewRow(Row);
         var card = row.Need<SongCardUGUI>();

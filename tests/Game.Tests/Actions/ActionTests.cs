@@ -112,10 +112,19 @@ public class ActionTests
         game.Host.Restart();
         _ = SceneManager.Instance;
         game.Restart();
-        game.Settle();
+        ArriveAgain();
         Assert.Equal("MessagePopup", ViewFramework.CurrentPopup);
         game.Restart(kill: true);
-        game.Settle();
+        ArriveAgain();
         Assert.False(Overlays.Any);
+
+        // The queue opens nothing at the first arrival of a run.
+        void ArriveAgain()
+        {
+            game.Run(1.2);
+            game.LoadSong();
+            game.OpenScene(Scenes.MergeSceneUI_3);
+            game.Settle();
+        }
     }
 }

@@ -39,7 +39,8 @@ public sealed partial class GameDriver : IDisposable
 
     public static bool IsAtHome => GameStart.IsOver && IsOpen(Scenes.MergeSceneUI_3);
 
-    public static bool IsOpen(Scenes screen) => IsIdle && SSSceneManager.Instance!.IsSceneActive(screen.GetName());
+    public static bool IsOpen(Scenes screen) => IsIdle && SSSceneManager.Instance!.IsSceneActive(screen.GetName())
+        && (screen != Scenes.MergeSceneUI_3 || SceneTree.Find<ContentSceneController>() is { isInit: true });
 
     /// <summary>Quits or kills the game and starts it again with the files that it left.</summary>
     public void Restart(bool kill = false, Func<bool>? until = null)

@@ -24,7 +24,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     private (Vector2 Position, Vector2 Content, Vector2 View) _told;
 
     /// <summary>The scrolled content. One is created at the top left unless a template names its own.</summary>
-    [Authored]
+    [Authored(IsOptional = true)]
     public Node Content
     {
         get => _content ?? (Node.IsAsleep ? null! : _content = MakeContent());

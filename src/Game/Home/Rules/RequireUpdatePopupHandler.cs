@@ -1,13 +1,12 @@
 namespace Starlume;
 
 /// <summary>Stub of the update offers: no update is ever due.</summary>
-public static class RequireUpdatePopupHandler
+public sealed class RequireUpdatePopupHandler : Singleton<RequireUpdatePopupHandler>
 {
-    public static bool IsForceUpdate() => false;
-
-    public static bool IsOptionalUpdate() => false;
-
-    public static void LogForceUpdateShown(string? configVersion, string appVersion) { }
-
-    public static void ShowRequireUpdatePopup(bool isForce, Action? onClose) => onClose?.Invoke();
+    public bool IsForceUpdate() => false;
+    public bool IsOptionalUpdate() => false;
+    public void LogForceUpdateShown(string? configVersion, string appVersion) { }
+    public void LogOptionalUpdateShown(string? configVersion, string appVersion) { }
+    public void StoreCheckedOptionalUpdateVersion() { }
+    public void ShowRequireUpdatePopup(bool isForce, Action? onClose) => onClose?.Invoke();
 }

@@ -5,54 +5,60 @@ namespace Starlume;
 /// <summary>A counter in the top bar: it counts up or down to the player's balance when that changes.</summary>
 public abstract class CurrencyTopbar : Component
 {
-    private const float CountSeconds = 1;
-
     public UiNumber label = null!;
 
     public int CurrentValue { get; private set; } = -1;
 
-    protected abstract MessageBusType Changed { get; }
+    protected abstract MessageBusType[] Changes { get; }
     protected abstract float Delay { get; }
     protected abstract int Balance { get; }
 
     public override void OnEnable()
     {
-        label.Value = CurrentValue = Balance;
-        this.Listen(Changed, Count);
-        this.Listen(MessageBusType.UserDataChanged, Reread);
+        CurrentValue = Balance;
+        label.Value = CurrentValue;
+        foreach (var type in Changes) this.Listen(type, OnChanged);
+        this.Listen(MessageBusType.UserDataChanged, () => Count(CurrentValue, Balance));
     }
 
-    public override void OnDisable() => Tween.Kill(this);
+    public override void OnDisable() => Tween.Kill(label);
 
-    private void Count(Message message)
+    protected static void OpenShop(ShopItemType item)
+    {
+        SearchLayout.LogSongSearch(SearchFinishAction.close_search_bar_or_navigate_away);
+        if (SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, item)) AnalyticsHelper.LogOpenShopPopup("home");
+    }
+
+    private void OnChanged(Message message)
     {
         if (message.data is ChangedData change) Count(change.OldData, change.NewData);
+        else Count((int)label.Value, CurrentValue);
     }
-
-    private void Reread(Message message) => Count(CurrentValue, Balance);
 
     private void Count(int from, int to)
     {
         if (from == to) return;
         CurrentValue = to;
-        AudioEffectManager.Instance.PlayRubyEffect();
-        Node.Scale = new(1.12f);
-        Node.ScaleTo(1, 0.25f);
-        Tween.Kill(this);
-        Tween.Between(this, from, to, CountSeconds, value => label.Value = (long)MathF.Round(value)).Delay(Delay);
+        label.CountBalance(from, to, Delay, Node);
     }
 }
 
 public sealed class CoinTopbar : CurrencyTopbar
 {
-    protected override MessageBusType Changed => MessageBusType.CoinChanged;
+    protected override MessageBusType[] Changes => [MessageBusType.CoinChanged];
     protected override float Delay => 0.2f;
     protected override int Balance => PlayerDataService.Instance.GetCoin();
+
+    [Bindable]
+    public void OnClickCoinIcon() => OpenShop(ShopItemType.Coin);
 }
 
 public sealed class DiamondTopbar : CurrencyTopbar
 {
-    protected override MessageBusType Changed => MessageBusType.DiamondChanged;
+    protected override MessageBusType[] Changes => [MessageBusType.DiamondChanged, MessageBusType.DiamondChangedDelayForMenuShow];
     protected override float Delay => 0.5f;
     protected override int Balance => PlayerDataService.Instance.GetRuby();
+
+    [Bindable]
+    public void OnClickDiamondIcon() => OpenShop(ShopItemType.Diamond);
 }

@@ -20,6 +20,15 @@ public sealed partial class SceneManager
         else PopUp(popup, data);
     }
 
+    /// <summary>Opens the popup of a feature that the game may not have; returns false if there is no template for it.</summary>
+    public bool TryOpenPopup(Scenes popup, object? data = null)
+    {
+        var path = StateViewRegistry.NameOf(popup) is { } view ? StateViewRegistry.Folder + view : "Scenes/" + popup.GetName();
+        if (Template.TryFind(path) == null) return false;
+        OpenPopup(popup, data);
+        return true;
+    }
+
     /// <summary>Opens a view as a screen; other ids have no such form.</summary>
     public void OpenScreen(Scenes popup, object? data = null)
     {

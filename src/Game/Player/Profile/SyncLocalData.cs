@@ -98,6 +98,8 @@ public class ShopData
     public int currentTileId = 101;
     public int currentThemeId = 201;
     public List<ShopItemProgress> shopItemProgress = [];
+
+    public ShopItemProgress? GetItemProgress(int id) => shopItemProgress.Find(item => item.itemId == id);
 }
 
 public class ShopItemProgress

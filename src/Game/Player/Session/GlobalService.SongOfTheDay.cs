@@ -12,7 +12,7 @@ public partial class GlobalService
 {
     private const string RefreshId = "refreshSOTD";
 
-    private (int Id, string QvnId)? songOfTheDayID;
+    public (int Id, string QvnId)? songOfTheDayID { get; private set; }
     private DateTime endOfSOTD;
     private bool isSOTDChecked;
 

@@ -5,4 +5,6 @@ public static class ProgressionSongReward
 {
     /// <summary>The reward's popup is open.</summary>
     public static bool enablePopupReward { get; set; }
+
+    public static void ShowPopup(int targetProgress, string place) { }
 }

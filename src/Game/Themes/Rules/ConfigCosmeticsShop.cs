@@ -17,4 +17,6 @@ public sealed class ConfigCosmeticsShop : GConfigDataTable<ConfigCosmeticsShopMo
 
     public ConfigCosmeticsShopModel? GetTileById(int id) => TileSets.Find(row => row.id == id);
     public ConfigCosmeticsShopModel? GetThemeById(int id) => Themes.Find(row => row.id == id);
+
+    public ConfigCosmeticsShopModel? GetCosmeticById(int id) => GetTileById(id) ?? GetThemeById(id);
 }

@@ -88,16 +88,16 @@ public partial class SplashSceneUGUI
 
     public IEnumerator C_GotoGame()
     {
-        if (RequireUpdatePopupHandler.IsForceUpdate())
+        if (RequireUpdatePopupHandler.Instance.IsForceUpdate())
         {
-            RequireUpdatePopupHandler.LogForceUpdateShown(ConfigManager.Instance.configsFrb?.requireUpdateConfig?.forceVersion, GameConsts.VERSION);
-            RequireUpdatePopupHandler.ShowRequireUpdatePopup(isForce: true, onClose: null);
+            RequireUpdatePopupHandler.Instance.LogForceUpdateShown(ConfigManager.Instance.configsFrb?.requireUpdateConfig?.forceVersion, GameConsts.VERSION);
+            RequireUpdatePopupHandler.Instance.ShowRequireUpdatePopup(isForce: true, onClose: null);
             yield return Wait.Seconds(ForcedUpdateSeconds);
             Node.Destroy();
             yield break;
         }
 
-        var mayFollowLink = !RequireUpdatePopupHandler.IsOptionalUpdate();
+        var mayFollowLink = !RequireUpdatePopupHandler.Instance.IsOptionalUpdate();
         if (mayFollowLink && (NotificationDeepLink.CheckPlaySong() || NotificationDeepLink.CheckStartupScene())) yield break;
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
         if (mayFollowLink && NotificationDeepLink.HasDeepLinkAction) NotificationDeepLink.RunAndClearDeeplinkAction();

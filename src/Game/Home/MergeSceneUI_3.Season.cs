@@ -1,0 +1,49 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+// What the day brings: the decoration of a live event, snow, and the menu's first music.
+public sealed partial class MergeSceneUI_3
+{
+    public UiImage background = null!;
+    public UiImage bottomImg = null!;
+    public Node vfxParent = null!;
+    public Node? snowParticle;
+
+    private void Decorate()
+    {
+        snowParticle.IfAlive()?.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
+        if (PartyListener.CurrentMainMenuFeature is not { } feature) return;
+        if (!string.IsNullOrWhiteSpace(feature.sceneVfxBundle))
+            Resources2.Load_AssetBundle(feature.sceneVfxBundle, WhileEnabled<Template>(ShowEffect));
+        if (string.IsNullOrWhiteSpace(feature.backgroundUrl)) return;
+        var picture = PictureView.On(background);
+        picture.defaultSprite ??= background.Sprite;
+        picture.Show(feature.backgroundUrl);
+        bottomImg.Color = PartyListener.HextoColor(feature.colorHexCode);
+    }
+
+    private void ShowEffect(Template effect)
+    {
+        if (vfxParent.Children.Count == 0) effect.Build(vfxParent).Scale = new(1);
+    }
+
+    private static IEnumerator PlaySongOfTheDay()
+    {
+        if (PopupSessionController.firstOpenSongList) yield break;
+        var session = GlobalService.Instance;
+        yield return Wait.Until(() => session.songOfTheDayID != null);
+        while (!IsSurveyDone) yield return Wait.Seconds(0.5);
+        var audio = AudioEffectManager.Instance;
+        if (Device.IsOnline && ConfigManager.Instance.configsFrb is { showXmasIntro: true })
+        {
+            audio.KillDelayBG();
+            audio.PlaySoundIntro();
+            yield break;
+        }
+
+        audio.SetInIntro(false);
+        if (session.songOfTheDayID is { } today && session.GetSongByQvnID(today.QvnId) is { } song) audio.PlayBGwithCache(song);
+    }
+}

@@ -1,0 +1,81 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+// The panel that asks the player to join a tournament.
+public sealed partial class MergeSceneUI_3
+{
+    private const int AskedToJoin = 2;
+    private const float JoinTimeout = 5; // seconds
+
+    /// <summary>State 0 asks for a name; state 1 is for a player who is signed in.</summary>
+    public UiStates joinTourPopup = null!;
+    public UiInput tourUserName = null!;
+
+    private static bool HasAccountName => !string.IsNullOrEmpty(Profile.facebook_name);
+
+    public void CheckTournamentPopup()
+    {
+        var needsName = TournamentPopup.tournamentStatus == AskedToJoin && string.IsNullOrEmpty(Profile.tournamentUsername);
+        if (!TournamentPopup.showTourPopup && !needsName) return;
+        AnalyticsHelper.LogTourPopupShown();
+        joinTourPopup.Node.Active = true;
+        joinTourPopup.Set(HasAccountName ? 1 : 0);
+        if (!HasAccountName && Profile.tournamentUsername is { Length: > 0 } name) tourUserName.Text = name;
+    }
+
+    [Bindable]
+    public void ButtonConfirmTournament()
+    {
+        var name = HasAccountName ? Profile.facebook_name : tourUserName.Text;
+        if (!HasAccountName && ProblemOf(name) is { } problem)
+        {
+            SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok, content = Localization.Get(problem) });
+            return;
+        }
+
+        SceneManager.Instance.SetLoadingVisible();
+        var timeout = Tween.Call(null, JoinTimeout, static () => SceneManager.Instance.SetLoadingVisible(false)).RealTime();
+        APIRankingController.UpdateName(name, () =>
+        {
+            timeout.Kill(complete: true);
+            OnJoined(name);
+        });
+        AnalyticsHelper.LogTourPopupConfirm();
+    }
+
+    /// <summary>The panel can be left, so that a silent service never locks the home.</summary>
+    [Bindable]
+    public void CloseTournamentPanel() => joinTourPopup.Node.Active = false;
+
+    /// <summary>Returns the key of the text that says why a name is refused.</summary>
+    private static string? ProblemOf(string name) =>
+        name.Length is < 4 or > 15 ? "home.name_length"
+        : !name.All(char.IsAsciiLetterOrDigit) ? "home.name_characters"
+        : BadWordFilterService.IsContainsBadWords(name) ? "1238"
+        : null;
+
+    private void OnJoined(string name)
+    {
+        Prefs.SetString("popup_tournament", Profile.tournament_id);
+        TournamentPopup.showTourPopup = false;
+        Profile.tournamentUsername = name;
+        PlayerDataService.Instance.ForceSave(true);
+        if (!IsWorking) return;
+        CloseTournamentPanel();
+        SceneManager.Instance.TryOpenPopup(Scenes.TournamentPopup);
+    }
+
+    private void ListenForTournament()
+    {
+        this.Listen(MessageBusType.LogedintoServer, () =>
+        {
+            if (TournamentPopup.showTourPopup && HasAccountName) joinTourPopup.Set(1);
+        });
+        this.Listen(MessageBusType.CloseRewardTournament, () =>
+        {
+            CheckTournamentPopup();
+            Tween.Call(this, 0.2f, APIRankingController.CheckOldPersonalReward);
+        });
+    }
+}

@@ -1,0 +1,154 @@
+using System.Collections;
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+// The membership offer, the members' time check, and checks that the arrival does not run by itself.
+public sealed partial class PopupSessionController
+{
+    public const string SPECIAL_GIFT = "SPECIAL_GIFT_CACHE";
+    public const string SPECIAL_GIFT_START = "SPECIAL_GIFT_START";
+
+    private const string MaintainShownKey = "shownMaintainPopup";
+
+    private Routine? _delayedCheck;
+
+    /// <summary>The daily-diamond check waits for the server's time.</summary>
+    public bool isCheckingDailyFreeDiamond { get; private set; }
+
+    public static bool HasInternet() => Device.IsOnline;
+
+    public static bool CheckShowVipsubPopup3()
+    {
+        const int weekly = (int)StorePackage.VIP_subscription_1week;
+        if (Player.GetUnLockAllFreeSongs() || !GlobalService.ENABLE_SUBSCRIPTION || !VipSubcriptionCtrl.CanShowVipPromote
+            || !VipSubPopup5.ShouldShowSubscriptionPopup() || NotificationDeepLink.OpenFromDeepLink || NotificationDeepLink.HasDeepLinkAction
+            || IsStackViewOpen || !Tests.SessionSubOptmize || Player.currentVipSubscription > weekly)
+            return false;
+
+        var placement = "session";
+        if (Player.currentVipSubscription == weekly)
+        {
+            if (Prefs.GetInt("dontShowMonthlyAgain") != 0 || ConfigManager.Instance.configsFrb is not { enableMonthlyOffer: true }) return false;
+            placement = "new_monthly_offer";
+        }
+        else if (Tests.AbSubSegmentEnabled && AnalyticsHelper.GetAccumulatedCount("VIP_activate", 1) >= 2
+                 && !Player.GetVipPass() && !Prefs.Has(MaintainShownKey))
+        {
+            VipSubcriptionCtrl.retainMonthlyPackage = true;
+            Prefs.SetInt(MaintainShownKey, 1);
+            Prefs.Save();
+            placement = "session_maintain";
+        }
+
+        VipSubcriptionCtrl.OpenVipSubPopup(placement, "intro", "diamond", ShowTournamentRewardPopup, asPopup: false);
+        VipSubPopup5.SaveOpenSubscriptionPopupTime();
+        return true;
+    }
+
+    public static void ShowTournamentRewardPopup()
+    {
+        var session = GlobalService.Instance;
+        if (session.tournamentReward is not { Count: > 0 } rewards)
+        {
+            APIRankingController.CheckOldPersonalReward();
+            return;
+        }
+
+        var data = new Dictionary<string, object> { ["type"] = 1, ["data"] = rewards, ["showAnim"] = true, ["rank"] = session.tournamentRank };
+        SceneManager.Instance.TryOpenPopup(Scenes.TournamentRewardPopup, data);
+    }
+
+    /// <summary>Asks for the server's time, on which the members' daily diamonds depend. It opens no popup.</summary>
+    public void CheckVipDailyFreeDiamond(bool forceShow)
+    {
+        var session = GlobalService.Instance;
+        OnServerTime();
+        if (!VipSubcriptionCtrl.CanShowFreeDiamondByDay || !Player.GetVipPass() || session.CanGetTimeServer() || !HasInternet()) return;
+        if (ConfigManager.Instance.configsFrb is not { globalConfig.freediamondvip: > 0 }) return;
+        session.OnUpdateTimeServer += OnServerTime;
+        isCheckingDailyFreeDiamond = true;
+        session.SyncTimeServerProcess(null);
+    }
+
+    public void CheckAndShowVipDailyFreeDiamond()
+    {
+        if (!isCheckingDailyFreeDiamond) CheckVipDailyFreeDiamond(false);
+    }
+
+    public void OnVipPassPurchased() => CheckAndShowVipDailyFreeDiamond();
+
+    public void onLoginPopupClosed() => _delayedCheck ??= StartRoutine(CheckDiamondsLater());
+
+    public void CheckShowOnboardingOnline()
+    {
+        Prefs.SetInt("ONBOARDING_ONLINE", 1);
+        Prefs.Save();
+        SceneManager.Instance.TryOpenPopup(Scenes.OnboardingOnline, (bool isYes) =>
+        {
+            if (isYes) MessageBus.Annouce(new Message(MessageBusType.SetSceneType, MergeSceneType.ONLINE));
+            else ContinueProgressScene();
+        });
+    }
+
+    public static void ActiveOnboardingOnline() => LogV2.LogError("Call active online Boarding here");
+    public static bool isShowPopupSuggestOnlineMode() => false;
+    public static bool CheckShowRewardTutorialSong() => false;
+    public static bool CheckWordHuntSongReward() => Player.GetPlayerData().SyncLocalData.wordHuntReward;
+
+    /// <summary>Queues the gift after a result: at once the first time, then once a day.</summary>
+    public static void CheckSpecialGift()
+    {
+        var scenes = SceneManager.Instance;
+        if (scenes.checkedShowGift || scenes.BeforeScene != Scenes.ResultUI) return;
+        scenes.checkedShowGift = true;
+        if (Prefs.GetInt(SPECIAL_GIFT_START, -1) == -1)
+        {
+            Prefs.SetInt(SPECIAL_GIFT_START, 0);
+            Prefs.Save();
+        }
+
+        var last = Prefs.GetString(SPECIAL_GIFT);
+        var isFirst = Prefs.GetInt(SPECIAL_GIFT_START) == 0;
+        if (!isFirst && last.Length == 0) StoreTime();
+        else if (isFirst || TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(last) >= 1)
+            scenes.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift, callback: StoreTime);
+
+        static void StoreTime()
+        {
+            Prefs.SetString(SPECIAL_GIFT, Clock.Now.Ticks.ToString(CultureInfo.InvariantCulture));
+            Prefs.SetInt(SPECIAL_GIFT_START, 1);
+        }
+    }
+
+    public static void CheckAndShowPromoteVIPAlbum(string albumId)
+    {
+        if (PromoteAlbumHelper.HasShownAlbum(albumId) || Player.GetVipPass()) return;
+        var starts = GlobalService.Instance.GetSongStartTotal(addOne: false);
+        var level = Player.GetPlayerData().Level;
+        if (!PromoteAlbumHelper.CheckSongStart(albumId, starts) && !PromoteAlbumHelper.CheckLevel(albumId, level)) return;
+        var data = new VIPAlbumPromotePopup.PromoteData(albumId, starts, level, PromoteAlbumHelper.GetAlbumConfig(albumId));
+        SceneManager.Instance.RegisterPopupFlowShow(Scenes.VIPAlbumPromotePopup, StackPopUpShowFlow.AlbumPromotePopup, data);
+    }
+
+    /// <summary>Fetches the first hundred places ahead of their screen.</summary>
+    public static void CheckAndGetGlobalRankingData()
+    {
+        if (SceneManager.Instance is { CurrentScene: Scenes.MergeSceneUI_1 or Scenes.MergeSceneUI_3, firstloadSonglist: true }
+            && HasInternet() && FacebookManager.IsLogin)
+            LevelRankingService.GetGlobalRankingData(0, 100, 0, static () => { });
+    }
+
+    private void OnServerTime()
+    {
+        GlobalService.Instance.OnUpdateTimeServer -= OnServerTime;
+        isCheckingDailyFreeDiamond = false;
+    }
+
+    private IEnumerator CheckDiamondsLater()
+    {
+        yield return Wait.Seconds(0.75);
+        CheckAndShowVipDailyFreeDiamond();
+    }
+}

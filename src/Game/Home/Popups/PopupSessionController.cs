@@ -1,0 +1,169 @@
+using System.Collections;
+using Starlume.Engine;
+using Zelltone.Playlist.UI;
+
+namespace Starlume;
+
+/// <summary>Decides, once for each home screen, which popup the player meets on arrival. It shows nothing itself.</summary>
+public sealed partial class PopupSessionController : Component
+{
+    public const string PREF_GOT_REWARD_SONG_TO_CLAIM = "PREF_GOT_REWARD_SONG_TO_CLAIM";
+
+    private const double SplashSeconds = 1.5;
+    private const double ShortPause = 0.05;
+
+    private static bool _hasSeenSongList;
+    private Routine? _flow;
+
+    /// <summary>The flow has run to its end once in this run of the program.</summary>
+    public static bool firstOpenSongList { get; set; }
+
+    /// <summary>A reserved in-game popup may show from now on.</summary>
+    public static bool haveSeenMainSonglist
+    {
+        get => _hasSeenSongList || NotificationDeepLink.HasStartedSong;
+        set => _hasSeenSongList = value;
+    }
+
+    /// <summary>The optional update was closed, and the link that waited for it has run.</summary>
+    public bool processUpdateOptional { get; private set; }
+
+    internal static bool IsStackViewOpen => StackViewController.Instance.IfAlive()?.Peek().Alive() == true;
+
+    private static bool IsSubListOpen => IsStackViewOpen || GlobalService.Instance.IsShowingDiscoveryList();
+    private static PlayerDataService Player => PlayerDataService.Instance;
+    private static ABTestManager Tests => ABTestManager.Instance;
+
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.VipPassPurchased, OnVipPassPurchased);
+        this.Listen(MessageBusType.OnConflictDataPopupClosed, onLoginPopupClosed);
+        this.Listen<MergeSceneType>(MessageBusType.SetSceneType, OnSetSceneType);
+        ContinueProgressScene();
+    }
+
+    public override void OnDisable() => StopRoutine(_flow);
+
+    public void ContinueProgressScene()
+    {
+        if (IsWorking) _flow ??= StartRoutine(CheckAndShowPopupWithFlow());
+    }
+
+    public static void OnSetSceneType(MergeSceneType tab)
+    {
+        if (tab == MergeSceneType.HOME) CheckShowIngamePopup();
+    }
+
+    public static bool CheckShowRewardSongPopup() => Prefs.GetInt(PREF_GOT_REWARD_SONG_TO_CLAIM) >= 1
+        && SceneManager.Instance.TryOpenPopup(Scenes.RewardSongPopup2, new RewardSongPopupData { reward_for = REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4 });
+
+    public static void CheckShowRatePopup() => RatingRequest.Check();
+
+    public static bool CheckShowIngamePopup()
+    {
+        if (!haveSeenMainSonglist || ANavigate.isNavigating || !IngamePopupSystem.IsReserved || IngamePopupSystem.IsShowing)
+        {
+            haveSeenMainSonglist = true;
+            return false;
+        }
+
+        IngamePopupSystem.instance.Show();
+        IngamePopupSystem.IsReserved = false;
+        return true;
+    }
+
+    /// <summary>Returns whether there still was a splash.</summary>
+    internal static bool RemoveSplash()
+    {
+        if (SplashSceneUGUI.me.IfAlive() is not { } splash) return false;
+        splash.Node.Destroy();
+        return true;
+    }
+
+    private IEnumerator CheckAndShowPopupWithFlow()
+    {
+        // The screen manager takes no request until the home has finished opening.
+        yield return null;
+        yield return Wait.While(static () => SSSceneManager.Instance is { M_IsBusy: true });
+        NotificationDeepLink.Activate();
+        if (Player.IsInForceTutorial())
+        {
+            ShowForcedProfile();
+            yield break;
+        }
+
+        if (RequireUpdatePopupHandler.Instance.IsOptionalUpdate()) yield return OfferUpdate();
+        else if (NotificationDeepLink.HasDeepLinkAction) yield return NotificationDeepLink.HandleDeeplink();
+
+        if (Tests.IsInKidMode)
+        {
+            yield return Wait.Seconds(SplashSeconds);
+            RemoveSplash();
+        }
+        else if (CheckShowRewardSongPopup())
+        {
+            yield return ShowQueue(hasOffered: false);
+        }
+        else if (!IsSubListOpen && Tests.IsShowNewVipBenefit && Player.GetVipPass())
+        {
+            MessageBus.Annouce(new Message(MessageBusType.VIPOnboarding, 0));
+            yield return firstOpenSongList ? null : Wait.Seconds(ShortPause);
+            RemoveSplash();
+        }
+        else if (Prefs.Has("TEMP_SHOWN_WELCOME"))
+        {
+            yield return null;
+            if (!RemoveSplash()) yield return Wait.Seconds(ShortPause);
+            MessageBus.Annouce(new Message(MessageBusType.OnPopupClose));
+        }
+        else if (!CheckShowIngamePopup())
+        {
+            yield return ShowQueue(hasOffered: CheckShowVipsubPopup3());
+        }
+    }
+
+    /// <summary>A replayed tutorial leads back to the settings that started it.</summary>
+    private static void ShowForcedProfile()
+    {
+        Player.SetTutorialState(false);
+        if (Tests.IsInKidMode) SceneManager.Instance.TryOpenPopup(Scenes.KidModeProfilePopup, new KidModeProfilePopupData { showSetting = true });
+        else SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, true);
+        MessageBus.Annouce(new Message(MessageBusType.ForceBGFromTut));
+    }
+
+    private IEnumerator OfferUpdate()
+    {
+        var updates = RequireUpdatePopupHandler.Instance;
+        updates.LogOptionalUpdateShown(ConfigManager.Instance.configsFrb?.requireUpdateConfig?.optionalVersion, GameConsts.VERSION);
+        updates.ShowRequireUpdatePopup(isForce: false, WhileEnabled(() => StartRoutine(FollowLink())));
+        updates.StoreCheckedOptionalUpdateVersion();
+        yield return Wait.Seconds(SplashSeconds);
+        RemoveSplash();
+        yield return Wait.Until(() => processUpdateOptional);
+    }
+
+    private IEnumerator FollowLink()
+    {
+        yield return NotificationDeepLink.HandleDeeplink();
+        processUpdateOptional = true;
+    }
+
+    private static IEnumerator ShowQueue(bool hasOffered)
+    {
+        yield return null;
+        if (OnboardingManager.Instance.IsTaskRunning())
+        {
+            RemoveSplash();
+            yield break;
+        }
+
+        var scenes = SceneManager.Instance;
+        if (scenes.BeforeScene == Scenes.ResultUI) CheckShowRatePopup();
+        // A queued popup can wait: it covers neither another popup nor the target of a link.
+        if (!hasOffered && firstOpenSongList && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating) scenes.ShowPopUpWithFlow();
+        yield return Wait.Seconds(1);
+        if (!firstOpenSongList && AdsHelperV2.enableBanner && !hasOffered) MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));
+        firstOpenSongList = true;
+        RemoveSplash();
+    }
+}

@@ -1,0 +1,7 @@
+namespace Starlume;
+
+/// <summary>Stub of the request for a rating: it is never queued.</summary>
+public static class RatingRequest
+{
+    public static void Check() { }
+}

@@ -1,0 +1,30 @@
+namespace Starlume;
+
+/// <summary>The album that a live event promotes in the song list. No event sets one yet.</summary>
+public sealed class AlbumPromoFeature
+{
+    public static AlbumPromoFeature? Current { get; set; }
+
+    public string PartyId = "";
+    public string logoUrl = "";
+    public string buttonImgUrl = "";
+    public string currentBgUrl = "";
+    public string descriptionColor = "";
+    public string textButtonColor = "";
+
+    /// <summary>Keys of texts.</summary>
+    public string featureName = "";
+    public string description = "";
+    public string buttonContent = "";
+
+    /// <summary>An action, as JSON.</summary>
+    public string buttonAction = "";
+
+    public event Action<string>? OnBgChanged;
+
+    public void SetBackground(string url)
+    {
+        currentBgUrl = url;
+        OnBgChanged?.Invoke(url);
+    }
+}
