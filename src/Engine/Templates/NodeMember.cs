@@ -61,6 +61,17 @@ internal sealed class NodeMember
         _ => t > 0 ? to : from,
     };
 
+    /// <summary>Sets an interpolated value. The common members are set without boxing, so that a looping clip allocates nothing.</summary>
+    public void SetMixed(object? from, object? to, float t)
+    {
+        if (_owner.IsDestroyed) return;
+        if (_owner is Visual visual && Name == "Color" && from is Color first && to is Color last) visual.Color = Color.Lerp(first, last, t);
+        else if (Name == "Position" && from is Vector2 start && to is Vector2 end) Node.Position = Vector2.Lerp(start, end, t);
+        else if (Name == "Scale" && from is Vector2 small && to is Vector2 large) Node.Scale = Vector2.Lerp(small, large, t);
+        else if (Name == "Angle" && from is float a && to is float b) Node.Angle = a + (b - a) * t;
+        else _set(Mix(from, to, t));
+    }
+
     private static (Component Component, AuthoredMember Member) Find(Node node, string name)
     {
         var dot = name.IndexOf('.');

@@ -23,6 +23,9 @@ public partial class ThemeController : Component
     public Node? perfectImg;
     public Node? perfectLineFever;
 
+    /// <summary>Seconds in which a blurred background fades in.</summary>
+    public float fadeOutDuration = 1;
+
     private readonly List<Node> normalLine = [];
     private readonly List<Node> feverLine = [];
 

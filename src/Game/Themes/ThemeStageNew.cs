@@ -2,8 +2,8 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The game's own theme: during fever the whole stage glows.</summary>
-public sealed class ThemeStageNew : ThemeNormal
+/// <summary>The game's own theme: taps flash a light, and during fever the whole stage glows.</summary>
+public sealed class ThemeStageNew() : PerformerTheme(tapSeconds: 0.2f)
 {
     private const float FeverSeconds = 0.5f;
 
@@ -17,6 +17,18 @@ public sealed class ThemeStageNew : ThemeNormal
     public SpriteRenderer perfectLineSR = null!;
     public Sprite perfectLineNormal = null!;
     public Sprite perfectLineHot = null!;
+
+    public Node? backgroundLightVFX;
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        SwitchOff(backgroundLightVFX);
+    }
+
+    protected override bool OnTap() => Flash(backgroundLightVFX);
+
+    protected override void AfterTap() => SwitchOff(backgroundLightVFX);
 
     protected override void OnFeverModeColor(Message message)
     {

@@ -40,4 +40,7 @@ public sealed partial class GamePlayCore
         if (GlobalService.Instance.CurrentSongPlay is { } song) PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID = (song.id, song.qvnID);
         OnEndTrialTheme?.Invoke();
     }
+
+    /// <summary>Gives the flash of every lane another picture, which stands on the perfect line.</summary>
+    public void ChangeSprLineEffect(Sprite sprite) => Node.GetInChildren<TapEffects>().IfAlive()?.SetBeamSprite(sprite);
 }

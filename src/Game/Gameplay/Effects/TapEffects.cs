@@ -51,6 +51,11 @@ public sealed class TapEffects : Component
         }
     }
 
+    public void SetBeamSprite(Sprite sprite)
+    {
+        foreach (var beam in beams) beam.Sprite = sprite;
+    }
+
     private static T Copy<T>(T source) where T : Component => source.Node.Copy(source.Node.Parent).Need<T>();
 
     private static float Remaining(float age, float life)
