@@ -25,16 +25,8 @@ static class Backdrops
         Mood("cool", [SKColor.Parse("#061025"), SKColor.Parse("#0C2A5C"), SKColor.Parse("#14638F")], Palette.Green.Alpha(0.2f), Palette.Cyan.Alpha(0.32f));
         Mood("intense", [SKColor.Parse("#14061F"), SKColor.Parse("#4A0F46"), SKColor.Parse("#A81F55")], Palette.Pink.Alpha(0.42f), Palette.Purple.Alpha(0.42f));
         Mood("fever", [SKColor.Parse("#2A0B3A"), SKColor.Parse("#6B1A6A"), SKColor.Parse("#B8433F")], Palette.Gold.Alpha(0.36f), Palette.Pink.Alpha(0.3f));
-        Forest("calm", "#04140F", "#0A3226", "#176044", Palette.Green, Palette.Cyan);
-        Forest("warm", "#0C1408", "#27380F", "#5E6A1C", Palette.Gold, Palette.Green);
-        Forest("cool", "#03121A", "#07343E", "#0F6A66", Palette.Cyan, Palette.Green);
-        Forest("intense", "#05160A", "#0E4420", "#23803A", Palette.Gold, Palette.Cyan);
         Stars();
     }
-
-    /// <summary>A sky of the bundle "themes/green".</summary>
-    static void Forest(string name, string top, string middle, string bottom, SKColor right, SKColor left) => Sky(
-        "../Bundles/themes/green/mood-" + name, [.. new[] { top, middle, bottom }.Select(SKColor.Parse)], right.Alpha(0.24f), left.Alpha(0.24f), 0.5f);
 
     static void Mood(string name, SKColor[] sky, SKColor right, SKColor left) => Sky(Board.Tiles.Folder + "mood-" + name, sky, right, left, 0.5f);
 

@@ -38,6 +38,17 @@ sealed class Picture : IDisposable
         if (border > 0 || stands) SpriteNotes.Add(name, border, upright ? 0 : border, stands);
     }
 
+    /// <summary>Writes a lossy WebP, which keeps transparency and is a fraction of a PNG's size. Otherwise as <see cref="Save"/>.</summary>
+    public void SaveSmall(string name, float border = 0, bool upright = false, bool stands = false, int quality = 92)
+    {
+        var file = Path.Combine(Program.Resources, name + (_density > 1 ? $"@{_density}x" : "") + ".webp");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        using var image = _surface.Snapshot();
+        using var data = image.Encode(SKEncodedImageFormat.Webp, quality);
+        File.WriteAllBytes(file, data.ToArray());
+        if (border > 0 || stands) SpriteNotes.Add(name, border, upright ? 0 : border, stands);
+    }
+
     public SKImage Snapshot() => _surface.Snapshot();
 
     public void Dispose() => _surface.Dispose();

@@ -2,7 +2,7 @@ namespace Starlume.ArtMaker;
 
 /// <summary>
 /// Draws every picture that the game ships: "dotnet run --project tools/ArtMaker". With "mock FOLDER" it also puts them
-/// together to a play board, a list and a sheet of all icons, to be looked at.
+/// together to a play board, a list and a sheet of all icons, to be looked at. "themes [ID...]" draws only themes.
 /// </summary>
 static class Program
 {
@@ -11,6 +11,14 @@ static class Program
 
     static void Main(string[] arguments)
     {
+        if (arguments is ["themes", .. var ids])
+        {
+            Themes.ThemeSet.Draw(ids);
+            SpriteNotes.Write();
+            return;
+        }
+
+        Themes.ThemeSet.Draw([]);
         Board.Tiles.Draw();
         Board.LongTiles.Draw();
         Board.Effects.Draw();

@@ -11,7 +11,10 @@ static class SpriteNotes
     /// <param name="height">Border above and below.</param>
     /// <param name="width">Border at the sides.</param>
     /// <param name="stands">Its pivot is the middle of its lower edge.</param>
-    public static void Add(string name, float height, float width, bool stands) => Notes[name] = (height, width, stands);
+    public static void Add(string name, float height, float width, bool stands)
+    {
+        lock (Notes) Notes[name] = (height, width, stands);
+    }
 
     public static (float Height, float Width) BorderOf(string name) => Notes.TryGetValue(name, out var note) ? (note.Height, note.Width) : default;
 

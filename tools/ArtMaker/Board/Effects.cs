@@ -38,6 +38,12 @@ static class Effects
     static void PerfectLine(string name, SKColor colour)
     {
         using var picture = new Picture(Board, 80);
+        PerfectLine(picture, colour);
+        picture.Save(Tiles.Folder + name);
+    }
+
+    public static void PerfectLine(Picture picture, SKColor colour)
+    {
         var canvas = picture.Canvas;
         SKColor[] Faded(SKColor light) => [light.Alpha(0), light, light, light, light.Alpha(0)];
         using (var haze = Brush.Fill(Brush.Across(picture.Area, Faded(colour.Alpha(0.5f)))).Soft(34))
@@ -46,7 +52,6 @@ static class Effects
             canvas.DrawRect(new SKRect(0, 36, Board, 44), glow);
         using var core = Brush.Fill(Brush.Across(picture.Area, Faded(colour.Mix(SKColors.White, 0.8f))));
         canvas.DrawRect(new SKRect(0, 38.2f, Board, 41.8f), core);
-        picture.Save(Tiles.Folder + name);
     }
 
     // The band in which a tap is perfect, and the thin line inside it; the game dims both.

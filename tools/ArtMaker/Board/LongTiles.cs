@@ -24,6 +24,12 @@ static class LongTiles
     static void Fill(string name, SKColor top, SKColor bottom)
     {
         using var picture = new Picture(Tiles.Lane, Tiles.Height);
+        Fill(picture, top, bottom);
+        picture.Save(Tiles.Folder + name, Glass.Border, stands: true);
+    }
+
+    public static void Fill(Picture picture, SKColor top, SKColor bottom)
+    {
         var edge = Glass.Edge(picture);
         using var outline = Glass.Outline(picture);
         using (var body = Brush.Fill(Brush.Down(edge, top.Mix(SKColors.White, 0.35f).Alpha(0.95f), top.Alpha(0.75f), bottom.Alpha(0.55f), bottom.Alpha(0.4f))))
@@ -31,26 +37,35 @@ static class LongTiles
         using var line = Glass.Outline(picture, 2);
         using var rim = Brush.Fill(Brush.Down(edge, SKColors.White, top.Alpha(0.9f), bottom.Alpha(0.8f))).Stroke(4);
         picture.Canvas.DrawPath(line, rim);
-        picture.Save(Tiles.Folder + name, Glass.Border, stands: true);
     }
 
     static void Ring()
     {
         using var picture = new Picture(140, 140);
-        using var circle = Shapes.Circle(70, 70, 38);
-        picture.Canvas.Neon(circle, SKShader.CreateColor(Palette.Cyan), 9, 18);
+        Ring(picture, Palette.Cyan);
         picture.Save(Tiles.Folder + "hold-ring");
+    }
+
+    public static void Ring(Picture picture, SKColor colour)
+    {
+        using var circle = Shapes.Circle(70, 70, 38);
+        picture.Canvas.Neon(circle, SKShader.CreateColor(colour), 9, 18);
     }
 
     static void Line()
     {
         using var picture = new Picture(40, 320);
-        var area = new SKRect(14, 0, 26, 320);
-        using var glow = Brush.Fill(Brush.Down(picture.Area, Palette.Cyan.Alpha(0), Palette.Cyan.Alpha(0.35f), Palette.Cyan.Alpha(0.7f))).Soft(10);
-        picture.Canvas.DrawRoundRect(area, 6, 6, glow);
-        using var paint = Brush.Fill(Brush.Down(picture.Area, Palette.Cyan.Alpha(0.06f), Palette.Cyan.Alpha(0.55f), Palette.Cyan));
-        picture.Canvas.DrawRoundRect(area, 6, 6, paint);
+        Line(picture, Palette.Cyan);
         picture.Save(Tiles.Folder + "hold-line", 12, upright: true, stands: true);
+    }
+
+    public static void Line(Picture picture, SKColor colour)
+    {
+        var area = new SKRect(14, 0, 26, 320);
+        using var glow = Brush.Fill(Brush.Down(picture.Area, colour.Alpha(0), colour.Alpha(0.35f), colour.Alpha(0.7f))).Soft(10);
+        picture.Canvas.DrawRoundRect(area, 6, 6, glow);
+        using var paint = Brush.Fill(Brush.Down(picture.Area, colour.Alpha(0.06f), colour.Alpha(0.55f), colour));
+        picture.Canvas.DrawRoundRect(area, 6, 6, paint);
     }
 
     // Lies over the upper end of the light while it climbs.

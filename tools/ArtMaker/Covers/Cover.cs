@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Starlume.ArtMaker.Covers;
 
 /// <summary>A song's cover while it is drawn: 512 square, one sky and one light for all of them, and a motif of the song's own.</summary>
-sealed class Cover : IDisposable
+class Cover : IDisposable
 {
     readonly Picture _picture;
 
@@ -15,6 +15,14 @@ sealed class Cover : IDisposable
         using (var sky = Brush.Fill(Brush.Slant(_picture.Area, top, top.Mix(bottom, 0.55f), bottom)))
             Canvas.DrawRect(_picture.Area, sky);
         Canvas.Halo(256, 220, 330, light.Alpha(0.55f));
+    }
+
+    /// <summary>The same brushes on another picture, without a sky.</summary>
+    protected Cover(Picture picture, SKColor top, SKColor bottom)
+    {
+        _picture = picture;
+        Top = top;
+        Bottom = bottom;
     }
 
     public SKCanvas Canvas => _picture.Canvas;

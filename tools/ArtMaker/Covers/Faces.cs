@@ -42,7 +42,7 @@ static class Faces
         cover.Mirrored(() => cover.Shape("M66,262C66,240 120,240 124,262V352C120,374 66,374 66,352Z", colour.Mix(White, 0.4f), colour, 12));
     }
 
-    static void Fox(Cover cover)
+    public static void Fox(Cover cover)
     {
         var fur = SKColor.Parse("#FF9A3D");
         cover.Mirrored(() =>
@@ -56,7 +56,7 @@ static class Faces
         cover.Shape("M228,404C238,392 274,392 284,404C284,426 264,440 256,444C248,440 228,426 228,404Z", Dark, Dark);
     }
 
-    static void Cat(Cover cover)
+    public static void Cat(Cover cover)
     {
         var fur = SKColor.Parse("#F4ECFF");
         cover.Mirrored(() =>
@@ -73,7 +73,7 @@ static class Faces
         Headphones(cover, Palette.Pink);
     }
 
-    static void Panda(Cover cover)
+    public static void Panda(Cover cover)
     {
         cover.Mirrored(() => cover.Disc(130, 168, 54, SKColor.Parse("#4A3468"), Dark, 6));
         cover.Shape("M256,130C380,130 432,214 432,294C432,392 350,440 256,440S80,392 80,294C80,214 132,130 256,130Z", White, SKColor.Parse("#D4DCF0"), 14);
@@ -87,7 +87,7 @@ static class Faces
         cover.Stroke("M256,366C252,392 222,392 214,378M256,366C260,392 290,392 298,378", Dark, 7);
     }
 
-    static void Owl(Cover cover)
+    public static void Owl(Cover cover)
     {
         cover.Shape("M256,130C300,130 370,120 410,84C420,150 432,210 432,290C432,396 350,446 256,446S80,396 80,290C80,210 92,150 102,84C142,120 212,130 256,130Z",
             SKColor.Parse("#C88AFF"), SKColor.Parse("#5B2AB8"), 14);
@@ -102,7 +102,7 @@ static class Faces
         cover.Shape("M232,290H280L256,340Z", SKColor.Parse("#FFC04A"), SKColor.Parse("#F0762E"), 5);
     }
 
-    static void Bear(Cover cover)
+    public static void Bear(Cover cover)
     {
         cover.Mirrored(() =>
         {
@@ -117,7 +117,7 @@ static class Faces
         Headphones(cover, Palette.Cyan);
     }
 
-    static void Rabbit(Cover cover)
+    public static void Rabbit(Cover cover)
     {
         cover.Mirrored(() =>
         {
@@ -131,7 +131,7 @@ static class Faces
         cover.Stroke("M256,364V376M232,384C240,396 272,396 280,384", Dark, 7);
     }
 
-    static void Robot(Cover cover)
+    public static void Robot(Cover cover)
     {
         cover.Stroke("M256,150V96", SKColor.Parse("#B8C8FF"), 12);
         cover.Disc(256, 84, 22, SKColor.Parse("#FFF0A0"), Palette.Gold, 26);
