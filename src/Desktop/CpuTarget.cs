@@ -8,6 +8,9 @@ namespace Starlume.Desktop;
 /// <summary>Draws in memory and hands the pixels to the window.</summary>
 internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
 {
+    /// <summary>The largest side of an icon, as a share of the width.</summary>
+    private const float IconShare = 0.1f;
+
     private SDL_Surface* _pixels;
     private SKSurface? _surface;
     private StripRenderer? _renderer;
@@ -40,10 +43,23 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
     public bool HasChanged()
     {
         var pixels = new ReadOnlySpan<byte>((void*)_pixels->pixels, _pixels->pitch * _pixels->h);
-        if (pixels.SequenceEqual(_previous)) return false;
         if (_previous.Length != pixels.Length) _previous = new byte[pixels.Length];
-        pixels.CopyTo(_previous);
-        return true;
+        var pitch = _pixels->pitch;
+        var changedRows = 0;
+        var isWide = false;
+        for (var start = 0; start < pixels.Length; start += pitch)
+        {
+            var row = pixels.Slice(start, pitch);
+            var old = _previous.AsSpan(start, pitch);
+            var same = row.CommonPrefixLength(old);
+            if (same == pitch) continue;
+            var beyond = Math.Min(pitch, same + (int)(pitch * IconShare));
+            isWide = isWide || !row[beyond..].SequenceEqual(old[beyond..]);
+            changedRows++;
+            row.CopyTo(old);
+        }
+
+        return isWide || changedRows > _pixels->w * IconShare;
     }
 
     public void Dispose()

@@ -10,6 +10,6 @@ internal interface IPaintTarget : IDisposable
 
     void Present();
 
-    /// <summary>Whether the picture differs from that at the previous call; true if the target cannot tell cheaply.</summary>
+    /// <summary>Whether more than an icon has changed since the previous call; true if the target cannot tell cheaply.</summary>
     bool HasChanged() => true;
 }

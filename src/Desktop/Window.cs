@@ -165,11 +165,11 @@ internal sealed unsafe class Window : IDisposable
         if (passed < shortest) SDL_DelayPrecise(shortest - passed);
     }
 
-    /// <summary>Drawing a picture that stands still is wasted work. Any input ends the rest at once.</summary>
+    /// <summary>A picture in which at most an icon moves needs few frames. Any input ends the rest at once.</summary>
     private void Rest()
     {
         const ulong stillNanoseconds = 500_000_000;
-        const int restMilliseconds = 125;
+        const int restMilliseconds = 90;
         if (_lastFrame - _lastChange < stillNanoseconds || _options.Frames != null) return;
         if (SDL_WaitEventTimeout(null, restMilliseconds)) _lastChange = _lastFrame;
     }

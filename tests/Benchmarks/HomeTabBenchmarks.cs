@@ -32,7 +32,12 @@ public sealed class HomeTabBenchmarks : IBenchmarks
         foreach (var (tab, _) in Enumerable.Reverse(HomePages.Five))
         {
             MessageBus.Annouce(new Message(MessageBusType.SetSceneType, tab));
-            for (var i = 0; i < 36; i++) worst = Math.Max(worst, frame.Value());
+            for (var i = 0; i < 36; i++)
+            {
+                worst = Math.Max(worst, frame.Value());
+                // The system stalls a real-time process that never sleeps.
+                Thread.Sleep(1);
+            }
         }
 
         return worst;
