@@ -44,6 +44,9 @@ public sealed class AudioClip : IDestroyable
     /// <summary>Decodes a file's bytes; throws <see cref="AudioFormatException"/> if they are not valid audio. Thread-safe.</summary>
     public static AudioClip Decode(byte[] file, string name = "") => Decoder(file, name);
 
+    /// <summary>How long an mp3 file plays, from its frame headers alone: a few megabytes can decode to hours.</summary>
+    public static double Mp3Seconds(byte[] file) => new Mp3Frames(file).Places.Sum(at => Mp3Frames.SecondsAt(file, at));
+
     /// <summary>Turns a file's bytes and a name into a clip. Tests put a cache in front of it.</summary>
     public static Func<byte[], string, AudioClip> Decoder { get; set; } = AudioDecoder.Decode;
 

@@ -56,6 +56,7 @@ public sealed record GameResult(
         var experience = profile.CalculateXP(song.GetCorrectSongId(), Math.Clamp(Counter.star, 0, 3), Math.Max(0, crown));
         var isReward = profile.GetPlayerSongData(song.GetCorrectSongId(), out var record) && record.IsAdReward();
         profile.UpdateSongDataScore(song.id, crown, Counter.star, Counter.score, isReward, song.qvnID);
+        if (song.Types_S == SongTypes.AUTO_GENERATED) LocalSong.UpdateSongData(song.id, crown, Counter.star, Counter.score, isReward);
         return experience;
     }
 }

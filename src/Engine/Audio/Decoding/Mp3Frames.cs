@@ -37,6 +37,12 @@ internal sealed class Mp3Frames
     /// <summary>Samples per channel in the frame that starts here.</summary>
     public static int SamplesAt(ReadOnlySpan<byte> file, int at) => (file[at + 1] >> 3 & 3) == 3 ? 1152 : 576;
 
+    /// <summary>How long the frame that starts here plays.</summary>
+    public static double SecondsAt(ReadOnlySpan<byte> file, int at) =>
+        (double)SamplesAt(file, at) / FrequencyOf(file[at + 1] >> 3 & 3, file[at + 2] >> 2 & 3);
+
+    private static int FrequencyOf(int version, int rate) => Rates[rate] >> (version == 3 ? 0 : version == 2 ? 1 : 2);
+
     private static bool IsMusic(ReadOnlySpan<byte> file, int at)
     {
         for (var i = 0; i < InARow && at < file.Length; i++)
@@ -57,7 +63,7 @@ internal sealed class Mp3Frames
         var rate = file[at + 2] >> 2 & 3;
         var kilobits = (version == 3 ? Kilobits1 : Kilobits2)[file[at + 2] >> 4];
         if (version == 1 || rate == 3 || kilobits == 0) return 0;
-        var frequency = Rates[rate] >> (version == 3 ? 0 : version == 2 ? 1 : 2);
+        var frequency = FrequencyOf(version, rate);
         return (version == 3 ? 144000 : 72000) * kilobits / frequency + (file[at + 2] >> 1 & 1);
     }
 

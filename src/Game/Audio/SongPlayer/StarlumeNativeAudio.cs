@@ -12,7 +12,9 @@ public class StarlumeNativeAudio : MonoSingleton<StarlumeNativeAudio>
     public void CloseAudio() => SP.CloseAudio();
 
     /// <summary>In seconds.</summary>
-    public float GetClipLength() => SP.duration > 0 ? SP.duration : NoLength;
+    public float GetClipLength() => SP.duration > 0 ? SP.duration
+        : GlobalService.Instance.CurrentSongPlay?.Types_S == SongTypes.AUTO_GENERATED ? AudioNoteGenerator.CurrentNoteData?.duration ?? NoLength
+        : NoLength;
 
     public float GetCurrentVolume() => SP.volume;
 

@@ -9,7 +9,9 @@ public partial class ConfigSongDataItem
             ? musicaliztionMidi
             : urlNoteData;
 
-    public string GetAudioFileName() => LocalName(urlAudioFile.Replace("%", ""), versionAudioFile);
+    // The name of a player's own file may be too long for a prefix, or hold anything.
+    public string GetAudioFileName() =>
+        typeData == ItemSongType.LOCAL_SONG ? IdToString + "_own.mp3" : LocalName(urlAudioFile.Replace("%", ""), versionAudioFile);
 
     public string GetNoteDataName() => LocalName(ChartUrl, versionNoteData);
 

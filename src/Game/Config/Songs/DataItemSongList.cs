@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Starlume;
 
 /// <summary>What an entry of a song list is; decides which row shows it.</summary>
@@ -11,5 +13,5 @@ public enum ItemSongType
 /// <summary>Base of everything that can stand in a song list: songs, packs, offers, headings.</summary>
 public class DataItemSongList
 {
-    public ItemSongType typeData;
+    [JsonIgnore] public ItemSongType typeData;
 }

@@ -56,6 +56,14 @@ public sealed class SimpleLoopListView : Component
         Content.MakeRect().AnchoredPosition *= Vector2.UnitX;
     }
 
+    /// <summary>Makes the list longer without moving it.</summary>
+    public void Grow(int itemCount)
+    {
+        totalItem = Math.Max(totalItem, itemCount);
+        Holder.MakeRect().Height = itemHeight * totalItem;
+        Fill();
+    }
+
     public SItem CreateItem()
     {
         items.Add(itemPrefab.Node.Copy(Holder).Need<SItem>());

@@ -1,0 +1,166 @@
+using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
+
+namespace Starlume.Game.Tests.Audio;
+
+public sealed class LocalSongTests
+{
+    [Fact]
+    public void An_imported_song_is_played_to_its_end_and_keeps_its_stars_and_its_heart()
+    {
+        using var game = new GameDriver(framesPerSecond: 30);
+        var drive = new MusicFolder();
+        const string name = "Étude #1 100%41 夜";
+        var path = drive.Add($"Music/{name}.MP3", MusicFolder.Music(3));
+        var (bytes, written) = (File.ReadAllBytes(path), File.GetLastWriteTimeUtc(path));
+        var events = EventLog.Listen();
+        game.Tap("AddSong");
+        game.Tap("Scan");
+        MusicFolder.Choose(game, name + ".MP3");
+        game.Tap("import");
+        game.Until(() => !ViewFramework.HasPopup);
+        Assert.Equal(["upload_click", "popupimport_show", "popupimport_yes", "import_success"],
+            events.Names.Where(logged => logged.StartsWith("UploadLocalContent_")).Select(logged => logged["UploadLocalContent_".Length..]));
+
+        game.Tap("OwnFavorite");
+        game.Tap("LocalSongPackItem");
+        game.Until(() => AudioEffectManager.Instance.previewAu.IsPlaying, what: "The preview");
+        game.Tap("PlayOwn");
+        game.Until(game.TapStartTile, 60);
+        var core = GamePlayCore.Instance;
+        var notes = core.noteDatas.Count;
+        new ScriptedPlayer(game.Host, core).PlayUntil(() => !core.isPlaying);
+        Assert.Equal(notes, Counter.tile_hit);
+
+        game.Restart();
+        var song = Assert.Single(LocalSong.LocalSongPackData!.songDataItems);
+        Assert.Equal((100000, 1, name, "file://" + path), (song.id, song.index, song.songName, song.urlAudioFile));
+        Assert.Equal(3, LocalSong.GetSongData(song.id)!.star);
+        Assert.True(LocalSong.IsFavorite(song.id));
+        Assert.Equal(bytes, File.ReadAllBytes(path));
+        Assert.Equal(written, File.GetLastWriteTimeUtc(path));
+
+        File.Delete(path);
+        game.Tap("LocalSongPack");
+        game.Tap("PlayOwn");
+        Assert.StartsWith("The file was moved or deleted.", GameDriver.Find<MessagePopup>().content.Text);
+        game.Press("Escape");
+        GameDriver.ChooseSong(song.ConfigSongDataItem);
+        game.Until(() => SceneTree.Find<GamePlaySceneController>()?.textLoading.Text.EndsWith("moved or deleted.") == true);
+    }
+
+    [Fact]
+    public void The_second_import_costs_a_video_which_bad_files_do_not_use_up()
+    {
+        using var game = new GameDriver(framesPerSecond: 30);
+        var drive = new MusicFolder();
+        LocalSong.AddLocalSong("file://" + drive.AddEmpty("known.mp3"));
+        (string Name, byte[] Audio, string Reason)[] files =
+        [
+            ("damaged", [1, 2, 3], "damaged"), ("gone", [], "moved or deleted"), ("hours", MusicFolder.Silence(7200), "20 minutes"),
+            ("short", MusicFolder.Music(1), "30 seconds"), ("silent", MusicFolder.Silence(40), "is silent"),
+        ];
+        foreach (var file in files) drive.Add(file.Name + ".mp3", file.Audio);
+        game.Settle();
+        Assert.False(GameDriver.CanReach("AddSong"));
+        game.Tap("AddSongForVideo");
+        game.Until(() => ViewFramework.CurrentPopup == LocalSongPack.Popup, 60);
+        MusicFolder.Choose(game, "Internal storage");
+        File.Delete(Path.Combine(drive.Root, "gone.mp3"));
+        foreach (var file in files)
+        {
+            MusicFolder.Choose(game, file.Name + ".mp3");
+            game.Tap("import");
+            game.Until(() => GameDriver.CanReach("ok"));
+            Assert.Matches($"“{file.Name}”.\n.*{file.Reason}", GameDriver.Find<MessagePopup>().content.Text);
+            game.Tap("ok");
+        }
+
+        MusicFolder.Choose(game, "known.mp3");
+        Assert.Equal(Localization.Get("791"), GameDriver.Find<MessagePopup>().content.Text);
+        game.Press("Escape");
+        game.Press("Escape");
+        Assert.True(GameDriver.CanReach("AddSong"));
+        Assert.Single(LocalSong.LocalSongPackData!.songDataItems);
+    }
+
+    [Fact]
+    public void Browsing_and_searching_offer_only_what_can_be_imported()
+    {
+        using var game = new GameDriver(framesPerSecond: 30);
+        var drive = new MusicFolder();
+        foreach (var name in new[] { "a.mp3", "b.m4a", "Music/deep/m.mp3", ".hidden/h.mp3", "com.example.x/p.mp3", "links/l.mp3" })
+            drive.AddEmpty(name);
+        drive.AddEmpty("small.mp3", 1_048_575);
+        drive.AddEmpty("large.mp3", 11_534_335);
+        drive.AddEmpty("huge.mp3", 11_534_336);
+        if (!OperatingSystem.IsWindows())
+        {
+            Directory.CreateSymbolicLink(Path.Combine(drive.Root, "links/up"), drive.Root);
+            File.CreateSymbolicLink(Path.Combine(drive.Root, "links/self.mp3"), "self.mp3");
+        }
+
+        MusicFolder.Browse(game);
+        Assert.Equal("links Music a.mp3 large.mp3 .hidden", Listed());
+        Assert.Contains("1 to 11 MB", GameDriver.TextOf("Note"));
+        MusicFolder.Choose(game, "links");
+        Assert.Equal("l.mp3", Listed());
+        if (!OperatingSystem.IsWindows()) Assert.Contains("circle", GameDriver.TextOf("Note"));
+        game.Tap("Up");
+        game.Until(() => FileBrowser.ListFileData.Count == 5);
+        Directory.Delete(Path.Combine(drive.Root, ".hidden"), recursive: true);
+        MusicFolder.Choose(game, ".hidden");
+        Assert.Contains("cannot be read", GameDriver.TextOf("Note"));
+
+        // A search that is cut short must not block the next one.
+        drive.AddEmpty(".hidden/h.mp3");
+        FileBrowser.StartSearch(null);
+        FileBrowser.GoToRoot();
+        Assert.Equal("Internal storage", Listed());
+        game.Tap("Scan");
+        game.Until(() => !FileBrowser.Api.IsSearching);
+        Assert.Equal("m.mp3 l.mp3 a.mp3 large.mp3", Listed());
+
+        static string Listed() => string.Join(' ', FileBrowser.ListFileData.Select(entry => entry.name));
+    }
+
+    [Fact]
+    public void The_store_numbers_its_songs_merges_records_and_survives_a_damaged_file()
+    {
+        using var host = new Headless();
+        LocalSong.Init();
+        var first = LocalSong.AddLocalSong("file:///a/x.mp3")!;
+        var second = LocalSong.AddLocalSong("file:///b/x.mp3")!;
+        Assert.Same(first, LocalSong.AddLocalSong("file:///a/x.mp3"));
+        Assert.Equal((100000, 2, 100001, 1), (first.id, first.index, second.id, second.index));
+        Assert.NotEqual(AudioNoteGenerator.CacheNameOf(first.urlAudioFile), AudioNoteGenerator.CacheNameOf(second.urlAudioFile));
+        Assert.DoesNotMatch("typeData|index|isExpanded", LocalSong.Load(LocalSong.FILE_PATH));
+
+        Assert.True(LocalSong.UpdateSongData(first.id, 0, 3, 500, false));
+        Assert.False(LocalSong.UpdateSongData(first.id, 0, 2, 400, false));
+        Assert.True(LocalSong.UpdateSongData(first.id, 1, 2, 100, false));
+        FileUtilities.SaveFile([.. "{broken"u8], LocalSong.FILE_PATH);
+        LocalSong.Init();
+        var record = LocalSong.GetSongData(first.id)!;
+        Assert.Equal((2, 1, 500), (record.star, record.crown, record.score));
+        Assert.Empty(LocalSong.LocalSongPackData!.songDataItems);
+        Assert.True(FileUtilities.IsFileExist(LocalSong.FILE_PATH + ".damaged"));
+    }
+
+    [Fact]
+    public void Each_beat_that_dies_away_becomes_one_note()
+    {
+        const int rate = 8000;
+        var samples = new float[rate * 2 * 20];
+        for (var i = rate * 2; i < samples.Length; i++)
+            samples[i] = 0.8f * MathF.Exp(-6f * (i % rate) / rate) * (i / 2 % 2 == 0 ? 1 : -1);
+        var info = new AudioInfo("beat.mp3", new AudioClip("beat", samples, 2, rate));
+        Assert.Equal((120, 2000), (info.BPM, info.StepSamples));
+        var notes = info.GeneratePeaks(info.Data, 2, findFirstBeat: false);
+        Assert.Equal(Enumerable.Range(2, 38).Select(beat => beat / 2.0), notes.Select(note => Math.Round(note.begin.timeAppear, 4)));
+        Assert.All(notes, note => Assert.Equal(0.5, note.GetDuration(), 3));
+        info.GeneratePeaks(info.Data, 2, findFirstBeat: true);
+        Assert.Equal(1 - 600.0 / (2 * rate), info.TimeAppearFirstBPM, 4);
+        Assert.Equal([100, 200, 200, 80, 158, 120], new[] { 201, 400, 200, 80, 79, 60 }.Select(AudioInfo.FoldTempo));
+    }
+}
