@@ -10,6 +10,12 @@ public sealed class UGUI_Home : Component
     private const int BannerRow = -1;
     private const int PromoRow = -2;
 
+    /// <summary>The row of the player's own music; its songs count down from here.</summary>
+    private const int OwnMusicRow = -3;
+
+    /// <summary>Rows above the player's own music.</summary>
+    private const int OwnMusicPlace = 4;
+
     public UiList list = null!;
     public TabBar tabs = null!;
     public Node empty = null!;
@@ -17,7 +23,7 @@ public sealed class UGUI_Home : Component
     private readonly List<FilterTab> _tabs = [];
     private List<ConfigSongDataItem> _songs = [];
 
-    /// <summary>For each row the index of its song, or one of the two promotions.</summary>
+    /// <summary>For each row the index of its song, or one of the other kinds of rows.</summary>
     private readonly List<int> _rows = [];
 
     /// <summary>Id of the chosen category.</summary>
@@ -31,6 +37,7 @@ public sealed class UGUI_Home : Component
     {
         this.Listen(MessageBusType.ResetSongsList, SongsChanged);
         this.Listen(MessageBusType.SongListChanged, SongsChanged);
+        this.Listen(MessageBusType.LocalSongDataChanged, OwnSongAdded);
         this.Listen(MessageBusType.SwitchGameMode, SongsChanged);
         this.Listen(MessageBusType.OnBuySong, CardsChanged);
         this.Listen(MessageBusType.UserLevelChanged, CardsChanged);
@@ -113,7 +120,12 @@ public sealed class UGUI_Home : Component
         empty.Active = _songs.Count == 0;
         _rows.Clear();
         _rows.AddRange(Enumerable.Range(0, _songs.Count));
-        if (selectedSongTab == _tabs.FirstOrDefault()?.id && !ABTestManager.Instance.IsInKidMode) AddPromotions();
+        if (selectedSongTab == _tabs.FirstOrDefault()?.id && !ABTestManager.Instance.IsInKidMode)
+        {
+            AddPromotions();
+            AddOwnMusic();
+        }
+
         list.SetCount(_rows.Count, resetPosition: !keepsPlace);
     }
 
@@ -122,6 +134,13 @@ public sealed class UGUI_Home : Component
         if (ConfigManager.Instance.configsFrb?.banner_home is { enable: true, index: >= 0 } banner && banner.index < _rows.Count)
             _rows.Insert(banner.index, BannerRow);
         if (AlbumPromoFeature.Current != null) _rows.Insert(0, PromoRow);
+    }
+
+    private void AddOwnMusic()
+    {
+        if (LocalSong.LocalSongPackData is not { } pack) return;
+        var songs = pack.isExpanded ? pack.songDataItems.Count : 0;
+        _rows.InsertRange(Math.Min(OwnMusicPlace, _rows.Count), Enumerable.Range(0, songs + 1).Select(i => OwnMusicRow - i));
     }
 
     /// <summary>The song of the day has a place of its own near the top.</summary>
@@ -139,8 +158,31 @@ public sealed class UGUI_Home : Component
     {
         BannerRow => NewBanner(index),
         PromoRow => NewPromotion(),
+        OwnMusicRow => NewOwnMusic(),
+        < OwnMusicRow and var row => NewOwnSong(OwnMusicRow - row - 1),
         var song => NewCard(song),
     };
+
+    private Node NewOwnMusic()
+    {
+        var pack = list.NewRow(nameof(LocalSongPack)).Need<LocalSongPack>();
+        pack.Refresh();
+        return pack.Node;
+    }
+
+    private Node NewOwnSong(int index)
+    {
+        var card = list.NewRow(nameof(LocalSongPackItem)).Need<LocalSongPackItem>();
+        card.Fill(LocalSong.LocalSongPackData!.songDataItems[index]);
+        return card.Node;
+    }
+
+    /// <summary>The new song stands below its pack's row, which may be the last one in view.</summary>
+    private void OwnSongAdded(Message message)
+    {
+        ShowSongs(keepsPlace: true);
+        if (_rows.IndexOf(OwnMusicRow) is > 0 and var place) list.ScrollTo(place - 1, 0.25f);
+    }
 
     private Node NewBanner(int index)
     {

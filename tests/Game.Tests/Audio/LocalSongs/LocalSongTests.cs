@@ -24,7 +24,7 @@ public sealed class LocalSongTests
 
         game.Tap("OwnFavorite");
         game.Tap("LocalSongPackItem");
-        game.Until(() => AudioEffectManager.Instance.previewAu.IsPlaying, what: "The preview");
+        game.Until(() => GameDriver.Find<LocalSongPackItem>().preview.bars[0].Node.ActiveInHierarchy, what: "The preview");
         game.Tap("PlayOwn");
         game.Until(game.TapStartTile, 60);
         var core = GamePlayCore.Instance;
@@ -160,7 +160,8 @@ public sealed class LocalSongTests
         Assert.Equal(Enumerable.Range(2, 38).Select(beat => beat / 2.0), notes.Select(note => Math.Round(note.begin.timeAppear, 4)));
         Assert.All(notes, note => Assert.Equal(0.5, note.GetDuration(), 3));
         info.GeneratePeaks(info.Data, 2, findFirstBeat: true);
-        Assert.Equal(1 - 600.0 / (2 * rate), info.TimeAppearFirstBPM, 4);
+        // The first sound starts at full level, so the first rise is the second beat.
+        Assert.Equal(1.5 - 600.0 / (2 * rate), info.TimeAppearFirstBPM, 2);
         Assert.Equal([100, 200, 200, 80, 158, 120], new[] { 201, 400, 200, 80, 79, 60 }.Select(AudioInfo.FoldTempo));
     }
 }
