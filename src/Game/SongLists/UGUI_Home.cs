@@ -177,9 +177,13 @@ public sealed class UGUI_Home : Component
         return card.Node;
     }
 
+    private void OwnSongAdded(Message message) => StartRoutine(ShowNewOwnSong());
+
     /// <summary>The new song stands below its pack's row, which may be the last one in view.</summary>
-    private void OwnSongAdded(Message message)
+    private IEnumerator ShowNewOwnSong()
     {
+        // The frame of the import is busy with saving.
+        yield return null;
         ShowSongs(keepsPlace: true);
         if (_rows.IndexOf(OwnMusicRow) is > 0 and var place) list.ScrollTo(place - 1, 0.25f);
     }

@@ -31,7 +31,9 @@ internal static class Mp3Decoder
         var frameSize = Mp3Frames.SamplesAt(file, frames[0]);
         var (start, length) = gap.Trim(frames.Count * frameSize);
         var samples = new SampleMemory(length * channels);
-        Parallel.For(0, (frames.Count + FramesPerPart - 1) / FramesPerPart, part =>
+        // Some cores stay free for the frames and the sound.
+        var cores = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount * 3 / 4) };
+        Parallel.For(0, (frames.Count + FramesPerPart - 1) / FramesPerPart, cores, part =>
         {
             var first = part * FramesPerPart;
             var last = Math.Min(first + FramesPerPart, frames.Count);
