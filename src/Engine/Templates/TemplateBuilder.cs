@@ -63,6 +63,7 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
         var builder = new TemplateBuilder(other, checks);
         var node = builder.BuildWithoutCheck(parent);
         InheritParameters(builder);
+        _replacements.UnionWith(builder._replacements);
         // Names inside an included template are reached through its own id: "dialog.title"; an extended one's as they are.
         var prefix = element.Attribute("id") is { } id ? id.Value + "." : "";
         foreach (var (name, inner) in builder._ids)
@@ -115,6 +116,10 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
         Component? component = null;
         foreach (var present in node.Components)
             if (present.GetType() == type) component = present;
+        if (element.Attribute(ReplacesAttribute) is { } replaced) component = Replace(node, replaced, type);
+        // The name of a base class reaches the component that replaced it.
+        foreach (var present in node.Components)
+            if (type.IsInstanceOfType(present) && _replacements.Contains(present)) component ??= present;
         // An element changes the component that an extended template brought, otherwise it adds one.
         component ??= node.Add((Component)Activator.CreateInstance(type)!);
         ApplyStyle(element.Attribute(StyleAttribute), component);
@@ -126,7 +131,7 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
         _sources[owner] = (File, element);
         foreach (var attribute in element.Attributes())
         {
-            if (owner is Component && attribute.Name == StyleAttribute) continue;
+            if (owner is Component && (attribute.Name == StyleAttribute || attribute.Name == ReplacesAttribute)) continue;
             var member = Member(owner, attribute.Name.LocalName, attribute);
             Set(owner, member, attribute.Value, attribute);
         }

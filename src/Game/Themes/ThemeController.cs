@@ -23,11 +23,17 @@ public partial class ThemeController : Component
     public Node? perfectImg;
     public Node? perfectLineFever;
 
+    /// <summary>Its second state is the look for players who choose their theme before the game.</summary>
+    public UiStates? stateEffect;
+
     /// <summary>Seconds in which a blurred background fades in.</summary>
     public float fadeOutDuration = 1;
 
     private readonly List<Node> normalLine = [];
     private readonly List<Node> feverLine = [];
+
+    /// <summary>Raised with the view's width when the default theme starts for a player who may choose another one.</summary>
+    public static Action<float>? OnSetupThemeComplese { get; set; } = static _ => { };
 
     /// <summary>Fever swaps the lane lines for lights; otherwise it tints the background.</summary>
     protected bool shouldSwitchLine { get; private set; }
@@ -69,6 +75,7 @@ public partial class ThemeController : Component
                 var light = Template.Find("GridLight").Build(verticalLineTemplate.Parent);
                 PlaceLines(light, feverLine, game);
                 light.Destroy();
+                feverLine[0].GetInChildren<Particles>(includeInactive: true)?.Rate = Rand.Range(10f, 100f);
             }
 
             ShowLines(isFever: false);
@@ -76,6 +83,12 @@ public partial class ThemeController : Component
 
         MoveToLine(perfectImg, game);
         MoveToLine(perfectLineFever, game);
+        if (OnSetupThemeComplese != null && ConfigABThemeSelection.RunSelectionTheme && ConfigABThemeSelection.RunOnlySongListAndThemeDefault)
+        {
+            stateEffect.IfAlive()?.Set(1, animated: false);
+            OnSetupThemeComplese(scale.IfAlive()?.sizeViewPort.X ?? 0);
+        }
+
         PrepareBackground();
     }
 

@@ -5,6 +5,12 @@ namespace Starlume;
 /// <summary>The common theme: its air fills with particles as stars and crowns are earned. Songs with moods change the background instead.</summary>
 public class ThemeNormal : ThemeController
 {
+    // Clips of an animated background, one for each phase
+    public const string TRIGGER_NORMAL = "Reset";
+    public const string TRIGGER_FIRST_STAR = "FirstStar";
+    public const string TRIGGER_FIRST_CROWN = "FirstCrown";
+    public const string TRIGGER_SECOND_CROWN = "SecondCrown";
+
     public Particles? particleBubble;
     public Particles? particleStarDust;
     public Particles? particleSnow;
