@@ -11,6 +11,13 @@ static class Program
 
     static void Main(string[] arguments)
     {
+        if (arguments is ["skins"])
+        {
+            Board.Skins.Draw();
+            SpriteNotes.Write();
+            return;
+        }
+
         if (arguments is ["themes", .. var ids])
         {
             Themes.ThemeSet.Draw(ids);
@@ -23,6 +30,7 @@ static class Program
         Board.LongTiles.Draw();
         Board.Effects.Draw();
         Board.Digits.Draw();
+        Board.Skins.Draw();
         Backdrops.Draw();
         Covers.CoverSet.Draw();
         Covers.Faces.Draw();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -8,77 +9,153 @@ namespace Starlume;
 /// </summary>
 public sealed class CosmeticController : Component
 {
-    public const string THEME_DEFAULT = "STAGENEW";
+    public const string THEME_DEFAULT = ThemeIds.Default;
     public const string ID_BG_DEFAULT = "themes/stagenew";
+    public const string ID_TILESET_DEFAULT = "tilesets/default";
+    public const string ID_MOOD_DEFAULT = "moodchanges/default";
+    public const string linkSliceAnim = "gameplay/slice_anim";
 
-    private static readonly HashSet<string> kpopThemes =
-    [
-        "GIRL", "BOY", "KPOPSTAGE", THEME_DEFAULT, "FILM", "XMASBOY", "XMASGIRL", "OST", "FRESHWELL", "KVX", "TAMSEL", "LAVRESSE", "ROAMFOLK",
-        "GREEN", "BRASSWING", "JXT", "QXZ", "CORVA", "VELVETINE",
-    ];
+    private const string SelectionTemplate = "Gameplay/Themes/TileSets";
 
-    /// <summary>Bears the theme; it climbs with the view.</summary>
+    /// <summary>Parent of the theme and the mood effects; it climbs with the view.</summary>
     public Node themesParent = null!;
+    public Node? tranSliceAnim;
+    public ThemeShop? themeShop;
 
-    private ThemeLoader? themeLoader;
-    private ThemeController? dataTheme;
+    /// <summary>The tile sets on offer. They are built only for players who may choose one.</summary>
+    public ThemeSelectionLoader? themeSelectionLoader;
+
+    private ThemeLoader? _loader;
+    private ThemeController? _theme;
+    private Node? _moodEffects;
 
     /// <summary>No theme can be shown; with a text for the player.</summary>
     public event Action<string>? OnError;
     public event Action? OnProgress;
     public event Action? OnFinish;
+    public event Action<SliceAnim>? OnLoadedSliceAnim;
 
     /// <summary>0 to 1.</summary>
     public float themeProgress { get; private set; }
     public float themeSelectionProgress { get; private set; }
 
+    /// <summary>Id of the theme that is shown, or is being loaded for the game's start.</summary>
+    public string CurrentThemeId { get; private set; } = THEME_DEFAULT;
+
+    private static bool NeedsSelection => ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme;
+
+    public static bool IsOldTheme(string name) =>
+        ThemeIds.Normalize(name) is var id
+        && (ThemeIds.oldThemes.Contains(id) || id.StartsWith("KPOP", StringComparison.Ordinal) || ThemeIds.kpopThemes.Contains(id));
+
     /// <summary>Begins to load the theme of the session's game, or tries it again.</summary>
     public void StartLoadCosmetic()
     {
-        themeLoader ??= Loader(AssetOf(GlobalService.Instance.actionPhaseThemes));
-        if (!IsThemesReady) themeLoader.StartLoad();
+        if (NeedsSelection || ConfigABThemeSelection.RunSelectionThemeV2)
+        {
+            themeSelectionLoader ??= Template.Find(SelectionTemplate).Build<ThemeSelectionLoader>(Node);
+            themeSelectionProgress = 1;
+        }
+
+        LoadTheme();
+    }
+
+    /// <summary>Starts the load if nobody has.</summary>
+    public bool IsThemesReady()
+    {
+        if (NeedsSelection && !themeSelectionLoader.Alive()) return false;
+        if (_loader is { state: not LoadingState.Idle }) return _loader.state == LoadingState.Loaded;
+        LoadTheme();
+        return false;
+    }
+
+    /// <summary>A look is always one bundle; background, tiles and moods are never loaded apart.</summary>
+    public bool IsLoadCosmetic() => false;
+
+    public void ResetProgress()
+    {
+        themeProgress = 0;
+        themeSelectionProgress = 0;
+    }
+
+    public ThemeController? GetCurTheme() => _theme;
+    public TileSet GetTileSet() => _theme!.GetTileSet();
+
+    /// <summary>Places the loaded theme, or the default one if the template is no usable theme.</summary>
+    public void ApplyThemes()
+    {
+        _theme.IfAlive()?.Node.Destroy();
+        _theme = Place(_loader!.Object!, needsTiles: true);
+        if (!_theme.Alive())
+        {
+            SelectDefault();
+            _theme = Place(Template.Find(ID_BG_DEFAULT), needsTiles: true);
+        }
+
+        CloseOtherBundles();
     }
 
     /// <summary>Loads a theme for the shop: nothing is placed, and a failure has no fallback.</summary>
-    public void StartLoadThemeFromShop(string themeId, Action<ThemeLoader>? onComplete, Action<ThemeLoader>? onError, Action<ThemeLoader>? onProgress) =>
-        new ThemeLoader("Themes/" + themeId) { OnComplete = onComplete, OnError = onError, OnProgress = onProgress }.StartLoad();
-
-    public bool IsThemesReady => themeLoader?.state == LoadingState.Loaded;
-
-    public ThemeController? GetCurTheme() => dataTheme;
-    public TileSet GetTileSet() => dataTheme!.GetTileSet();
-
-    /// <summary>Places the loaded theme.</summary>
-    public void ApplyThemes()
-    {
-        dataTheme.IfAlive()?.Node.Destroy();
-        dataTheme = Place(themeLoader!.Object!) ?? Place(Template.Find(ID_BG_DEFAULT));
-    }
+    public void StartLoadThemeFromShop(
+        string themeId, Action<ThemeLoader>? onComplete, Action<ThemeLoader>? onError, Action<ThemeLoader>? onProgress) =>
+        new ThemeLoader(ThemeIds.AssetOf(themeId))
+            .setComplete(WhileAlive(onComplete)).setError(WhileAlive(onError)).setProgress(WhileAlive(onProgress)).StartLoad();
 
     /// <summary>
-    /// Puts another theme in the place of the present one, before a game begins. One without tiles keeps those of the one that
-    /// goes; what is no theme changes nothing.
+    /// Swaps the theme before a game begins. One without tiles keeps those of the one that goes. Returns false, and changes
+    /// nothing, if the template is no theme.
     /// </summary>
-    public void ApplyThemesByThemeLoader(Template loaded)
+    public bool ApplyThemesByThemeLoader(ThemeLoader loader, string themeId)
     {
-        if (Place(loaded) is not { } theme) return;
+        if (Place(loader.Object!, needsTiles: false) is not { } theme) return false;
         theme.tileSet ??= GetTileSet().Node.Copy(theme.Node).Need<TileSet>();
-        dataTheme!.Node.Destroy();
-        dataTheme = theme;
+        _theme.IfAlive()?.Node.Destroy();
+        _theme = theme;
+        CurrentThemeId = themeId;
+        CloseOtherBundles();
+        return true;
     }
 
-    private static string AssetOf(string themeId)
+    /// <summary>Adds the mood effects for a song that has moods.</summary>
+    public void OnParsedMidiCompleted()
     {
-        var id = themeId.Trim().ToUpperInvariant();
-        return PlayerDataService.Instance.isTutorialDone && kpopThemes.Contains(id) ? "themes/" + id.ToLowerInvariant() : ID_BG_DEFAULT;
+        if (!GlobalService.Instance.IsMoodChangeAvailable) return;
+        if (GameSettingInitial.TestMoodChange is { } test) PlaceMoodEffects(test);
+        else Resources2.Load_AssetBundle(ID_MOOD_DEFAULT, WhileAlive<Template>(PlaceMoodEffects));
     }
 
-    private ThemeLoader Loader(string asset) => new(asset) { OnComplete = OnLoaded, OnError = OnFailed, OnProgress = OnLoading };
+    public void LoadSliceAnim() =>
+        Resources2.Load_AssetBundle(linkSliceAnim, WhileAlive<Template>(template =>
+        {
+            if (!tranSliceAnim.Alive()) return;
+            var background = template.Build<SliceAnim>(tranSliceAnim);
+            background.Node.Position = Vector2.Zero;
+            OnLoadedSliceAnim?.Invoke(background);
+        }))?.globalId = linkSliceAnim;
+
+    private Action<T> WhileAlive<T>(Action<T>? callback) => value =>
+    {
+        if (this.Alive()) callback?.Invoke(value);
+    };
+
+    private void LoadTheme()
+    {
+        if (_loader == null)
+        {
+            CurrentThemeId = ThemeOwnership.StartTheme;
+            if (CurrentThemeId != ThemeOwnership.SongTheme) ThemeShop.themeSelected = CurrentThemeId;
+            _loader = NewLoader(ThemeIds.AssetOf(CurrentThemeId));
+        }
+
+        _loader.StartLoad();
+    }
+
+    private ThemeLoader NewLoader(string asset) => new ThemeLoader(asset)
+        .setComplete(WhileAlive<ThemeLoader>(OnLoaded)).setError(WhileAlive<ThemeLoader>(OnFailed)).setProgress(WhileAlive<ThemeLoader>(OnLoading));
 
     private void OnLoaded(ThemeLoader loader)
     {
-        themeProgress = 1;
-        OnProgress?.Invoke();
+        OnLoading(loader);
         OnFinish?.Invoke();
     }
 
@@ -88,32 +165,62 @@ public sealed class CosmeticController : Component
         OnProgress?.Invoke();
     }
 
+    /// <summary>A cached bundle that fails is worth a retry, since the damaged file has been deleted.</summary>
     private void OnFailed(ThemeLoader loader)
     {
-        if (loader.themeId == ID_BG_DEFAULT)
+        if (loader.themeId == ID_BG_DEFAULT || (loader.cacheIsAssetCached && loader.error != R2_AssetBundleLoader.LoadLimit))
         {
             OnError?.Invoke(Localization.Get("647"));
             return;
         }
 
         AnalyticsHelper.LogNormalAnalytic("load_theme", "name", "default");
+        SelectDefault();
+        _loader = NewLoader(ID_BG_DEFAULT);
+        _loader.StartLoad();
+    }
+
+    private void SelectDefault()
+    {
+        CurrentThemeId = THEME_DEFAULT;
         GlobalService.Instance.actionPhaseThemes = THEME_DEFAULT;
-        AnalyticsContext.SelectedTheme = THEME_DEFAULT;
-        LoadDefault();
+        ThemeShop.themeSelected = THEME_DEFAULT;
+        themeShop.IfAlive()?.RefreshSongDataItem();
     }
 
-    private void LoadDefault()
+    private ThemeController? Place(Template template, bool needsTiles)
     {
-        themeLoader = Loader(ID_BG_DEFAULT);
-        themeLoader.StartLoad();
-    }
+        try
+        {
+            var node = template.Build(themesParent);
+            if (node.Get<ThemeController>() is { } theme && (!needsTiles || theme.tileSet.Alive())) return theme;
+            LogV2.LogWarning($"The theme '{node.Name}' has no theme component or no tiles.");
+            node.DestroyNow();
+        }
+        catch (TemplateException exception)
+        {
+            LogV2.LogWarning($"The theme '{template.Name}' is broken: {exception.Message}");
+        }
 
-    private ThemeController? Place(Template template)
-    {
-        var node = template.Build(themesParent);
-        if (node.Get<ThemeController>() is { } theme) return theme;
-        LogV2.LogWarning($"The theme '{node.Name}' has no theme component.");
-        node.DestroyNow();
         return null;
+    }
+
+    /// <summary>The chart is read again on a retry.</summary>
+    private void PlaceMoodEffects(Template template)
+    {
+        _moodEffects.IfAlive()?.Destroy();
+        _moodEffects = template.Build(themesParent, static node => node.Position = Vector2.Zero);
+    }
+
+    /// <summary>An open bundle holds all its pictures decoded. Those still in use, such as borrowed tiles, outlive it.</summary>
+    private void CloseOtherBundles()
+    {
+        if (R2_AssetBundleManifest.Get("", "", autoNew: false) is not { dataT: { } index } manifest) return;
+        foreach (var id in ThemeIds.kpopThemes)
+        {
+            var name = ThemeIds.AssetOf(id);
+            if (id == CurrentThemeId || index.GetAllDependencies(ThemeIds.AssetOf(CurrentThemeId)).Contains(name)) continue;
+            manifest.GetBundle(name)?.dataT.IfAlive()?.Unload(unloadAllLoadedObjects: false);
+        }
     }
 }

@@ -29,8 +29,8 @@ public sealed class CosmeticControllerTests : IDisposable
     {
         GlobalService.Instance.actionPhaseThemes = theme;
         cosmetic.StartLoadCosmetic();
-        Assert.False(cosmetic.IsThemesReady);
-        world.Until(() => cosmetic.IsThemesReady, what: "The theme");
+        Assert.False(cosmetic.IsThemesReady());
+        world.Until(() => cosmetic.IsThemesReady(), what: "The theme");
         cosmetic.ApplyThemes();
         Assert.Equal(["finished"], events);
         Assert.Equal(("stagenew", played, 1f), (cosmetic.GetCurTheme()!.Name, GlobalService.Instance.actionPhaseThemes, cosmetic.themeProgress));
@@ -40,19 +40,39 @@ public sealed class CosmeticControllerTests : IDisposable
     public void Another_theme_takes_the_place_of_the_first_one_only_when_it_is_a_theme()
     {
         cosmetic.StartLoadCosmetic();
-        world.Until(() => cosmetic.IsThemesReady, what: "The theme");
+        world.Until(() => cosmetic.IsThemesReady(), what: "The theme");
         cosmetic.ApplyThemes();
         var first = cosmetic.GetCurTheme()!;
 
-        cosmetic.ApplyThemesByThemeLoader(Template.Parse("test", """<Node name="broken"/>"""));
+        cosmetic.ApplyThemesByThemeLoader(Loaded("""<Node name="broken"/>"""), "GIRL");
         world.Step();
         Assert.True(first.Alive());
         Assert.Same(first, cosmetic.GetCurTheme());
 
-        cosmetic.ApplyThemesByThemeLoader(Template.Parse("test", """<Node name="bare"><ThemeNormal/></Node>"""));
+        cosmetic.ApplyThemesByThemeLoader(Loaded("""<Node name="bare"><ThemeNormal/></Node>"""), "GIRL");
         world.Step();
         Assert.False(first.Alive());
         Assert.Equal("bare", cosmetic.GetCurTheme()!.Name);
         Assert.True(cosmetic.GetTileSet().tileStart.Alive());
+    }
+
+    [Theory]
+    [InlineData("""<Node name="plain"/>""")]
+    [InlineData("""<Node name="bare"><ThemeNormal/></Node>""")]
+    [InlineData("""<Node name="broken"><ThemeNormal tileSet="#missing"/></Node>""")]
+    public void A_template_that_is_no_usable_theme_gives_way_to_the_default_one(string template)
+    {
+        GameSettingInitial.TestTheme = Template.Parse("test", template);
+        cosmetic.StartLoadCosmetic();
+        cosmetic.ApplyThemes();
+        Assert.Equal(("stagenew", "STAGENEW"), (cosmetic.GetCurTheme()!.Name, ThemeShop.themeSelected));
+    }
+
+    private static ThemeLoader Loaded(string template)
+    {
+        GameSettingInitial.TestTheme = Template.Parse("test", template);
+        var loader = new ThemeLoader("themes/girl");
+        loader.StartLoad();
+        return loader;
     }
 }

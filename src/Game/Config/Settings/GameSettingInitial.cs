@@ -37,6 +37,10 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
     /// <summary>Raised when the font has been set up for a language.</summary>
     public static event Action<GameFont>? OnChangeFont;
 
+    /// <summary>For developers: used in place of every theme, and of the mood effects. Normally null.</summary>
+    public static Template? TestTheme { get; set; }
+    public static Template? TestMoodChange { get; set; }
+
     public static string ENCRYPTION_KEY => GameConsts.GetOldEncryptionKey;
     public static string GameconfigWritePath => FileUtilities.GetWritablePath(GAME_CONFIG_FILE);
     public static string GameversionWritePath => FileUtilities.GetWritablePath(GAME_VERSION_DATA_FILE);

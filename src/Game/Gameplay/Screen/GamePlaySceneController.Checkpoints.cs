@@ -90,6 +90,7 @@ public sealed partial class GamePlaySceneController
     private void OnStartFromCheckPoint(int star, int score)
     {
         startPlayTime = Clock.Now;
+        StartRoutine(HideThemeChoices());
         startTile.IfAlive()?.Hide();
         startTileCheckPoint.IfAlive()?.Hide();
     }

@@ -76,6 +76,7 @@ public sealed partial class GamePlaySceneController
     {
         RegisterLoading();
         RegisterCheckpoints();
+        RegisterThemes();
         GamePlayLoseLogic.OnGameLose += ProgressWhenGameLose;
         coreGamePlay.OnGameStart += OnGameStarted;
         this.Listen(MessageBusType.EndGame, OnEndGame);
@@ -90,6 +91,7 @@ public sealed partial class GamePlaySceneController
 
     private void OnGameStarted(int loop)
     {
+        if (!_hasStarted) StartRoutine(HideThemeChoices());
         _hasStarted = true;
         if (loop > 0 || coreGamePlay.IsPlayingTutorialSong) return;
         startPlayTime = Clock.Now;

@@ -36,6 +36,7 @@ public sealed partial class GamePlaySceneController
         CheckAndShowCheckpoint(song);
         SetUpExtras();
         PrepareTutorials(song);
+        SetUpThemeChoices();
         // Last, so that the cover stays to show a failure.
         HideLevelLoaderUI();
     }

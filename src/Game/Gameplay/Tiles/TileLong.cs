@@ -32,6 +32,7 @@ public abstract class TileLong : TileBase, IPressTarget
 
     private Vector2 finger;
     private float filled;
+    private float _lineStart;
 
     /// <summary>A finger holds the tile.</summary>
     public bool IsHeld { get; private set; }
@@ -109,8 +110,11 @@ public abstract class TileLong : TileBase, IPressTarget
         spriteEffect.Alpha = height > 0 ? 1 : 0;
         if (height <= 0) return;
         spriteEffect.Size = new Vector2(tileSizeX, height);
-        if (spriteLine.Alive()) ShowLine(Math.Max(height, spriteLine.Node.Y));
+        if (spriteLine.Alive()) ShowLine(Math.Max(height, _lineStart));
     }
+
+    /// <summary>The line has just been given its length and stands on its lower end; skins adjust it here.</summary>
+    protected virtual void SetLengthSpriteLong(SpriteRenderer line) { }
 
     private void ShowLine(float from)
     {
@@ -119,6 +123,8 @@ public abstract class TileLong : TileBase, IPressTarget
         spriteLine.Alpha = length > ShortestLine ? 1 : 0;
         spriteLine.Size = spriteLine.Size with { Y = Math.Max(length, ShortestLine) };
         spriteLine.Node.Position = new Vector2(0, from);
+        _lineStart = from;
+        SetLengthSpriteLong(spriteLine);
     }
 
     private void CompleteTile()

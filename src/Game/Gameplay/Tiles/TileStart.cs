@@ -68,6 +68,13 @@ public partial class TileStart : Component, IPressTarget
         onStartNormal?.Invoke();
     }
 
+    /// <summary>Leaves the board to another start tile.</summary>
+    public void Withdraw()
+    {
+        Game.OnGameStart -= OnGameStart;
+        Node.Active = false;
+    }
+
     /// <summary>The game begins with the press, not when the finger leaves.</summary>
     public virtual void OnPress(Press press)
     {

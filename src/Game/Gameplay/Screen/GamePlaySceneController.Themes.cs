@@ -1,0 +1,103 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The theme shop before the start, and what a change of theme does to the board.</summary>
+public sealed partial class GamePlaySceneController
+{
+    private const int SongsBeforeThemeShop = 3;
+
+    public ThemeShop themeShop = null!;
+
+    /// <summary>The shop previews a theme that the player has not unlocked.</summary>
+    private bool _isThemeLocked;
+
+    private static bool UsesShopStartTile =>
+        ConfigManager.Instance.configsFrb is { themeShopConfig: { themeShopEnable: true, useTapToStartTile: true } };
+
+    /// <summary>The board plays with the tiles of the theme that was chosen just now; with the shop on, the start tile changes too.</summary>
+    public void ReloadTileSet()
+    {
+        var set = _Cosmetic.GetTileSet();
+        set.GiveTiles(coreGamePlay);
+        sliceAnim.IfAlive()?.Node.Active = _Cosmetic.CurrentThemeId == ThemeIds.Default;
+        if (UsesShopStartTile) themeShop.startTile.SetTextColor(set.tileStart.textStart.Color);
+        else if (ThemeOwnership.IsShopEnabled) ReplaceStartTile(set.NewStartTile(coreGamePlay), DefaultLane);
+        _previousTileSet.IfAlive()?.UnSelect();
+        _previousTileSet = null;
+    }
+
+    /// <summary>Returns the start tile for the shop. The checkpoint's tile is hidden while the theme is locked.</summary>
+    public TileStart PrepareStartTile(bool isLocked)
+    {
+        if (isLocked && !UsesShopStartTile) startTile!.SetLane(DefaultLane);
+        if (isLocked) startTileCheckPoint.IfAlive()?.Withdraw();
+        else if (_isThemeLocked) startTileCheckPoint.IfAlive()?.ShowAtLane(LaneOfCheckpoint);
+        _isThemeLocked = isLocked;
+        return startTile!;
+    }
+
+    private void RegisterThemes()
+    {
+        levelLoader.OnMidiParsed += _Cosmetic.OnParsedMidiCompleted;
+        _Cosmetic.OnLoadedSliceAnim += SetAnimSlice;
+        UntilDisabled(() =>
+        {
+            levelLoader.OnMidiParsed -= _Cosmetic.OnParsedMidiCompleted;
+            _Cosmetic.OnLoadedSliceAnim -= SetAnimSlice;
+        });
+    }
+
+    /// <summary>After the game's set-up.</summary>
+    private void SetUpThemeChoices()
+    {
+        if (FeverOption.Current.UsesSlicedBackground && _Cosmetic.CurrentThemeId == ThemeIds.Default) _Cosmetic.LoadSliceAnim();
+        ShowThemeShop();
+        if (_Cosmetic.themeSelectionLoader is not { } offers) return;
+        tileSets.AddRange((ConfigABThemeSelection.RunSelectionThemeV2 ? offers.themeSelectionV2 : offers.themeSelection).listTileSet);
+        forceThemePlayed = true;
+        ShowTileSetSelection();
+    }
+
+    private void SetAnimSlice(SliceAnim background)
+    {
+        sliceAnim = background;
+        background.Init();
+        background.Node.Active = _Cosmetic.CurrentThemeId == ThemeIds.Default;
+    }
+
+    private void ShowThemeShop()
+    {
+        themeShop.Node.Active = ThemeOwnership.IsShopEnabled && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeThemeShop;
+        if (!themeShop.Node.Active || !UsesShopStartTile) return;
+        var own = themeShop.startTile;
+        own.SetTextColor(startTile.IfAlive()?.textStart.Color ?? Color.White);
+        own.Node.SetParent(coreGamePlay.Node);
+        ReplaceStartTile(own, startTile.IfAlive()?.lane ?? DefaultLane);
+    }
+
+    /// <summary>A frame after the start, so that the press that began the game ends first.</summary>
+    private IEnumerator HideThemeChoices()
+    {
+        isSelectTheme = true;
+        yield return null;
+        themeShop.Hide();
+        panelSelectTileSet.Active = false;
+        panelSelectTileSetV2.Active = false;
+    }
+
+    private void ReplaceStartTile(TileStart tile, int lane)
+    {
+        if (startTile.Alive())
+        {
+            startTile.Withdraw();
+            // The panel's tiles may be chosen again.
+            if (!tileSets.Exists(set => set.tileStart == startTile)) startTile.Node.Destroy();
+        }
+
+        startTile = tile;
+        tile.SetCam(cam);
+        tile.ShowAtLane(lane);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Collections;
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The panel on which some players choose the tiles of the default theme before the start.</summary>
+public sealed partial class GamePlaySceneController
+{
+    private const float ScrollSeconds = 0.2f;
+
+    // The second variant marks sets that need a video or membership, and scrolls.
+    public Node panelSelectTileSet = null!;
+    public Node panelSelectTileSetV2 = null!;
+    public TileSetItem tileSetItem = null!;
+    public TileSetItem tileSetItemV2 = null!;
+    public Node contentSelection = null!;
+    public Node contentSelectionV2 = null!;
+    public UiScroll? panelSelectTileScrollRect;
+
+    /// <summary>The second variant preselects the default set instead of the one named like the song's theme.</summary>
+    public bool forceThemePlayed;
+
+    /// <summary>The choice is final.</summary>
+    public bool isSelectTheme;
+    public bool moveRightToLeft;
+
+    private TileSetItem? _previousTileSet;
+
+    public List<TileSet> tileSets { get; } = [];
+
+    public void ChangeTileSet(TileSetItem? item)
+    {
+        if (isSelectTheme || _isThemeLocked || item?.tileSet is not { } set || item == _previousTileSet) return;
+        if (!startTile.Alive()) setLaneDefault(set);
+        else if (!ConfigABThemeSelection.RunSelectionTheme) resetLane(set);
+        SetTileStart(set);
+        set.GiveTiles(coreGamePlay);
+        _previousTileSet.IfAlive()?.UnSelect();
+        Preselect(item);
+        if (ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme)
+            AnalyticsHelper.LogNormalAnalytic("theme_selection", "name", set.name.ToLowerInvariant());
+        StartRoutine(ScrollItemSelectTile(item, delay: false));
+    }
+
+    /// <summary>Brings an entry to the middle of the panel; with a delay, after the frame's layout.</summary>
+    public IEnumerator ScrollItemSelectTile(TileSetItem? item, bool delay)
+    {
+        if (delay) yield return Wait.EndOfFrame;
+        if (!item.Alive() || panelSelectTileScrollRect is not { Node.ActiveInHierarchy: true } scroll) yield break;
+        var view = scroll.Node.Rect!;
+        var middle = scroll.Node.ToLocal(item.Node.ToWorld((item.Node.Rect!.Min + item.Node.Rect.Max) / 2));
+        scroll.ScrollBy(new Vector2(middle.X - (view.Min.X + view.Max.X) / 2, 0), ScrollSeconds);
+    }
+
+    /// <summary>Moves a node one step towards a local x; returns whether it has arrived.</summary>
+    public bool MovingLocalX(Node node, float step, float target)
+    {
+        node.X = moveRightToLeft ? Math.Max(node.X - step, target) : Math.Min(node.X + step, target);
+        return node.X == target;
+    }
+
+    private void ShowTileSetSelection()
+    {
+        var isV2 = ConfigABThemeSelection.RunSelectionThemeV2;
+        var wanted = isV2 && forceThemePlayed ? ConfigABThemeSelection.themePlayedName : GlobalService.Instance.actionPhaseThemes;
+        (isV2 ? panelSelectTileSetV2 : panelSelectTileSet).Active = true;
+        foreach (var set in tileSets)
+        {
+            if (isV2 && (set.tiles.Length == 0 || !set.tileStart.Alive() || !set.tileLose.Alive() || !set.tileStartCheckPoint.Alive())) continue;
+            if (isV2) set.selectionThemeV2Data = ConfigABThemeSelection.configTheme.listTheme.Find(offer => offer.name == set.name);
+            var item = (isV2 ? tileSetItemV2 : tileSetItem).Node.Copy(isV2 ? contentSelectionV2 : contentSelection, copy =>
+            {
+                copy.Name = set.name;
+                copy.Active = true;
+            }).Need<TileSetItem>();
+            item.OnClick = ChangeTileSet;
+            item.Setup(set, coreGamePlay.Node);
+            if (set.name == wanted) Preselect(item);
+        }
+
+        if (isV2) StartRoutine(ScrollItemSelectTile(_previousTileSet, delay: true));
+    }
+
+    private void Preselect(TileSetItem item)
+    {
+        item.Select();
+        _previousTileSet = item;
+    }
+
+    /// <summary>The set's start tiles take the lanes of the present ones.</summary>
+    private void resetLane(TileSet set)
+    {
+        var lane = startTile!.lane;
+        ReplaceStartTile(set.tileStart, lane);
+        if (!IsShowCheckpoint) return;
+        var checkpointLane = startTileCheckPoint.IfAlive()?.lane ?? (lane + 2) % GamePlayCore.MAX_LANE;
+        if (set.tileStartCheckPoint.Alive())
+        {
+            startTileCheckPoint.IfAlive()?.Withdraw();
+            startTileCheckPoint = set.tileStartCheckPoint;
+        }
+
+        ShowCheckpointTile(checkpointLane);
+    }
+
+    private void SetTileStart(TileSet set)
+    {
+        startTile = set.tileStart;
+        if (IsShowCheckpoint && set.tileStartCheckPoint.Alive()) startTileCheckPoint = set.tileStartCheckPoint;
+        if (!ConfigABThemeSelection.RunSelectionThemeV2) return;
+        startTile.selectionThemeV2Data = set.selectionThemeV2Data;
+        startTile.UpdateUIThemeSelectionV2();
+    }
+}

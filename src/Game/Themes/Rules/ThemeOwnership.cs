@@ -1,0 +1,44 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The themes that the player has unlocked, and the one chosen for each song. Both are preferences.</summary>
+public static class ThemeOwnership
+{
+    /// <summary>The current song's own theme, which is always free.</summary>
+    public static string SongTheme => ThemeIds.ShownFor(GlobalService.Instance.actionPhaseThemes);
+
+    /// <summary>The theme that the current game starts with: the one chosen for the song, as long as the player may use it.</summary>
+    public static string StartTheme
+    {
+        get
+        {
+            var hasChoice = IsShopEnabled && GlobalService.Instance.PlayMode == GAME_PLAY_MODE.NORMAL && string.IsNullOrWhiteSpace(GMTool.forcedTheme);
+            var chosen = hasChoice && ChoiceKey is { } key ? Prefs.GetString(key) : "";
+            return chosen.Length > 0 && (IsUnlocked(chosen) || PlayerDataService.Instance.GetUnLockAllFreeSongs())
+                ? ThemeIds.ShownFor(chosen)
+                : SongTheme;
+        }
+    }
+
+    public static bool IsShopEnabled => ConfigManager.Instance.configsFrb is { themeShopConfig.themeShopEnable: true };
+
+    private static string? ChoiceKey => GlobalService.Instance.CurrentSongPlay is { } song ? "ChosenTheme_" + song.GetCorrectSongId() : null;
+
+    public static bool IsUnlocked(string themeId) => Prefs.GetInt(themeId + "_Unlocked") == 1;
+
+    /// <summary>The caller saves the preferences.</summary>
+    public static void Unlock(string themeId)
+    {
+        Prefs.SetInt(themeId + "_Unlocked", 1);
+        LogV2.Log(themeId + " is now unlocked!");
+    }
+
+    /// <summary>The current song starts with this theme from now on.</summary>
+    public static void Choose(string themeId)
+    {
+        if (ChoiceKey is not { } key) return;
+        Prefs.SetString(key, themeId == SongTheme ? "" : themeId);
+        Prefs.SaveSoon();
+    }
+}
