@@ -33,6 +33,7 @@ public sealed class SkinTests : IDisposable
         var tile = Place<SkinnedLongTile>(skin);
         GlobalService.Instance.bgIdxMoodChange = mood;
         MessageBus.Annouce(new Message(MessageBusType.ChangeTile));
+        _world.Step(2);
         tile.Hit(Vector2.One);
         Assert.Equal((fill, frames), (tile.spriteEffect.Sprite!.Name, string.Join(' ', tile.arrParticle.Select(sparks => (int)sparks.StartFrame.Low))));
         Assert.True(tile.arrParticle[0].IsEmitting && !tile.spriteCircle.Enabled);
@@ -60,8 +61,10 @@ public sealed class SkinTests : IDisposable
         MessageBus.Instance.Subscribe(MessageBusType.HitTile, message => lanes.Add(message.data));
         MessageBus.Annouce(new Message(MessageBusType.ChangeVFXFever, 1));
         MessageBus.Annouce(new Message(MessageBusType.ChangeVFXFever, 2));
+        _world.Step(2);
         tile.Hit(Vector2.One);
         tile.Hit(Vector2.One);
+        _world.Step(2);
         Assert.Equal([3], lanes);
         Assert.Equal((true, false, 0f), (tile.particleFever!.IsPlaying, tile.particleNormal!.IsPlaying, tile.sprite.Alpha));
         Assert.Equal(new Vector2(0, 1), tile.particleFever.Node.WorldPosition);

@@ -107,6 +107,7 @@ public sealed class ThemeShopTests
         {
             ThemeShop.themeSelected = theme;
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, mood));
+            game.Host.Step(2);
             Assert.Equal(shown < 0 ? [] : [moods.moodEffect[shown]], moods.moodEffect.Where(effect => effect.Active));
         }
     }

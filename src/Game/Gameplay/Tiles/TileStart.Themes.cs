@@ -9,6 +9,9 @@ namespace Starlume;
 /// </summary>
 public partial class TileStart
 {
+    private const float UnlockLabelWidth = 120;
+    private const float UnlockLabelMinSize = 16;
+
     /// <summary>Where the badge of the shop stands, in the units of the tile's canvas.</summary>
     private static readonly Vector2 BadgePlace = new(0, 84);
 
@@ -44,6 +47,8 @@ public partial class TileStart
             adsGo.MakeRect().Hang(new Vector2(0.5f), BadgePlace, badge.Rect?.Size ?? Vector2.One);
             textUnlock = textStart.Node.Copy(UI.Node).Need<UiText>();
             (textUnlock.Key, textUnlock.UpperCase) = ("596", true);
+            textUnlock.Node.Rect!.Width = UnlockLabelWidth;
+            textUnlock.MinSize = UnlockLabelMinSize;
         }
 
         SwitchStateTile(isAdsState: true);
