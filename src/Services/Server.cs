@@ -14,6 +14,7 @@ public sealed class Server : IAsyncDisposable
         CatalogueService.Map,
         ConfigurationService.Map,
         CountryService.Map,
+        FeedbackService.Map,
         FileService.Map,
         TimeService.Map,
     ];

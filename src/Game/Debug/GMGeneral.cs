@@ -39,6 +39,9 @@ internal sealed class GMGeneral : IGMRows
         GMField.Pref(Services, "Bundle URL (restart)", TestAssetBundle.PREF_TEST_ASSETBUNDLE_URL),
         new GMText(Services, "Addresses of the tables", () => string.Join("\n\n", AddressKeys.Select(key => $"{key}\n{Prefs.GetString(key, "-")}"))),
 
+        new GMCall(Services, "Clear the local database", ClearDatabase),
+        new GMCall(Play, "Show the frame-rate tracker", FPSTracker.ShowTracker),
+
         new GMField(Actions, "Open a link", () => "", NotificationDeepLink.OpenLink),
         new GMField(Actions, "Run an action (JSON)", () => "", json => ActionSystem.ExecuteAction(json)),
         new GMText(Actions, "Action log", ActionSystemLogs.CurrentLogs),
@@ -58,6 +61,13 @@ internal sealed class GMGeneral : IGMRows
         GMTool.isCheatVip = isOn;
         Prefs.SetInt("gm_tool_set_vip", isOn ? 1 : 0);
         MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
+    }
+
+    private static void ClearDatabase()
+    {
+        var database = new SQLiteService();
+        var tables = database.ExecuteQuery("SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%'");
+        foreach (var table in tables.rows.Select(row => row[0])) database.ExecuteNonQuery($"DELETE FROM \"{table}\"");
     }
 
     private static void UseStaging() => QVNSDK.Instance.SubmitSwitching(QVNConstant.API_BASE_URL_STAGING, QVNSetting.Load().accessKey,

@@ -27,6 +27,7 @@ public static class Deployment
     public const string Backend = Shared + "backend/";
     public const string Battle = "ws://" + SharedHost + "/socket.io/?EIO=4&transport=websocket";
     public const string Share = Shared + "share/shareResult";
+    public const string Feedback = Shared + "spin-off-post-user-feedback";
     public const string Ranking = Shared + "ranking/";
     public const string Tournament = Shared + "tournament/";
 

@@ -8,6 +8,8 @@ namespace Starlume;
 public static class NotificationDeepLink
 {
     private const string PlaylistKey = "playlist_id";
+    private const int LongestLink = 2048;
+    private const int LongestId = 128;
 
     private static (IAction Action, string Json)? _pending;
 
@@ -29,10 +31,13 @@ public static class NotificationDeepLink
     /// <summary>Takes a link from the command line or a tester. Only its query counts.</summary>
     public static void OpenLink(string link)
     {
-        var values = Uri.TryCreate(link, UriKind.Absolute, out var uri) ? ReadQuery(uri.Query) : [];
-        var isUnderstood = AppsFlyerCallback.ProcessDeepLink(values);
-        if (values.GetValueOrDefault(PlaylistKey) is string { Length: > 0 } playlist) SharedPlaylistLink.Open(playlist);
-        else if (!isUnderstood) EngineLog.Error("The link asks for nothing that the game knows: " + ActionSystem.Quote(FileUtilities.WithoutQuery(link)));
+        var values = link.Length <= LongestLink && Uri.TryCreate(link, UriKind.Absolute, out var uri) ? ReadQuery(uri.Query) : [];
+        var playlist = values.GetValueOrDefault(PlaylistKey) as string;
+        if (playlist != null && !IsPlainId(playlist)) Refuse();
+        else if (!AppsFlyerCallback.ProcessDeepLink(values) && playlist == null) Refuse();
+        else if (playlist != null) SharedPlaylistLink.Open(playlist);
+
+        void Refuse() => EngineLog.Error("The link asks for nothing that the game knows: " + ActionSystem.Quote(FileUtilities.WithoutQuery(link)));
     }
 
     public static void ProcessDeeplinkAction(string json)
@@ -76,6 +81,10 @@ public static class NotificationDeepLink
         else RunAndClearDeeplinkAction();
         yield break;
     }
+
+    /// <summary>The id becomes part of a path on the server.</summary>
+    private static bool IsPlainId(string id) =>
+        id.Length is > 0 and <= LongestId && id.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
     private static Dictionary<string, object> ReadQuery(string query)
     {

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>The marks that tell of something new. The numbers are stored.</summary>
@@ -7,11 +9,39 @@ public enum NotificationType
     G2_leaderBoard = 6,
 }
 
-/// <summary>Marks on the home's buttons and reminders of the system. There are none yet.</summary>
+/// <summary>Decides which marks are due, and tells the <see cref="NotificationMark"/>s on the screen.</summary>
 public static class NotificationsManager
 {
-    /// <summary>Looks anew whether a mark is due.</summary>
-    public static void CheckNotifi(NotificationType type)
+    public const string LeaderboardKey = "VIEW_LEADERBOARD";
+
+    public static event Action<NotificationType>? Checked;
+
+    public static bool IsOn(NotificationType type) => type switch
     {
+        NotificationType.G2_dailyReward => PlayerDataService.Instance.CanShowDailyRewardNormalPopUp(),
+        NotificationType.G2_leaderBoard => Prefs.GetInt(LeaderboardKey, 1) > 0,
+        _ => false,
+    };
+
+    /// <summary>Call after a change that may switch a mark on or off.</summary>
+    public static void CheckNotifi(NotificationType type) => Checked?.Invoke(type);
+}
+
+/// <summary>Shows a dot on its button while a mark is due.</summary>
+public sealed class NotificationMark : Component
+{
+    public NotificationType type;
+    public Node dot = null!;
+
+    public override void OnEnable()
+    {
+        NotificationsManager.Checked += Show;
+        UntilDisabled(() => NotificationsManager.Checked -= Show);
+        Show(type);
+    }
+
+    private void Show(NotificationType changed)
+    {
+        if (changed == type) dot.Active = NotificationsManager.IsOn(type);
     }
 }

@@ -1,7 +1,10 @@
 namespace Starlume;
 
-/// <summary>Whether the game may post notifications. There is no setting yet.</summary>
+/// <summary>Whether the game may post notifications of the operating system. On a desktop it posts none.</summary>
 public static class NotificationsSettingHandler
 {
-    public static bool IsNotificationOn() => true;
+    /// <summary>Set by a host that does post them.</summary>
+    public static bool IsAllowed { get; set; }
+
+    public static bool IsNotificationOn() => IsAllowed;
 }

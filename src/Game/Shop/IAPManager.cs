@@ -5,4 +5,6 @@ public sealed class IAPManager : MonoSingleton<IAPManager>
 {
     public void InitEvent() { }
     public void Initialize(bool isStart) { }
+
+    public string GetCurrentPriceItem(string productName) => "";
 }

@@ -59,6 +59,8 @@ public sealed class CatalogueTests : IDisposable
             (() => LogBattlePlayerInfo(9, 101), "MP_Room_Range_Song MP Room Range Song=0"),
             (() => LogAudioDeviceConnect(null), ""),
             (() => LogAudioDeviceConnect(new(AudioDeviceType.Wire, "N", "R")), "extaudio_connect type=wire name=N raw_type=R accumulated_count=1"),
+            (() => LogNotificationClick("""{"notification_id":"n"}"""), ""),
+            (() => NotificationsSettingHandler.IsAllowed = true, ""),
             (() => LogNotificationClick("""{"notification_id":" "}"""), ""),
             (() => LogNotificationClick("""{"notification_id":"n"}"""), "ln_click id=n accumulated_count=1"),
             (() => Repeat(3, () => LogUserIdMapping(new() { ["k"] = 1 })), "map_user_id k=1 | map_user_id k=1"),

@@ -17,7 +17,6 @@ public sealed partial class ScreenTableTests
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup RewardSongPopup2
         ATTConsentPromptPopup PerfectAreaSettingPopup PerfectAreaOnboardingPopup SyncMusicPopup RewardCosmeticShop BecomeVipPopup
         VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup ProgressAdsPopup RewardSongList
-        KidModeProfilePopup RateMessagePopup FeedbackPopup KidModeSubscriptionPopup
         """;
 
     [Fact]
@@ -27,7 +26,7 @@ public sealed partial class ScreenTableTests
         var sources = Directory.EnumerateFiles(Path.Combine(Files.ContentFolder, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories);
         var opened = sources.SelectMany(file => Opening().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value).ToHashSet();
         Assert.Contains(nameof(Scenes.ChooseLanguagePopUp), opened);
-        Assert.DoesNotContain(opened.Except(Later.Split()), name => !GMScreens.HasTemplate(Enum.Parse<Scenes>(name)));
+        Assert.DoesNotContain(opened.Except(Later.Split()), name => !Enum.Parse<Scenes>(name).HasTemplate());
     }
 
     [Fact]

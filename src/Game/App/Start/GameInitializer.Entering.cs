@@ -61,13 +61,11 @@ public sealed partial class GameInitializer
         if (ConfigManager.Instance.configsFrb!.open_app_ad.IsCanShowWhenLaunch) AdsHelperV2.ShowAppOpenAds(true);
     }
 
-    /// <summary>The box comes back after its button, since nothing else is left to do on the splash.</summary>
+    /// <summary>The notice stays open, since nothing else is left to do on the splash.</summary>
     private static void DemandUpdate() => SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends, new MessageBoxDataModel
     {
-        title = Localization.Get("1264"),
         message = Localization.Get("239"),
         OnYesButtonClicked = () => Device.OpenUrl(ConfigManager.Instance.configsFrb!.linkUpdateGame),
-        OnYesButtonComplete = DemandUpdate,
         keyBack = SceneManager.Instance.QuitGame,
     });
 

@@ -12,6 +12,8 @@ public static class StartSteps
     [
         Once(Zelltone.Tindra.REradiv.OnBeforeSceneLoad),
         Run(() => MessageBus.Instance.Initialize()),
+        Once(RequireUpdatePopupHandler.Create),
+        Run(KidModeStart.AwaitMembership),
         Once(() => AdHelper.Instance.InitMessegeVip()),
         Once(() => PlayerDataService.PlayedPastMidnight += GameInitializer.CheckAndLogRetention),
         Once(() => MessageBus.Instance.Subscribe(MessageBusType.UnlockSongWithVideo, SongPurchase.OnUnlockSongWithVideo)),
@@ -80,7 +82,9 @@ public static class StartSteps
 
         // Step 13: the player's data and the services that need it.
         Run(PlayerStart.LoadProfile),
+        Run(KidModeStart.RestoreMembership),
         Run(_ => TableSteps.LoadKidCatalogue()),
+        Run(IngamePopupSystem.Reserve),
         Once(() => ProfileNotices.Instance.Watch()),
         Tick,
         Once(AnalyticsStart.Run),

@@ -44,12 +44,15 @@ public sealed partial class ABTestManager : Singleton<ABTestManager>
     public int ABTestNoISNumMeStart =>
         int.TryParse(Tests.GetDataOptionAb(ABName.AB_NO_AD_NUM_ME_START), NumberStyles.Integer, CultureInfo.InvariantCulture, out var count) ? count : 0;
 
+    /// <summary>The start does not know yet what the player owns, so nothing may put the kid-mode switch back.</summary>
+    public bool IsMembershipPending { get; set; }
+
     /// <summary>Kid mode is switched on. A player who does not own it finds the switch put back.</summary>
     public bool IsInKidMode
     {
         get
         {
-            if (!IsABTestKidMode)
+            if (!IsABTestKidMode || IsMembershipPending)
                 return false;
             if (PlayerDataService.Instance.IsBoughtKidMode)
                 return Prefs.GetInt("PREF_KID_MODE") > 0;

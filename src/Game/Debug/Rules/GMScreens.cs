@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume;
 
 /// <summary>The "open screen" list: every id that has a template opens as a popup without data, unless it declares a row.</summary>
@@ -14,15 +12,11 @@ public static class GMScreens
         Scenes.ComfimPermission, Scenes.GotoPermissionSetting,
     ];
 
-    public static bool HasTemplate(Scenes id) =>
-        Template.TryFind("Scenes/" + id.GetName()) != null
-        || (StateViewRegistry.NameOf(id) is { } view && Template.TryFind(StateViewRegistry.Folder + view) != null);
-
     /// <summary>All rows of the list, by name.</summary>
     public static List<GMRow> Complete(List<GMRow> declared)
     {
         var automatic = Enum.GetValues<Scenes>().Except(NotAlone).Except(declared.OfType<GMScreen>().Select(row => row.Id))
-            .Where(HasTemplate).Select(id => GMScreen.Popup(id));
+            .Where(id => id.HasTemplate()).Select(id => GMScreen.Popup(id));
         return [.. declared.Where(row => row.Group == GMGroup.Screens).Concat(automatic).OrderBy(row => row.Label, StringComparer.Ordinal)];
     }
 }

@@ -32,7 +32,10 @@ public sealed class GMTool : Component
 
     public bool IsShown => _panel.Alive() && _panel.IsOpen;
 
-    private static bool IsAllowed => ConfigManager.Instance.configs is { IS_USE_GM: true } && PlayerDataService.Instance.IsInit();
+    // The panel would be a way round the parent's PIN.
+    private static bool IsAllowed =>
+        ConfigManager.Instance.configs is { IS_USE_GM: true } && PlayerDataService.Instance.IsInit()
+        && Prefs.GetInt("PREF_KID_MODE") == 0;
 
     public void ShowGM(bool isShow)
     {

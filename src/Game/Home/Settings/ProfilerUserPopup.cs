@@ -5,5 +5,7 @@ public sealed class ProfilerUserPopup : StateView
 {
     public SettingSceneMerge settings = null!;
 
+    public override void OnEnable() => this.Listen(MessageBusType.UserProfileClose, Close);
+
     public override void OnSet(object? data) => settings.ResetContentScrollview();
 }

@@ -2,59 +2,190 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The settings page: menu music, language, the keys of the lanes, and who made what.</summary>
-public sealed class SettingSceneMerge : Component
+/// <summary>The settings page. A row that leads to another screen is shown only when the game has that screen.</summary>
+public sealed class SettingSceneMerge : SettingsPanel
 {
-    private const string MusicSwitch = "soundbackground";
+    private const string Place = "setting";
 
-    public UiScroll scrollContent = null!;
-    public UiToggle sound = null!;
-    public UiText language = null!;
+    public Node FacebookButton = null!;
+    public Node removeAds = null!;
+    public UiText priceAdsRemove = null!;
+    public Node removeAdsActive = null!;
+    public Node vipPassOb = null!;
+    public Node itemCross = null!;
+    public Node syncAudioObj = null!;
 
-    private SceneLocationForAnalytics lastScreen;
+    // These four stay hidden unless a layout switches them on afterwards.
+    public Node permissionBtn = null!;
+    public Node TermOfUserGo = null!;
+    public Node PrivatePolicesGo = null!;
+    public Node perfectLineSetting = null!;
+
+    private SceneLocationForAnalytics _lastScreen;
+
+    /// <summary>Raised by <see cref="CloseScene"/>; the older home screen leaves the settings on it.</summary>
+    public Signal SettingBack { get; } = new();
+
+    /// <summary>The test that the testers' toggle pair changes.</summary>
+    public AbTestModel? model { get; set; }
+
+    /// <summary>For testers: the next start is a first one, with the present configuration.</summary>
+    public static void ClearApply()
+    {
+        Prefs.DeleteAll();
+        GM_ABTest.SetManual(true);
+        World.Quit();
+    }
+
+    public override void OnCreate() =>
+        syncAudioObj.Active = AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC) >= 0 && Scenes.SyncMusicPopup.HasTemplate();
 
     public override void OnEnable()
     {
-        lastScreen = SceneManager.Instance.SceneLocation;
+        base.OnEnable();
+        _lastScreen = SceneManager.Instance.SceneLocation;
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.setting;
         ScenePopupTracking.StoreCurrentPopup("settings");
-        sound.SetWithoutNotify(Prefs.GetInt(MusicSwitch, 1) != 0);
-        Localization.Changed += ShowLanguage;
-        UntilDisabled(() => Localization.Changed -= ShowLanguage);
-        ShowLanguage();
+        foreach (var type in new[] { MessageBusType.LogedintoServer, MessageBusType.LogedOutServer, MessageBusType.LanguageChanged })
+            this.Listen(type, ShowLogin);
+        foreach (var type in new[] { MessageBusType.PurchaseRemoveAdsFailed, MessageBusType.ProductPurchased, MessageBusType.OnCompletedRestoreApple })
+            this.Listen(type, () => ShowAdsRemoved(AdHelper.IsVip() || PlayerDataService.Instance.GetRemoveAds()));
+
+        itemCross.Active = ItemCrossPromotionSongList_UI.RanCross();
+        ShowLogin();
+        ShowAdsRemoved(PlayerDataService.Instance.GetRemoveAds());
+        priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem("removeAds");
+        foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo, perfectLineSetting }) row.Active = false;
+        removeAds.Active = Remote.defaultConfig.enableIAPChina && Scenes.ShopPopup.HasTemplate();
+        vipPassOb.Active = Remote.defaultConfig.enableIAPChina && Scenes.VipSubPopup5.HasTemplate();
     }
 
     public override void OnDisable()
     {
         ScenePopupTracking.RemoveCurrentPopup("settings");
-        if (World.IsRunning) SceneManager.Instance.SceneLocation = lastScreen;
+        if (!World.IsRunning) return;
+        // A song that was started from here has set its own location already.
+        if (SceneManager.Instance.SceneLocation == SceneLocationForAnalytics.setting) SceneManager.Instance.SceneLocation = _lastScreen;
+        StoreMusic();
     }
 
-    public override void OnStart() => sound.Changed.Add(OnSoundChange);
+    public override void OnSoundChange()
+    {
+        base.OnSoundChange();
+        AnalyticsHelper.LogEventWithAccummulatedUpdate("music_setting_click", new() { ["sound"] = sound.IsOn ? "on" : "off" });
+    }
+
+    public override void OnHapticChange()
+    {
+        base.OnHapticChange();
+        AnalyticsHelper.LogEventWithAccummulatedUpdate("haptic_setting_click", new() { ["haptic"] = haptic.IsOn ? "on" : "off" });
+    }
 
     [Bindable]
-    public void OnChooseLanuageClicked()
+    public void OnTutorialClicked()
     {
-        AnalyticsHelper.LogNormalAnalytic("language_setting_show");
-        SceneManager.Instance.OpenPopup(Scenes.ChooseLanguagePopUp);
+        AnalyticsHelper.LogNormalAnalytic("tutorial_setting_click");
+        if (FirstSong is not { } first)
+        {
+            LogMissingTutorialSong();
+            return;
+        }
+
+        GlobalService.Instance.CurrentSongPlayType = "tutorial_setting";
+        ReplayTutorial(TutorialSongs?.GetSongDataItemById(first.id) ?? first, "tutorial_setting");
+        Prefs.SetInt("PREF_FORCE_TUTORIAL_STATE", 1);
     }
 
     [Bindable]
-    public void OnClickSpeicalThankPopup()
+    public void OnChooseLanuageClicked() => OpenPopup(Scenes.ChooseLanguagePopUp, "language_setting_show");
+
+    [Bindable]
+    public void OnFeedbackButtonClicked() => OpenPopup(Scenes.FeedbackPopup, "feedback_click", FeedbackDataModel.ForFeedback());
+
+    [Bindable]
+    public void OnRequestButtonClicked() => SceneManager.Instance.OpenPopup(Scenes.FeedbackPopup, FeedbackDataModel.ForSongRequest());
+
+    [Bindable]
+    public void OnClickMoreGames() => OpenPopup(Scenes.CrossPromotionPopup, "cross_promotion_show");
+
+    [Bindable]
+    public void OnClickThankPopUp() => SceneManager.Instance.OpenPopup(Scenes.ThanksPopUp);
+
+    [Bindable]
+    public void OnClickSpeicalThankPopup() => OpenPopup(Scenes.SpecialThankPopup, "special_thanks_popup_show");
+
+    [Bindable]
+    public void OnAboutZelltone() => OpenPopup(Scenes.MessagePopup, "about_zel_popup_show", new MessagePopupData
     {
-        AnalyticsHelper.LogNormalAnalytic("special_thanks_popup_show");
-        SceneManager.Instance.OpenPopup(Scenes.SpecialThankPopup);
+        type = MessagePopupType.Ok,
+        title = Localization.Has("1043") ? Localization.Get("1043") : "About Zelltone",
+        content = Localization.Has("1042") ? Localization.Get("1042") : "We are a small team that loves music and makes games of it.",
+    });
+
+    [Bindable]
+    public void OnNoAdsClicked()
+    {
+        SceneManager.Instance.OpenPopup(Scenes.ShopPopup, ShopItemType.NoAds);
+        BuyRemoveAdsItem();
     }
 
-    public void ResetContentScrollview() => scrollContent.Position = new(0, 1);
+    [Bindable]
+    public void BuyRemoveAdsItem() => AnalyticsHelper.LogOpenShopPopup(Place);
 
-    private void OnSoundChange(bool isOn)
+    [Bindable]
+    public void OnVipClicked() => VipSubcriptionCtrl.OpenVipSubPopup(Place, Place);
+
+    [Bindable]
+    public void LogFbClicked() => AnalyticsHelper.LogFBLoginClick(Place);
+
+    [Bindable]
+    public void LikeFanpage()
     {
-        Prefs.SetInt(MusicSwitch, isOn ? 1 : 0);
-        Prefs.Save();
-        AnalyticsHelper.LogEventWithAccummulatedUpdate("music_setting_click", new Dictionary<string, object> { ["sound"] = isOn ? "on" : "off" });
-        AudioEffectManager.Instance.MuteBGSound(!isOn);
+        AnalyticsHelper.LogNormalAnalytic("fb_like_click");
+        Device.OpenUrl(Remote.FAN_PAGE_URL);
     }
 
-    private void ShowLanguage() => language.Text = ChooseLanguagePopUp.NameOf(Localization.Language);
+    [Bindable]
+    public void OnTermOfUserClicked() => Device.OpenUrl(Remote.termsOfUserLinkIOS);
+
+    [Bindable]
+    public void OnPrivatePolicesClicked() => Device.OpenUrl(Remote.privatePolicesIOS);
+
+    [Bindable]
+    public void OnPerfectAreaSetting() => SceneManager.Instance.OpenScreen(Scenes.PerfectAreaSettingPopup);
+
+    [Bindable]
+    public void OnSyncMusicClicked() => SceneManager.Instance.OpenPopup(Scenes.SyncMusicPopup);
+
+    [Bindable]
+    public void OnPermissionBtnClicked() =>
+        SceneManager.Instance.OpenPopup(Scenes.ComfimPermission, () => { permissionBtn.IfAlive()?.Active = !RuntimePermission.IsGranted; });
+
+    public void onCompletedRequest(string result)
+    {
+        if (result is nameof(ResultCodePermission.PERMISSION_ACTIVE_ALL) or nameof(ResultCodePermission.USER_REPOSNE_YES))
+            permissionBtn.Active = false;
+    }
+
+    public void OnQuickAmazonChange(UiToggle toggle)
+    {
+        if (toggle.IsOn) model?.focusOp = toggle.Name == "On" ? 2 : 1;
+    }
+
+    [Bindable]
+    public void CloseScene() => SettingBack.Raise();
+
+    private static void OpenPopup(Scenes popup, string eventName, object? data = null)
+    {
+        AnalyticsHelper.LogNormalAnalytic(eventName);
+        SceneManager.Instance.OpenPopup(popup, data);
+    }
+
+    private void ShowLogin() => FacebookButton.Active = FacebookManager.CanLogin && !PlayerDataService.Instance.IsLoginedFacebook();
+
+    private void ShowAdsRemoved(bool isRemoved)
+    {
+        removeAdsActive.Active = isRemoved;
+        priceAdsRemove.Node.Active = !isRemoved;
+    }
 }

@@ -10,8 +10,9 @@ public readonly record struct TopBarState(
 /// <summary>Chooses the groups of the home's top bar from membership, kid mode and the switch for purchases.</summary>
 public sealed class TopBarController : Component
 {
-    /// <summary>The room that the kid-mode control takes at the right.</summary>
-    private const float KidControlWidth = 130;
+    /// <summary>The room that the kid-mode control takes at the right, as an offer and as a switch.</summary>
+    private const float KidOfferWidth = 54;
+    private const float KidSwitchWidth = 82;
 
     /// <summary>The profile button. The home's counters are inside it, so they show outside kid mode.</summary>
     public Node objUserProfiler = null!;
@@ -77,8 +78,9 @@ public sealed class TopBarController : Component
 
     public void SetVipPosition(bool isKidTest)
     {
+        var kidWidth = PlayerDataService.Instance.IsBoughtKidMode ? KidSwitchWidth : KidOfferWidth;
         foreach (var rect in new[] { objUnlockAll.MakeRect(), objVipPass.MakeRect() })
-            rect.AnchoredPosition = rect.AnchoredPosition with { X = isKidTest ? -KidControlWidth : 0 };
+            rect.AnchoredPosition = rect.AnchoredPosition with { X = isKidTest ? -kidWidth : 0 };
     }
 
     [Bindable]

@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>A short message with one of five sets of buttons.</summary>
-public sealed class MessagePopup : StateView
+public class MessagePopup : StateView
 {
     public UiText title = null!;
     public UiText content = null!;

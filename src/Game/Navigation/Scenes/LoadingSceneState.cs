@@ -6,6 +6,21 @@ namespace Starlume;
 public sealed class LoadingSceneState : Component
 {
     public Node circleLoading = null!;
+    public Node blurBG = null!;
+    public Node lockBG = null!;
 
-    public void Show(bool isLock) => circleLoading.Active = !isLock;
+    public void ShowLoadingScene() => Show(isLock: false);
+
+    public void ShowLockScene()
+    {
+        Show(isLock: true);
+        SceneManager.Instance.blockBackBtn = true;
+    }
+
+    private void Show(bool isLock)
+    {
+        circleLoading.Active = !isLock;
+        blurBG.Active = !isLock;
+        lockBG.Active = isLock;
+    }
 }

@@ -20,7 +20,9 @@ public partial class SSSceneManager
         loandingShield = true;
         ShieldOn(SHIELD_TOP_INDEX - 1, m_DefaultShieldColor.WithAlpha(isLockScene ? 0 : alpha));
         if (isLockScene) SceneManager.Instance.blockBackBtn = true;
-        m_LoadingTop.GetInChildren<LoadingSceneState>(includeInactive: true)?.Show(isLockScene);
+        var look = m_LoadingTop.GetInChildren<LoadingSceneState>(includeInactive: true);
+        if (isLockScene) look.IfAlive()?.ShowLockScene();
+        else look.IfAlive()?.ShowLoadingScene();
         m_LoadingTop.Active = true;
         m_LoadingCount++;
         if (timeOut > 0) StartRoutine(IEHideLoading(timeOut, callBack));

@@ -23,8 +23,7 @@ public sealed partial class SceneManager
     /// <summary>Opens the popup of a feature that the game may not have; returns false if there is no template for it.</summary>
     public bool TryOpenPopup(Scenes popup, object? data = null)
     {
-        var path = StateViewRegistry.NameOf(popup) is { } view ? StateViewRegistry.Folder + view : "Scenes/" + popup.GetName();
-        if (Template.TryFind(path) == null) return false;
+        if (!popup.HasTemplate()) return false;
         OpenPopup(popup, data);
         return true;
     }

@@ -39,6 +39,7 @@ public partial class GlobalService
     public bool forceShowUnlockTab;
     public bool isShowArtistSonglist;
     public int accumulated_count;
+    public int starRate;
     public int CountSongStart;
     public bool IsFetchDataFbSuccess = true;
     public ConfigSongDataItem? SongShardPlayCache;

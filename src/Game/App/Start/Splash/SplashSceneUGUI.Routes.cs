@@ -88,16 +88,17 @@ public partial class SplashSceneUGUI
 
     public IEnumerator C_GotoGame()
     {
-        if (RequireUpdatePopupHandler.Instance.IsForceUpdate())
+        var updates = RequireUpdatePopupHandler.Instance;
+        if (updates.IsForceUpdate())
         {
-            RequireUpdatePopupHandler.Instance.LogForceUpdateShown(ConfigManager.Instance.configsFrb?.requireUpdateConfig?.forceVersion, GameConsts.VERSION);
-            RequireUpdatePopupHandler.Instance.ShowRequireUpdatePopup(isForce: true, onClose: null);
+            updates.LogForceUpdateShown(ConfigManager.Instance.configsFrb?.requireUpdateConfig?.forceVersion, GameConsts.VERSION);
+            updates.ShowRequireUpdatePopup(isForce: true, onClose: null);
             yield return Wait.Seconds(ForcedUpdateSeconds);
             Node.Destroy();
             yield break;
         }
 
-        var mayFollowLink = !RequireUpdatePopupHandler.Instance.IsOptionalUpdate();
+        var mayFollowLink = !updates.IsOptionalUpdate();
         if (mayFollowLink && (NotificationDeepLink.CheckPlaySong() || NotificationDeepLink.CheckStartupScene())) yield break;
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
         if (mayFollowLink && NotificationDeepLink.HasDeepLinkAction) NotificationDeepLink.RunAndClearDeeplinkAction();

@@ -1,0 +1,55 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Covers the home while the catalogue of the other mode is loaded.</summary>
+public sealed class SwitchModePopup : StateView
+{
+    public UiText loadingTxt = null!;
+
+    private static bool IsEntering => Prefs.GetInt(KidModeController.PREF_KID_MODE) == 1;
+
+    public static void FilterQvn()
+    {
+        var content = QVNHelper.Instance;
+        content.RefreshQvn(() =>
+        {
+            content.FilterMainSongList();
+            content.FilterOfflineCache();
+        }, content.FilterWhenOffline);
+    }
+
+    public override void OnEnable() => loadingTxt.SetKey(IsEntering ? "1313" : "1314");
+
+    public override void OnAfterShow() => StartRoutine(Switch(IsEntering));
+
+    /// <summary>There is no song list until the switch is over, so it cannot be left.</summary>
+    public override void OnKeyBack() { }
+
+    private IEnumerator Switch(bool isKid)
+    {
+        var loader = LazyConfigLoader.Instance;
+        loader.NextLazyParseConfig = () =>
+        {
+            FilterQvn();
+            PlayerDataService.Instance.BuildCacheCategoryPosition();
+            if (!isKid) PlayerDataService.Instance.ArrangeSongBasedOnData();
+        };
+        MessageBus.Annouce(new Message(MessageBusType.SetSceneType, MergeSceneType.HOME));
+        if (isKid) loader.SwitchToKidMode();
+        else loader.SwitchToNormalMode();
+        yield return Wait.Seconds(0.25f);
+        yield return loader.ParseAll();
+        PlaySongPreviewManager.Instance.StopPreview();
+        yield return Wait.Until(() => QVNHelper.Instance.FilterFinished);
+        MessageBus.Annouce(new Message(MessageBusType.SwitchGameMode));
+        yield return Wait.Seconds(0.15f);
+        PlaySongPreviewManager.Instance.PlayFirstSongAsPreview();
+        yield return Wait.Seconds(0.2f);
+        MessageBus.Annouce(new Message(MessageBusType.ClearStateDiscovery));
+        if (isKid) ConfigManager.Instance.configSongPack?.RefreshAllPacks();
+        Close();
+        if (isKid) KidModeController.HandleShowAuthentication();
+    }
+}

@@ -1,0 +1,47 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Home;
+
+public sealed class FeedbackTests
+{
+    private static FeedbackPopupController Popup => GameDriver.Find<FeedbackPopupController>();
+
+    private static List<string> Stored => LocalServices.Server.Store.Query($"SELECT text FROM feedback", row => row.GetString(0));
+
+    [Fact]
+    public void A_failed_upload_keeps_the_form_and_a_second_try_outlives_the_popup()
+    {
+        using var game = LocalServices.StartGame();
+        game.Open(Scenes.FeedbackPopup);
+        game.Type("message", "1234567");
+        game.Tap("send");
+        Assert.Equal(("", Localization.Get("68")), (Popup.txtMessage.Text, Popup.subFeedBack.Text));
+
+        LocalServices.Fault = ServiceFault.Stopped;
+        game.Tap("reason3");
+        game.Type("message", "late");
+        game.Tap("send");
+        game.Until(() => Popup.subFeedBack.Text == Localization.Get("feedback.failed"), 60);
+        game.Press(Keys.Back);
+
+        LocalServices.Fault = ServiceFault.None;
+        game.Open(Scenes.FeedbackPopup);
+        Popup.OnSubmitButtonClicked();
+        Popup.OnCloseButtonClicked();
+        game.Until(() => Stored.Contains("\nMusic doesn't synclate"), 60);
+    }
+
+    [Fact]
+    public void A_song_request_from_the_settings_is_sent_and_the_form_is_empty_afterwards()
+    {
+        using var game = LocalServices.StartGame();
+        game.Open(Scenes.UserProfilerPopup);
+        game.Tap("request");
+        game.Type("message", "Bolero!!");
+        game.Tap("send");
+        game.Until(() => ViewFramework.CurrentPopup == "UserProfilerPopup", 60);
+        Assert.Contains("Bolero!!", Stored);
+        game.Tap("request");
+        Assert.Equal("", Popup.txtMessage.Text);
+    }
+}

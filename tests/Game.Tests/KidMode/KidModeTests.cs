@@ -1,0 +1,128 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.KidMode;
+
+public sealed class KidModeTests
+{
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+    private static List<int> Catalogue => [.. ConfigManager.Instance.configSongData!.records.Select(song => song.id).Order()];
+    private static bool IsKid => ABTestManager.Instance.IsInKidMode;
+
+    private static string AdultRecords =>
+        JsonMapper.Plain.Write(new object?[] { Profile.new_song_data, Profile.songCheckpointsMap, Profile.listSongPlayed, Profile.favorite });
+
+    [Theory]
+    [InlineData(ServiceFault.None)]
+    [InlineData(ServiceFault.Stopped)]
+    public void The_catalogue_changes_both_ways_and_the_adults_records_stay(ServiceFault fault)
+    {
+        using var game = LocalServices.StartGame(fault);
+        var all = Catalogue;
+        Record(101, score: 100);
+        var adult = AdultRecords;
+
+        Enter(game);
+        game.Tap("no");
+        game.Tap("ok");
+        Introduce(game);
+        Assert.InRange(Catalogue.Count, 1, all.Count / 2);
+        Assert.All(SceneTree.FindAll<SongCardUGUI>().Where(card => card.IsWorking), card => Assert.Contains(card.Model.id, Catalogue));
+        Assert.False(Profile.IsFavorite("101"));
+        Record(Catalogue[0], score: 900);
+        Record(101, score: 900);
+
+        game.Tap("kidSwitch");
+        game.Until(() => !Overlays.Any, 60);
+        Assert.Equal(all, Catalogue);
+        Assert.Equal(adult, AdultRecords);
+    }
+
+    [Fact]
+    public void Only_the_pin_leads_out_of_a_guarded_kid_mode()
+    {
+        using var game = new GameDriver();
+        var events = EventLog.Listen();
+        Enter(game);
+        game.Tap("yes");
+        Key(game, "73517352");
+        Assert.False(DevicePasscode.HasPin);
+        Key(game, "73517351");
+        Introduce(game);
+        Assert.Equal(("intro", "TRUE"), (events.Last("password_permission_accept")["location"], events.Last("password_permission_accept")["status"]));
+        var kidSongs = Catalogue;
+
+        game.Restart();
+        Assert.Equal(kidSongs, Catalogue);
+        Assert.Equal(("Mia", 3), (Profile.kidProfileName, Profile.kidModeAvatarId));
+        game.Press(GMTool.Key);
+        Assert.False(Overlays.Any);
+        game.Tap("kidSwitch");
+        Key(game, "0000");
+        game.Press(Keys.Back);
+        Assert.True(IsKid && GameDriver.Find<KidModeController>().toggle.IsOn);
+
+        game.Tap("kidSwitch");
+        foreach (var digit in "7351") game.Tap("Key" + digit);
+        game.Until(() => !Overlays.Any, 60);
+        Assert.False(IsKid);
+
+        var stored = Prefs.GetString(DevicePasscode.PinKey);
+        DevicePasscode.SetPin("7351");
+        Assert.NotEqual(stored, Prefs.GetString(DevicePasscode.PinKey));
+    }
+
+    [Fact]
+    public void Every_valid_edit_of_the_name_is_stored_and_no_other()
+    {
+        using var game = new GameDriver();
+        SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup);
+        foreach (var (typed, stored) in new[] { ("Ann", "Ann"), ("Bo", "Bo"), ("x", "Bo") })
+        {
+            game.Tap("edit");
+            GameDriver.Find<KidModeProfilePopup>().kidName.Text = typed;
+            game.Press("Return");
+            Assert.Equal(stored, Profile.kidProfileName);
+        }
+
+        game.Tap("ok");
+        Assert.Equal("Bo", GameDriver.Find<KidModeProfilePopup>().kidName.Text);
+    }
+
+    [Theory]
+    [InlineData(" ab ", null)]
+    [InlineData("Cassandra 12", null)]
+    [InlineData("Cassandra 123", "1284")]
+    [InlineData("a", "1284")]
+    [InlineData("   ", "1283")]
+    [InlineData("such a long Shit", "1282")]
+    public void Names_are_checked(string name, string? error) => Assert.Equal(error, KidModeProfilePopup.CheckValidName(name));
+
+    private static void Enter(GameDriver game)
+    {
+        game.Tap("kidOffer");
+        game.Tap("buy");
+        game.Tap("kidSwitch");
+        game.Until(() => ViewFramework.CurrentPopup == "MessagePopup", 60);
+    }
+
+    private static void Introduce(GameDriver game)
+    {
+        game.Type("name", "Mia");
+        game.Press("Return");
+        game.Tap("Momo");
+        game.Tap("done");
+    }
+
+    private static void Key(GameDriver game, string digits)
+    {
+        foreach (var digit in digits) game.Press(digit.ToString());
+    }
+
+    private static void Record(int id, int score)
+    {
+        Profile.UpdateSongDataScore(id, 0, 2, score, false, "");
+        Profile.SaveSongCheckpoint($"{id}", score, 2, force: true);
+        Profile.SetFavorite(new ConfigSongDataItem { id = id }, true, "test");
+        PlayerDataService.Instance.AddSongPlayed(id, "");
+    }
+}
