@@ -10,4 +10,14 @@ public static class Garbage
     {
         if (IsCollected) GC.Collect();
     }
+
+    /// <summary>Frees the pictures that nobody uses any more. Their pixels are native memory, which never triggers a collection.</summary>
+    public static void CollectPictures()
+    {
+        BackdropPictures.DropHidden();
+        if (!IsCollected) return;
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        NativeHeap.Trim();
+    }
 }

@@ -25,6 +25,23 @@ public static partial class NativeHeap
         }
     }
 
+    /// <summary>Returns the free pages between small blocks to the system.</summary>
+    internal static void Trim()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        try
+        {
+            _ = malloc_trim(0);
+        }
+        catch (TypeLoadException)
+        {
+            // Another C library.
+        }
+    }
+
+    [LibraryImport("libc.so.6")]
+    private static partial int malloc_trim(nuint pad);
+
     [LibraryImport("libc.so.6")]
     private static partial int mallopt(int parameter, int value);
 }

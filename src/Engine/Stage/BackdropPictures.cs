@@ -50,6 +50,16 @@ internal static class BackdropPictures
         canvas.Restore();
     }
 
+    /// <summary>Frees the backdrops that the last picture did not show.</summary>
+    public static void DropHidden()
+    {
+        while (Pictures.Count > 0 && Pictures[0].ShownIn != Pictures[^1].ShownIn)
+        {
+            Pictures[0].Free();
+            Pictures.RemoveAt(0);
+        }
+    }
+
     private static Picture Find(Look look, Vector4 corners)
     {
         // The corners tremble by fractions of a pixel as the view climbs.

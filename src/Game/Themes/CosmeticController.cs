@@ -17,6 +17,9 @@ public sealed class CosmeticController : Component
 
     private const string SelectionTemplate = "Gameplay/Themes/TileSets";
 
+    /// <summary>Seconds after a swap by which the old theme has left the screen.</summary>
+    private const float CleanUpDelay = 0.3f;
+
     /// <summary>Parent of the theme and the mood effects; it climbs with the view.</summary>
     public Node themesParent = null!;
     public Node? tranSliceAnim;
@@ -113,6 +116,10 @@ public sealed class CosmeticController : Component
         _theme = theme;
         CurrentThemeId = themeId;
         CloseOtherBundles();
+        Tween.Call(this, CleanUpDelay, static () =>
+        {
+            if (!GamePlayCore.IsInstanceValid() || !GamePlayCore.Instance.isPlaying) Garbage.CollectPictures();
+        });
         return true;
     }
 
