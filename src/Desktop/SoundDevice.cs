@@ -13,6 +13,9 @@ internal sealed unsafe class SoundDevice : IDisposable
     private const int BufferFrames = 512;
 
     private static readonly float[] Samples = new float[4096];
+
+    /// <summary>The outputs by id: one that has been removed no longer tells its name.</summary>
+    private static readonly Dictionary<SDL_AudioDeviceID, string> Names = [];
     private readonly SDL_AudioStream* _stream;
 
     public SoundDevice()
@@ -36,14 +39,34 @@ internal sealed unsafe class SoundDevice : IDisposable
         // A buffer begins to sound when the one before it ends. What the system adds is unknown, and about what it adds to a picture.
         AudioOutput.Open((double)frames / real.freq);
         SDL_ResumeAudioStreamDevice(_stream);
+        AudioDevices.CurrentName = () => NameOf(SDL_GetAudioStreamDevice(_stream));
+        using var outputs = SDL_GetAudioPlaybackDevices();
+        for (var i = 0; i < outputs?.Count; i++) Names[outputs[i]] = NameOf(outputs[i]);
+    }
+
+    /// <summary>Reports an output that came or went. SDL also announces those that were there at the start.</summary>
+    public static void Handle(in SDL_AudioDeviceEvent change)
+    {
+        if (change.recording) return;
+        if (change.type == SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED)
+        {
+            if (Names.Remove(change.which, out var name)) AudioDevices.Report(name, isConnected: false);
+        }
+        else if (Names.TryAdd(change.which, NameOf(change.which)))
+        {
+            AudioDevices.Report(Names[change.which], isConnected: true);
+        }
     }
 
     public void Dispose()
     {
         if (_stream == null) return;
+        AudioDevices.CurrentName = static () => "";
         SDL_DestroyAudioStream(_stream);
         AudioOutput.Close();
     }
+
+    private static string NameOf(SDL_AudioDeviceID device) => SDL_GetAudioDeviceName(device) ?? "";
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint state, SDL_AudioStream* stream, int wantedBytes, int totalBytes)

@@ -28,7 +28,7 @@ public sealed partial class AnalyticsHelper
     public static string GetAudioDeviceInfo()
     {
         var device = AudioDeviceDetector.GetInfo();
-        return DeviceTypeText(device?.deviceType ?? AudioDeviceType.Unknown) + "." + (device?.deviceName ?? "Unknown");
+        return (device?.deviceType ?? AudioDeviceType.Unknown).ToEventString() + "." + (device?.deviceName ?? "Unknown");
     }
 
     public static string ConvertSongUnlockType(ConfigSongDataItem song) => song.levelUnlock switch
@@ -47,6 +47,4 @@ public sealed partial class AnalyticsHelper
         TypeReward.AbTrialSong => "trial_popular_pack",
         _ => type.ToString(),
     };
-
-    private static string DeviceTypeText(AudioDeviceType type) => type.ToString().ToLowerInvariant();
 }

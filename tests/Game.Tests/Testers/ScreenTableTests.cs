@@ -15,7 +15,7 @@ public sealed partial class ScreenTableTests
         VipPassByDayActivePopup BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
         BattleRankingSeasonRulePopup BattleRankingTutorial VipBarPopup LeaderboardPopup InterstitialBreakPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup RewardSongPopup2
-        ATTConsentPromptPopup PerfectAreaSettingPopup PerfectAreaOnboardingPopup SyncMusicPopup RewardCosmeticShop BecomeVipPopup
+        ATTConsentPromptPopup RewardCosmeticShop BecomeVipPopup
         VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup ProgressAdsPopup RewardSongList
         """;
 

@@ -70,5 +70,5 @@ public sealed partial class AnalyticsHelper
     }
 
     private static void LogAudioDevice(string name, AudioDeviceInfo? device) =>
-        Send(name, device == null ? null : DeviceTypeText(device.deviceType), device?.deviceName, device?.deviceRawType);
+        Send(name, device == null ? null : device.deviceType.ToEventString(), device?.deviceName, device?.deviceRawType);
 }

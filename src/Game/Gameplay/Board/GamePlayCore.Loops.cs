@@ -83,7 +83,7 @@ public sealed partial class GamePlayCore
 
         if (GlobalService.Instance.CurrentSongPlay is { artistId.Length: > 0 } song && ABTestManager.Instance.ABTestNextEvolution.isUsingMission)
             QuestManager.CheckQuestForArtist(song.artistId);
-        delaySync = Prefs.GetFloat("NORMAL_SYNC", (float)AudioOutput.Latency);
+        delaySync = Headset.Delay;
         playAudioPoint = loopStart + LeadIn - BeforeFirstNote - delaySync;
         BeginTutorialLoop();
         return true;

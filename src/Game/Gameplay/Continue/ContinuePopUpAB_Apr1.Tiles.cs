@@ -17,19 +17,10 @@ public sealed partial class ContinuePopUpAB_Apr1
     /// <summary>The ways on are tiles.</summary>
     public static bool IsActiveABReviveTile() => ContinueChoices.IsIn(ABName.AB_CONTINUE_TILE);
 
-    [Bindable]
-    public void TapReviveTile()
+    private void TapReviveTile()
     {
-        Prefs.SetInt("REVIVED", 1);
         if (TypeOfTile == "normal") ShowVideoReward();
         else ContinueGameFreeForVip();
-    }
-
-    [Bindable]
-    public void TapVipTile()
-    {
-        Prefs.SetInt("REVIVED", 1);
-        NonVipContinueGameFreeForVip();
     }
 
     /// <summary>What the tile offers: a game that is lost soon after its start goes on for free.</summary>
@@ -63,7 +54,10 @@ public sealed partial class ContinuePopUpAB_Apr1
         if (failed?.noteData.type == NoteDataType.Dual_Multi) lane = lane == 2 ? 0 : lane == 1 ? 3 : lane;
         nextRank.Show(Song != null && PlayerDataService.Instance.GetSongData(Song) is { } record ? Math.Max(record.score, record.scoreMult) : 0);
         var type = TypeOfTile;
-        reviveTile.Refresh(type, lane, showProgress: true);
+        reviveTile.OnClicked = TapReviveTile;
+        reviveTile.OnBGClicked = BackgroundTap;
+        reviveTileOnlyForVIP.OnClicked = NonVipContinueGameFreeForVip;
+        reviveTile.Refresh(type, lane, showProgress: true, MegaChestController.freeReviveCount);
         reviveTileOnlyForVIP.Node.Active = false;
         if (type == "normal" && GlobalService.ENABLE_SUBSCRIPTION && CheckShow2ButtonState(numContinue))
             reviveTileOnlyForVIP.Refresh("vip", isBig ? 3 : (lane + 2) % GamePlayCore.MAX_LANE, showProgress: false);

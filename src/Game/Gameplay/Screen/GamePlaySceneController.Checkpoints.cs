@@ -91,6 +91,7 @@ public sealed partial class GamePlaySceneController
     {
         startPlayTime = Clock.Now;
         StartRoutine(HideThemeChoices());
+        onboardingCrownObject.Active = false;
         startTile.IfAlive()?.Hide();
         startTileCheckPoint.IfAlive()?.Hide();
     }

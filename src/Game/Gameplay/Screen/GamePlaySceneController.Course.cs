@@ -16,6 +16,8 @@ public sealed partial class GamePlaySceneController
     {
         if (isOver) return;
         if (buttonsGroup.ActiveInHierarchy) OnClick_Home();
+        else if (trialCtrl.Node.Active) trialCtrl.ReturnSongList();
+        else if (GlobalService.Instance.isSkipCheckPointOnboarding) skipToCheckpoint.ButtonExit_OnClick();
         else if (isSetUp) coreGamePlay.ShowQuitShield();
     }
 
@@ -55,6 +57,7 @@ public sealed partial class GamePlaySceneController
         coreGamePlay.Stop();
         FPSTracker.DisableTracker();
         ImageFactory.FlushMemory();
+        Garbage.Collect();
         var player = PlayerDataService.Instance;
         if (player.IsInForceTutorial())
         {
@@ -93,6 +96,7 @@ public sealed partial class GamePlaySceneController
     {
         if (!_hasStarted) StartRoutine(HideThemeChoices());
         _hasStarted = true;
+        onboardingCrownObject.Active = false;
         if (loop > 0 || coreGamePlay.IsPlayingTutorialSong) return;
         startPlayTime = Clock.Now;
         EventSongStart();

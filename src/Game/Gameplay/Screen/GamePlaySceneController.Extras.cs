@@ -24,6 +24,7 @@ public sealed partial class GamePlaySceneController
     private void SetUpExtras()
     {
         uiBoost.InitBoostUI();
+        ShowTitleAndTips();
         if (PlayerDataService.Instance.isTutorialDone) bonusTileManager.OnSetupBonusTile();
     }
 }

@@ -91,6 +91,8 @@ public sealed partial class GamePlaySceneController
 
     private void LoadSong_OnComplete(List<NoteData> notes, ConfigSongDataItem song, AudioClip? audio)
     {
+        if (song.IsHaveStartEndTime)
+            foreach (var note in notes) note.timeAppear -= song.startTime;
         (notesData, songItem, clip) = (notes, song, audio);
         (songLdState, _songProgress) = (LoadingState.Loaded, 1);
         UpdateProgress();

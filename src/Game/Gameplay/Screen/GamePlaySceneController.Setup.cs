@@ -6,7 +6,12 @@ namespace Starlume;
 public sealed partial class GamePlaySceneController
 {
     /// <summary>How long the song sounds, in seconds; 0 without a sound.</summary>
-    public float GetCurrentAudioDuration() => coreGamePlay.GetAudioLength();
+    public float GetCurrentAudioDuration()
+    {
+        if (coreGamePlay.Sound.IsReady) return songItem is { IsHaveStartEndTime: true } song ? song.endTime - song.startTime : coreGamePlay.GetAudioLength();
+        LogV2.Log("[Editor] clip is null!");
+        return 0;
+    }
 
     /// <summary>Lets a banner lie over a board that waits for its start, where the ads allow one.</summary>
     public static void CheckBannerAds(BannerLayout? layout, GamePlayCore? core)
@@ -32,6 +37,7 @@ public sealed partial class GamePlaySceneController
         coreGamePlay.Setup(song.str_SongClip, song.str_SongSpeed, song.isChangePitch, notesData, clip, song.beginDistanceBySecond, song.gameSpeedBegin,
             _clipTut, _notesDataTut, _tutorialSong);
         StartLogicGame(song);
+        friendCtrl.OnInitFriendCtrl();
         StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
         CheckAndShowCheckpoint(song);
         SetUpExtras();
@@ -45,7 +51,12 @@ public sealed partial class GamePlaySceneController
     {
         setLaneDefault();
         // The game that tries a theme ends with the trial, not with a lost tile.
-        if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES) GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
+        if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES)
+        {
+            trialCtrl.ActiveTrialTheme();
+            GamePlayLoseLogic.OnGameLose -= ProgressWhenGameLose;
+        }
+
         // The song counts as played from its first start.
         PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(song.id, 0, 0, 0, IsUnlockedByVideo(song), song.qvnID);
         PlayerDataService.Instance.Save();
@@ -54,6 +65,6 @@ public sealed partial class GamePlaySceneController
     private static bool IsUnlockedByVideo(ConfigSongDataItem song)
     {
         var (id, qvnId) = AdHelper.Instance.songIdToUnlock;
-        return RecordOfSong is { isWatchRewarded: true } || (song.qvnID.Length > 0 && song.qvnID == qvnId) || (song.id >= 1 && song.id == id);
+        return RecordOfSong is { isWatchRewarded: true } || (!string.IsNullOrWhiteSpace(song.qvnID) && song.qvnID == qvnId) || (song.id >= 1 && song.id == id);
     }
 }

@@ -30,6 +30,8 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     public Node buttonsGroup = null!;
 
     public BannerLayout? bannerLayout;
+    public TrialThemesCtrl trialCtrl = null!;
+    public ProgessFriendPointInTile friendCtrl = null!;
 
     /// <summary>Hidden while an ad fills the screen.</summary>
     public Node? starCrownObject;
@@ -87,7 +89,19 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
         ChangeLoadingSong.SetCountLoadingChangeSong();
         var session = GlobalService.Instance;
         session.lastHighscore = RecordOfSong is { } record ? MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score : 0;
-        session.lastFriendRank = -1;
+        session.lastFriendRank = RankAmongFriends();
+        if (!session.isSkipCheckPointOnboarding) PerfectAreaOnboardingPopup.ShowIfDue();
+    }
+
+    public ThemeController? GetCurTheme() => _Cosmetic.GetCurTheme();
+
+    /// <summary>The player's place in the friends' list of the song, from 1; -1 without one.</summary>
+    private static int RankAmongFriends()
+    {
+        if (!FacebookManager.IsLogin || RecordOfSong == null) return -1;
+        var friends = LevelRankingService.infoAllSong.GetListPlayerBySongId(GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId());
+        var index = friends.FindIndex(static friend => friend.player_id == FacebookManager.UserId);
+        return index < 0 ? -1 : index + 1;
     }
 
     /// <summary>The player's record of the song; none before the first game.</summary>
@@ -101,7 +115,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
         GlobalService.Instance.isGamePlay = true;
         AnalyticsContext.SelectedTheme = GlobalService.Instance.actionPhaseThemes;
         buttonsGroup.Active = false;
-        heartGroup.SetValue(MegaChestController.freeReviveCount);
+        heartGroup.SetValue(MegaChestController.isEnable ? MegaChestController.freeReviveCount : 0);
         ShowNextHint();
         songLdState = LoadingState.Idle;
         songRetryLoadCount = 0;

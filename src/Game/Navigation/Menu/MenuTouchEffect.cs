@@ -3,14 +3,6 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>What is known of one finger.</summary>
-public sealed class TouchCover(int fingerId)
-{
-    public int fingerId { get; } = fingerId;
-    public TouchPhase phase { get; set; } = TouchPhase.Ended;
-    public Vector2 position { get; set; }
-}
-
 /// <summary>Marks each new touch outside a game with a ring that spreads and fades.</summary>
 public sealed class MenuTouchEffect : Component
 {

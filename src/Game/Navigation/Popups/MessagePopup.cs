@@ -7,23 +7,16 @@ public class MessagePopup : StateView
 {
     public UiText title = null!;
     public UiText content = null!;
-    public UiStates vs = null!;
+    public UiStates? vs;
     public Node? closeBtn;
     private MessagePopupData? messageData;
 
     public override void OnSet(object? data)
     {
-        if (data is MessagePopupData given) messageData = given;
-        if (messageData == null)
-        {
-            EngineLog.Warning("Data is null!");
-            messageData = new MessagePopupData();
-        }
-
-        title.Text = messageData.title;
-        content.Text = messageData.content;
-        vs.Set((int)messageData.type, animated: false);
-        if (closeBtn.Alive()) closeBtn.Active = messageData.showClose;
+        var message = Keep(data);
+        title.Text = message.title;
+        content.Text = message.content;
+        vs.IfAlive()?.Set((int)message.type, animated: false);
     }
 
     [Bindable]
@@ -54,6 +47,20 @@ public class MessagePopup : StateView
 
     public override void OnAfterShow() => Helpers.Callback(messageData?.OnShowComplete);
     public override void OnAfterHide() => Helpers.Callback(messageData?.OnHideComplete);
+
+    /// <summary>Takes the message, or an empty one in place of other data, and shows the close button as it asks.</summary>
+    protected MessagePopupData Keep(object? data)
+    {
+        if (data is MessagePopupData given) messageData = given;
+        if (messageData == null)
+        {
+            EngineLog.Warning("Data is null!");
+            messageData = new MessagePopupData();
+        }
+
+        if (closeBtn.Alive()) closeBtn.Active = messageData.showClose;
+        return messageData;
+    }
 
     private void Answer(Action? action)
     {

@@ -1,0 +1,78 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Shows a new member the checkpoint's start tile: the board is dimmed, and a tooltip follows the bar's presentation.</summary>
+public sealed class OnboardingSkipToCheckpoint : Component
+{
+    private const float DimAlpha = 150 / 255f;
+    private const float DimSeconds = 1.5f;
+
+    public Node tooltip = null!;
+    public Node btnExit = null!;
+
+    /// <summary>Lies on the board, below the tile that it presents.</summary>
+    public UiImage dim = null!;
+
+    /// <summary>What would cover the bar's presentation.</summary>
+    public UiGroup covering = null!;
+
+    public override void OnCreate()
+    {
+        if (!GlobalService.Instance.isSkipCheckPointOnboarding)
+        {
+            Hide();
+            return;
+        }
+
+        covering.Alpha = 0;
+        dim.Node.Active = true;
+        dim.FadeTo(DimAlpha, DimSeconds);
+    }
+
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
+        this.Listen(MessageBusType.SkipCheckPointOnboardingDone, OnSkipCheckPointOnboardingDone);
+    }
+
+    [Bindable]
+    public void ButtonExit_OnClick()
+    {
+        MessageBus.Annouce(new Message(MessageBusType.SkipCheckPointOnboardingDone, true));
+        GlobalService.Instance.isSkipCheckPointOnboarding = false;
+    }
+
+    private void OnSkipCheckPointOnboardingTooltip(Message message)
+    {
+        if (!btnExit.Active) return;
+        AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.checkpoint);
+        tooltip.Active = true;
+        new TweenSequence(tooltip).Interval(0.4f).Append(tooltip.ScaleTo(1.125f, 0.35f)).Append(tooltip.ScaleTo(1, 0.1f));
+    }
+
+    private void OnSkipCheckPointOnboardingDone(Message message)
+    {
+        // Without data it is the home screen's step that ended, the one that leads here.
+        if (message.data is not bool hasExited) return;
+        btnExit.Active = false;
+        tooltip.Active = false;
+        Tween.Kill(dim);
+        if (hasExited)
+        {
+            AnalyticsHelper.LogTutorialExitClick(FeatureScreen.checkpoint);
+            covering.Alpha = 1;
+            Hide();
+            return;
+        }
+
+        AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.checkpoint);
+        dim.FadeTo(0, DimSeconds).OnDone(Hide);
+    }
+
+    private void Hide()
+    {
+        dim.Node.Active = false;
+        Node.Active = false;
+    }
+}

@@ -1,0 +1,41 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>What a player who knows the basics is told before a game: the song's title, crowns, checkpoints and the perfect line.</summary>
+public sealed partial class GamePlaySceneController
+{
+    private const string CrownTipKey = "PREF_TUTORIAL_CROWN";
+
+    public SongTitleManager songTitle = null!;
+    public OnboardingSkipToCheckpoint skipToCheckpoint = null!;
+    public Node onboardingCrownObject = null!;
+
+    /// <summary>Moves the line and the start tiles after the player has changed the setting over this screen.</summary>
+    public void ApplyPerfectLineSetting()
+    {
+        if (_hasStarted) return;
+        ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
+        if (isSetUp) setLaneDefault();
+    }
+
+    private void ShowTitleAndTips()
+    {
+        songTitle.SetCurrentTheme(GetCurTheme());
+        songTitle.ApplySongTitle();
+        CheckOnboardingCrown();
+    }
+
+    /// <summary>Once, at the first song in which only crowns are left to win.</summary>
+    private void CheckOnboardingCrown()
+    {
+        var session = GlobalService.Instance;
+        if (Prefs.GetInt(CrownTipKey) == 1 || RecordOfSong is not { star: >= 3, crown: 0 } || !PlayerDataService.Instance.isTutorialDone) return;
+        if (session.PlayMode != GAME_PLAY_MODE.NORMAL || session.isSkipCheckPointOnboarding || PlaylistManager.IsPlayingPlaylistMode) return;
+        Prefs.SetInt(CrownTipKey, 1);
+        Prefs.Save();
+        onboardingCrownObject.Active = true;
+        AnalyticsHelper.LogWithAccumulatedCount("event_tutorial_crown_popup_shown");
+        AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.crown);
+    }
+}

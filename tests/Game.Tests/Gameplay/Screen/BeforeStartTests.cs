@@ -1,0 +1,112 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Gameplay;
+
+/// <summary>What the play screen shows and offers before the first tap.</summary>
+public sealed class BeforeStartTests
+{
+    private static float LineHeight => GamePlayCore.Instance.cam.WorldToViewport(GamePlayCore.Instance.perfectLine.WorldPosition).Y;
+
+    [Fact]
+    public void The_invitation_comes_once_and_a_line_that_is_fixed_over_the_board_moves_it_and_its_start_tile()
+    {
+        using var game = new GameDriver();
+        var events = EventLog.Listen();
+        AnalyticsHelper.SetAccummulatedCount("song_ap", 5);
+        game.LoadSong();
+        Assert.False(Overlays.Any);
+        game.OpenScene(Scenes.MergeSceneUI_3);
+        game.LoadSong();
+        game.Tap("PerfectAreaOnboardingPopup/go");
+        Assert.False(GameDriver.CanReach("setPosition"));
+
+        // A tap on the mode that is on chooses the other.
+        game.Tap("adaptive");
+        Assert.Equal("perfect_zone_mode mode=fix location=action_phase accumulated_count=1", Short(events.Last("perfect_zone_mode")));
+        game.Tap("setPosition");
+        game.Host.Drag(new Vector2(294, 0.25f * Screen.Height), new Vector2(294, 0.7f * Screen.Height));
+        game.Tap("Arranger/done");
+        game.Press(Keys.Back);
+        Assert.Equal(0.5f, LineHeight, 0.001f);
+        Assert.True(GlobalService.Instance.IsFixedPerfectLine);
+        var core = GamePlayCore.Instance;
+        Assert.Equal(core.perfectLine.WorldPosition.Y - core.tileSizeY / 2, GameDriver.Find<TileStart>().Node.WorldPosition.Y, 0.01f);
+        game.Press("D");
+        Assert.True(core.isPlaying);
+
+        game.Restart();
+        game.LoadSong();
+        Assert.Equal((false, 0.5f), (Overlays.Any, MathF.Round(LineHeight, 3)));
+    }
+
+    [Fact]
+    public void The_line_is_set_by_keys_alone()
+    {
+        using var game = new GameDriver();
+        ViewFramework.OpenScreen(nameof(PerfectAreaSettingPopup));
+        game.Settle();
+        UiFocus.Select(GameDriver.Find("fixed"));
+        foreach (var key in new[] { "Return", "Down", "Return" }) game.Press(key);
+        for (var i = 0; i < 3 && UiFocus.Current?.Name != "Height"; i++) game.Press("Tab");
+        foreach (var key in new[] { "Home", "Up", Keys.Back, Keys.Back }) game.Press(key);
+        Assert.Equal(0.1675f, Prefs.GetFloat("PREF_PERFECT_LINE_POSITION"), 0.001f);
+        Assert.False(Overlays.Any);
+    }
+
+    [Theory]
+    [InlineData(true, "tutorial_exit_click")]
+    [InlineData(false, "tutorial_button_click")]
+    public void The_checkpoint_is_presented_until_the_player_takes_it_or_leaves(bool leaves, string answer)
+    {
+        using var game = new GameDriver();
+        var events = EventLog.Listen();
+        BeforeStartSamples.PresentCheckpoint(game);
+        var screen = GameDriver.Find<GamePlaySceneController>();
+        var core = screen.coreGamePlay;
+        if (leaves) game.Host.PressKey(Keys.Back);
+        else game.Host.Tap(core.cam.WorldToScreen(GamePlaySceneController.tileStartCheckpoint!.Node.WorldPosition + new Vector2(0, 2)));
+        game.Run(0.5);
+        Assert.Equal((false, !leaves), (GlobalService.Instance.isSkipCheckPointOnboarding, screen.skipToCheckpoint.dim.Node.Active));
+        game.Run(1.2);
+        Assert.False(screen.skipToCheckpoint.dim.Node.Active);
+        var logged = events.Events.Where(one => one.Name.StartsWith("tutorial_")).Select(one => one.Name + " " + one["feature"]);
+        Assert.Equal(["tutorial_popup_shown checkpoint", answer + " checkpoint"], logged);
+    }
+
+    [Fact]
+    public void Crowns_are_explained_once_and_the_card_tells_of_covers_video_songs_and_challenges()
+    {
+        using var game = new GameDriver();
+        var screen = BeforeStartSamples.WithThreeStars(game);
+        Assert.Equal((true, true), (screen.onboardingCrownObject.Active, screen.songTitle.videoSongObj.ActiveInHierarchy));
+        Assert.Equal("Original by Ada", screen.uiBoost.textArtist.text);
+        game.TapStartTile();
+        Assert.False(screen.onboardingCrownObject.Active);
+
+        game.OpenScene(Scenes.MergeSceneUI_3);
+        screen = game.LoadSong();
+        Assert.False(screen.onboardingCrownObject.Active);
+        Prefs.SetString("CHALLENGE_WORLDSCORE", """{"beginner":1,"skilled":2200}""");
+        GlobalService.Instance.PlayMode = GAME_PLAY_MODE.CHALLENGE_SKILLED;
+        screen.songTitle.ApplySongTitle();
+        Assert.Equal(("Your best: 0", "World best: 2200"), (GameDriver.TextOf("yourBest"), GameDriver.TextOf("worldBest")));
+    }
+
+    [Fact]
+    public void A_free_revive_tile_reports_its_use()
+    {
+        using var game = new GameDriver(20);
+        var events = EventLog.Listen();
+        BoardGame.Join("AB_CONTINUE_TILE", "");
+        BoardGame.Join("AB_FREE_REVIVE_SONG_START", "60");
+        game.PlaySong();
+        game.WaitFor(Scenes.ContinuePopupABApr1);
+        game.Tap(GameDriver.Find<ContinuePopUpAB_Apr1>().reviveTile.Node);
+        Assert.Equal(("1", 1), (events.Last("song_revive_free")["count"], Prefs.GetInt("REVIVED")));
+        Assert.False(ContinuePopUpAB_Apr1.isActivePopup);
+    }
+
+    private static string Short(LoggedEvent logged) =>
+        $"{logged.Name} mode={logged["mode"]} location={logged["location"]} accumulated_count={logged["accumulated_count"]}";
+}
