@@ -59,6 +59,7 @@ public sealed class CalibrationTests
         Touches.End(1, more);
         game.Run(0.1);
         Assert.Equal(Popup.maxValue, Popup.currentValue);
+        game.Press("Tab");
         UiFocus.Select(GameDriver.Find("less"));
         game.Press("Return");
         Assert.Equal(Popup.maxValue - 0.005f, Popup.currentValue, 0.0001f);

@@ -40,6 +40,12 @@ public sealed partial class SyncMusicPopup : StateView
 
     private float ValueAtOpening => Headset.IsPluggedIn ? _defaultValueHeadset : _defaultValueNormal;
 
+    public override void OnCreate()
+    {
+        Listen(scrollbar.Changed, OnScrollbarChange, Until.Destroyed);
+        Listen(hideToggle.Changed, OnChangeHideToggle, Until.Destroyed);
+    }
+
     public override void OnSet(object? data)
     {
         confirmPopup.Active = false;
@@ -80,7 +86,6 @@ public sealed partial class SyncMusicPopup : StateView
         syncTimeTxt.SetKey("sync.seconds", currentValue.ToString("0.000", CultureInfo.InvariantCulture));
     }
 
-    [Bindable]
     public void OnScrollbarChange(float val) => SetValue(float.Lerp(minValue, maxValue, val));
 
     [Bindable]
@@ -101,7 +106,6 @@ public sealed partial class SyncMusicPopup : StateView
     [Bindable]
     public void OnIcrUp() => Release(1);
 
-    [Bindable]
     public void OnChangeHideToggle(bool value) => runningPoint.Active = !value;
 
     /// <summary>Stores nothing.</summary>

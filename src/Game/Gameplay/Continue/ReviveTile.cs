@@ -24,8 +24,8 @@ public sealed class ReviveTile : Component, IPressTarget
 
     private bool _isFree;
 
-    [NotAuthored] public Action? OnClicked { get; set; }
-    [NotAuthored] public Action? OnBGClicked { get; set; }
+    public Action? OnClicked { get; set; }
+    public Action? OnBGClicked { get; set; }
 
     public override void OnEnable()
     {

@@ -59,6 +59,7 @@ public sealed class PerfectAreaSettingPopup : StateView
         LogChangePerfectPosClick();
         perfectAreaArrangerRect.Active = true;
         InitPosition();
+        UiFocus.Select(scrollbar.Node);
         onboardingTextTop.Active = scrollbar.Value <= 0.5f;
         onboardingTextBottom.Active = !onboardingTextTop.Active;
         var wasShown = Prefs.GetInt(HintShownKey) == 1;

@@ -55,7 +55,8 @@ public sealed class SettingSceneMerge : SettingsPanel
         ShowLogin();
         ShowAdsRemoved(PlayerDataService.Instance.GetRemoveAds());
         priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem("removeAds");
-        foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo, perfectLineSetting }) row.Active = false;
+        foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo }) row.Active = false;
+        perfectLineSetting.Active = ABTestManager.Instance.IsABPerfectLineOptimization;
         removeAds.Active = Remote.defaultConfig.enableIAPChina && Scenes.ShopPopup.HasTemplate();
         vipPassOb.Active = Remote.defaultConfig.enableIAPChina && Scenes.VipSubPopup5.HasTemplate();
     }

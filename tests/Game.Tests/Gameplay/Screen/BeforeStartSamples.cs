@@ -20,7 +20,7 @@ internal sealed class BeforeStartSamples : ISamples
     {
         var song = GameDriver.Song(101);
         song.singerName = "Original by Ada";
-        song.Types_S = SongTypes.UNLOCK_BY_VIDEO;
+        song.types_S = SongTypes.UNLOCK_BY_VIDEO;
         PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(101, 0, 3, 900, false, song.qvnID);
         return game.LoadSong();
     }
@@ -38,7 +38,7 @@ internal sealed class BeforeStartSamples : ISamples
     private static void Challenge(GameDriver game)
     {
         var title = game.LoadSong().songTitle;
-        GlobalService.Instance.PlayMode = GAME_PLAY_MODE.CHALLENGE_MASTER;
+        GlobalService.Instance.SetPlayMode(GAME_PLAY_MODE.CHALLENGE_MASTER);
         title.ApplySongTitle();
         game.Settle();
     }

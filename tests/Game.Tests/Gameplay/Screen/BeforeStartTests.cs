@@ -44,14 +44,15 @@ public sealed class BeforeStartTests
     public void The_line_is_set_by_keys_alone()
     {
         using var game = new GameDriver();
-        ViewFramework.OpenScreen(nameof(PerfectAreaSettingPopup));
-        game.Settle();
+        game.Tap("Settings");
+        game.Tap("perfectLine");
+        game.Press("Tab");
         UiFocus.Select(GameDriver.Find("fixed"));
         foreach (var key in new[] { "Return", "Down", "Return" }) game.Press(key);
-        for (var i = 0; i < 3 && UiFocus.Current?.Name != "Height"; i++) game.Press("Tab");
+        Assert.Equal("Height", UiFocus.Current?.Name);
         foreach (var key in new[] { "Home", "Up", Keys.Back, Keys.Back }) game.Press(key);
         Assert.Equal(0.1675f, Prefs.GetFloat("PREF_PERFECT_LINE_POSITION"), 0.001f);
-        Assert.False(Overlays.Any);
+        Assert.False(SceneTree.Find<PerfectAreaSettingPopup>().Alive());
     }
 
     [Theory]
@@ -88,7 +89,7 @@ public sealed class BeforeStartTests
         screen = game.LoadSong();
         Assert.False(screen.onboardingCrownObject.Active);
         Prefs.SetString("CHALLENGE_WORLDSCORE", """{"beginner":1,"skilled":2200}""");
-        GlobalService.Instance.PlayMode = GAME_PLAY_MODE.CHALLENGE_SKILLED;
+        GlobalService.Instance.SetPlayMode(GAME_PLAY_MODE.CHALLENGE_SKILLED);
         screen.songTitle.ApplySongTitle();
         Assert.Equal(("Your best: 0", "World best: 2200"), (GameDriver.TextOf("yourBest"), GameDriver.TextOf("worldBest")));
     }
