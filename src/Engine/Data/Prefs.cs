@@ -13,6 +13,9 @@ public static partial class Prefs
     private static double? _due;
     private static bool _isWriteFailing;
 
+    /// <summary>The file could not be read in this run, so all values began at their defaults.</summary>
+    public static bool WereLost { get; private set; }
+
     private static string FilePath => Path.Combine(Files.DataFolder, "preferences.json");
 
     public static int GetInt(string key, int fallback = 0) => Get(key) is long number ? (int)number : fallback;
@@ -95,6 +98,7 @@ public static partial class Prefs
         }
         catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
         {
+            WereLost = true;
             EngineLog.Error($"The preferences are unreadable and {SetAside()}: {exception.Message}");
         }
     }

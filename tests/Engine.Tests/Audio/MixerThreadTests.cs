@@ -9,12 +9,14 @@ public class MixerThreadTests
         var clock = System.Diagnostics.Stopwatch.StartNew();
         var mixer = new Mixer(() => clock.Elapsed.TotalSeconds);
         var pulls = 0;
-        const int wanted = 1500;
+        var orders = 0;
+        // Both threads must have done their share, however the system schedules them.
+        bool IsOver() => Volatile.Read(ref pulls) >= 1500 && Volatile.Read(ref orders) >= 3000;
         var device = Task.Run(() =>
         {
             var stereo = new float[512];
             var loudest = 0f;
-            for (; pulls < wanted; Interlocked.Increment(ref pulls))
+            for (; !IsOver() || loudest < 0.1f && pulls < 500_000; Interlocked.Increment(ref pulls))
             {
                 mixer.Read(stereo);
                 foreach (var sample in stereo) loudest = float.IsFinite(sample) ? Math.Max(loudest, Math.Abs(sample)) : float.PositiveInfinity;
@@ -26,7 +28,7 @@ public class MixerThreadTests
         var random = new Random(1);
         var clips = new[] { Signals.Sine(440, 0.3, 44100), Signals.Clicks(0.01, 0.2), Signals.Sine(300, 0.001), Signals.Sine(100, 2, 22050) };
         var voices = Enumerable.Range(0, 6).Select(_ => new Voice(mixer)).ToArray();
-        for (var i = 0; Volatile.Read(ref pulls) < wanted && !device.IsFaulted; i++)
+        for (var i = 0; !device.IsCompleted; i = Interlocked.Increment(ref orders))
         {
             var voice = voices[random.Next(voices.Length)];
             switch (random.Next(12))

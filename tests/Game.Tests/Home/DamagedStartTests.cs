@@ -28,6 +28,18 @@ public sealed class DamagedStartTests
     }
 
     [Fact]
+    public void Unreadable_preferences_are_told()
+    {
+        using var game = new GameDriver(prepare: driver =>
+        {
+            driver.Expect("preferences are unreadable");
+            File.WriteAllText(Path.Combine(Files.DataFolder, "preferences.json"), "[]");
+        });
+        game.Settle();
+        Assert.Equal(Localization.Get("ui.preferences_lost"), Notice);
+    }
+
+    [Fact]
     public void A_profile_that_cannot_be_saved_is_told_once()
     {
         using var game = new GameDriver();

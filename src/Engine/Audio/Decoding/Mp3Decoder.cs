@@ -28,6 +28,8 @@ internal static class Mp3Decoder
 
         using var format = new MpegFile(new MemoryStream(file, frames[0], file.Length - frames[0]));
         var (channels, frequency) = (format.Channels, format.SampleRate);
+        // The library gives wrong samples at this rate.
+        if (frequency == 8000) throw new AudioFormatException("mp3 files of 8 kHz cannot be played");
         var frameSize = Mp3Frames.SamplesAt(file, frames[0]);
         var (start, length) = gap.Trim(frames.Count * frameSize);
         var samples = new SampleMemory(length * channels);

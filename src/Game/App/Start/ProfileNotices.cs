@@ -12,7 +12,7 @@ public sealed class ProfileNotices : SingletonMono<ProfileNotices>
     public static string? UntoldSaveError => _isSaveErrorTold ? null : ProfileFile.SaveError;
 
     /// <summary>A notice never interrupts a song or another popup.</summary>
-    private static bool CanTell =>
+    private static bool CanShow =>
         SceneManager.Instance is { CurrentScene: Scenes.MergeSceneUI_3 or Scenes.ResultUI }
         && SSSceneManager.Instance is { m_IsBusy: false }
         && !Overlays.Any;
@@ -25,16 +25,17 @@ public sealed class ProfileNotices : SingletonMono<ProfileNotices>
 
     private static IEnumerator Steps()
     {
-        yield return Wait.Until(static () => PlayerDataService.Instance.IsInit() && CanTell);
-        if (ProfileFile.Lost != null) Tell("ui.profile_lost");
-        else if (ProfileFile.IsRestored) Tell("ui.profile_restored");
+        yield return Wait.Until(static () => PlayerDataService.Instance.IsInit() && CanShow);
+        if (ProfileFile.Lost != null) Show("ui.profile_lost");
+        else if (ProfileFile.IsRestored) Show("ui.profile_restored");
+        else if (Prefs.WereLost) Show("ui.preferences_lost");
 
-        yield return Wait.Until(static () => ProfileFile.SaveError != null && CanTell);
+        yield return Wait.Until(static () => ProfileFile.SaveError != null && CanShow);
         _isSaveErrorTold = true;
-        Tell("ui.profile_not_saved");
+        Show("ui.profile_not_saved");
     }
 
-    private static void Tell(string key) => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
+    private static void Show(string key) => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
     {
         type = MessagePopupType.Ok,
         title = Localization.Get("325"),
