@@ -12,7 +12,8 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
     private const string MenuMusic = "sounds/bgEffect";
     private const string EventMusic = "Party_LoadingBGMUrl";
-    private static readonly string[] FirstEffects = ["changeTab", "playGame", "missNote", "breakNote"];
+    private static readonly string[] FirstEffects =
+        ["changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin"];
     private const string MusicSwitch = "soundbackground";
     private AudioSource bgAu = null!;
     private AudioSource effectAu = null!;
@@ -155,7 +156,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         // A song may have taken its place meanwhile.
         if (!bgAu.Clip.Alive()) PlayBGWithSong(bgEffect);
         if (Prefs.GetString(EventMusic) is { Length: > 0 } url) SongClip.Load(url, null, 10, 3, null, TakeEventMusic);
-        // The first effects must not hold up the frame of the player's touch.
+        // Decoding these on first use would hold up a touch or a frame of play.
         _ = Background.Run(static () => Array.ForEach(FirstEffects, static name => BuiltIn.Load<AudioClip>("sounds/" + name)));
     }
 
