@@ -15,7 +15,7 @@ internal sealed class MusicFolder
     public static byte[] Music(int repeats) => Repeat(File.ReadAllBytes(Path.Combine(Files.ContentFolder, "Resources", "Firstsnow.mp3")), repeats);
 
     /// <summary>Empty frames of 8 kbit/s mono: hours of them fit into a few megabytes.</summary>
-    public static byte[] Silence(int seconds) => Repeat([0xFF, 0xE3, 0x18, 0xC0, .. new byte[68]], seconds * 1000 / 72);
+    public static byte[] Silence(int seconds) => Repeat([0xFF, 0xE3, 0x14, 0xC0, .. new byte[44]], seconds * 1000 / 48);
 
     /// <summary>A restart of the game forgets the drive.</summary>
     public void Mount() => DeviceStorage.GetExternalDrives = () => [Root];
