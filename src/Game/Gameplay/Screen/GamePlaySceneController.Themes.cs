@@ -69,7 +69,8 @@ public sealed partial class GamePlaySceneController
 
     private void ShowThemeShop()
     {
-        themeShop.Node.Active = ThemeOwnership.IsShopEnabled && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeThemeShop;
+        themeShop.Node.Active = ThemeOwnership.IsShopEnabled && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeThemeShop
+            && !GlobalService.Instance.isSkipCheckPointOnboarding;
         if (!themeShop.Node.Active || !UsesShopStartTile) return;
         var own = themeShop.startTile;
         own.SetTextColor(startTile.IfAlive()?.textStart.Color ?? Color.White);

@@ -7,9 +7,16 @@ public sealed partial class GamePlaySceneController
 {
     private const string CrownTipKey = "PREF_TUTORIAL_CROWN";
 
+    /// <summary>From this share of the screen's height on, the line would lie under the theme strip, and there is room for it below.</summary>
+    private const float HighLine = 0.375f;
+
+    /// <summary>Usually stands just above the start tile.</summary>
+    public Node themeStrip = null!;
     public SongTitleManager songTitle = null!;
     public OnboardingSkipToCheckpoint skipToCheckpoint = null!;
     public Node onboardingCrownObject = null!;
+
+    private float? _usualStripY;
 
     /// <summary>Moves the line and the start tiles after the player has changed the setting over this screen.</summary>
     public void ApplyPerfectLineSetting()
@@ -17,12 +24,24 @@ public sealed partial class GamePlaySceneController
         if (_hasStarted) return;
         ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
         if (isSetUp) setLaneDefault();
+        KeepStartTileClear();
+    }
+
+    private void KeepStartTileClear()
+    {
+        var line = coreGamePlay.perfectLine.WorldPosition;
+        var tileBottom = cam.WorldToScreen(line with { Y = line.Y - coreGamePlay.tileSizeY / 2 }).Y;
+        var rect = themeStrip.Rect!;
+        _usualStripY ??= rect.AnchoredPosition.Y;
+        var y = cam.WorldToViewport(line).Y >= HighLine ? tileBottom - 8 - Screen.Height - rect.Max.Y : _usualStripY.Value;
+        rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
     }
 
     private void ShowTitleAndTips()
     {
         songTitle.SetCurrentTheme(GetCurTheme());
         songTitle.ApplySongTitle();
+        KeepStartTileClear();
         CheckOnboardingCrown();
     }
 

@@ -11,6 +11,7 @@ internal sealed class BeforeStartSamples : ISamples
         new("Timing/invitation", game => game.Open(Scenes.PerfectAreaOnboardingPopup, new MessagePopupData { showClose = true })),
         new("Timing/line", FixLine),
         new("Timing/line height", DragLine) { Leave = game => game.Host.PressKeys(Keys.Back, Keys.Back) },
+        new("Play/high line", HighLine),
         new("Play/tip crowns", game => WithThreeStars(game)),
         new("Play/tip checkpoint", PresentCheckpoint),
         new("Play/challenge", Challenge),
@@ -33,6 +34,15 @@ internal sealed class BeforeStartSamples : ISamples
         var tooltip = game.LoadSong().skipToCheckpoint.tooltip;
         game.Until(() => tooltip.Active, what: "The tooltip");
         game.Run(1);
+    }
+
+    private static void HighLine(GameDriver game)
+    {
+        Prefs.SetInt("song_start_total", 5);
+        Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", 1);
+        Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", 0.4f);
+        game.LoadSong();
+        game.Settle();
     }
 
     private static void Challenge(GameDriver game)

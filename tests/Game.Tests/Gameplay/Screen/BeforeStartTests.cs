@@ -14,6 +14,7 @@ public sealed class BeforeStartTests
         using var game = new GameDriver();
         var events = EventLog.Listen();
         AnalyticsHelper.SetAccummulatedCount("song_ap", 5);
+        Prefs.SetInt("song_start_total", 5);
         game.LoadSong();
         Assert.False(Overlays.Any);
         game.OpenScene(Scenes.MergeSceneUI_3);
@@ -32,6 +33,7 @@ public sealed class BeforeStartTests
         Assert.True(GlobalService.Instance.IsFixedPerfectLine);
         var core = GamePlayCore.Instance;
         Assert.Equal(core.perfectLine.WorldPosition.Y - core.tileSizeY / 2, GameDriver.Find<TileStart>().Node.WorldPosition.Y, 0.01f);
+        Assert.True(GameDriver.Find<ThemeShop>().mLoopListView.Node.WorldPosition.Y < 0.36f * Screen.Height, "The themes cover the start tile.");
         game.Press("D");
         Assert.True(core.isPlaying);
 
