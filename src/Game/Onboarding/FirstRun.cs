@@ -20,7 +20,7 @@ public enum FirstRunVariant
 /// <summary>The steps that all variants of the first run share, from the press of play to the first result.</summary>
 public static class FirstRun
 {
-    public const string SurveyDoneKey = "HAS_COMPLETED_SURVEY";
+    public const string SurveyDoneKey = SurveyController.DoneKey;
 
     /// <summary>The bits of <see cref="TileLessons"/> that the player has been taught.</summary>
     public const string LessonsKey = "music_tut";
@@ -91,7 +91,17 @@ public static class FirstRun
         session.IsInTutorialForNewUser = false;
         if (session.cacheIsTutorialDone) return;
         player.isTutorialDone = true;
+        session.isNextSongAfterTutorial = true;
         Prefs.Save();
         session.RefreshSOTD();
+    }
+
+    /// <summary>Reports the chosen song if it is the first one after the tutorial.</summary>
+    public static void ReportNextSong(ConfigSongDataItem song)
+    {
+        var session = GlobalService.Instance;
+        if (!session.isNextSongAfterTutorial) return;
+        session.isNextSongAfterTutorial = false;
+        AnalyticsHelper.LogSongNextOnboarding(song);
     }
 }

@@ -81,6 +81,7 @@ public sealed class ResultSceneController : SSController
     {
         if (_next == null) return;
         AnalyticsHelper.LogSongClick(_next);
+        FirstRun.ReportNextSong(_next);
         GlobalService.Instance.SetSongToPlay(_next, _next.ActionPhase, GAME_PLAY_MODE.NORMAL, "nextsong");
         SmoothSwichScene.Instance.Show();
         SceneManager.Instance.SetSmoothChangeToMainGame();

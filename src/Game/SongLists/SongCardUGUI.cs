@@ -138,6 +138,7 @@ public sealed class SongCardUGUI : ItemInSongList
         var session = GlobalService.Instance;
         session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);
         AnalyticsHelper.LogSongClick(Model);
+        FirstRun.ReportNextSong(Model);
         AnalyticsHelper.LogSongReplayMM(isNormal: true, Model.indexSong, Model);
         AnalyticsHelper.LogSongReplay3StarsMM(Model);
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);

@@ -20,6 +20,19 @@ public sealed class SongRoadTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
+    public void The_first_song_chosen_after_the_tutorial_is_reported_once()
+    {
+        _game.Run(2);
+        PlayerDataService.Instance.isTutorialDone = false;
+        FirstRun.Finish();
+        var card = SceneTree.FindAll<SongCardUGUI>().First(card => card.tempPos == 2);
+        var song = card.Model;
+        _game.Tap(card.Node.AllInChildren<UiButton>().First(button => GameDriver.IsCalled(button.Node, "Play")).Node);
+        Assert.Equal($"{song.id}", _log.Last("FN_next_song_after_tutorial")["song_id"]);
+        Assert.Equal("", _log.Of(() => FirstRun.ReportNextSong(song)));
+    }
+
+    [Fact]
     public void A_song_from_its_card_to_its_result_yields_its_events_in_order()
     {
         _game.Run(2);

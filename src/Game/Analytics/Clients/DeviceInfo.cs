@@ -7,6 +7,8 @@ namespace ZelAnalytics;
 /// <summary>What our analytics server is told of the machine.</summary>
 public sealed class DeviceInfo
 {
+    private (float Width, float Height)? _size;
+
     public string? UDID { get; private set; }
 
     /// <summary>The server knows the game under this one platform, whatever it runs on.</summary>
@@ -45,9 +47,15 @@ public sealed class DeviceInfo
             OSVersion = GetOsVersion(Starlume.Engine.Device.OperatingSystem);
             DPI = GetDPIAsStringValue(Screen.Dpi);
             AppVersion = GameConsts.VERSION;
-            Resolution = $"{Screen.Width}x{Screen.Height}";
             SQLiteTableUserProperties.InsertOrUpdateIfExist(new UserPropertiesEntity("platform", OSName));
             SQLiteTableUserProperties.InsertOrUpdateIfExist(new UserPropertiesEntity("app_version", AppVersion));
+        }
+
+        // The client's timer also runs during a song, so the text is only rebuilt when the size has changed.
+        if (_size != (Screen.Width, Screen.Height))
+        {
+            _size = (Screen.Width, Screen.Height);
+            Resolution = $"{Screen.Width}x{Screen.Height}";
         }
 
         Locale = Starlume.Engine.Device.Language;

@@ -27,6 +27,9 @@ public partial class GlobalService
     public ConfigSongDataItem? tutorialSongDataItem;
     public bool cacheIsTutorialDone;
 
+    /// <summary>The tutorial ended in this run, and the player has not chosen another song since.</summary>
+    public bool isNextSongAfterTutorial;
+
     /// <summary>Names of the boosters of the game, joined by commas.</summary>
     public string boosterUsed = "";
 
