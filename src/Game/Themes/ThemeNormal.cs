@@ -17,7 +17,7 @@ public class ThemeNormal : ThemeController
     public Particles? particleStarFly;
     public Particles? particleWinter;
 
-    /// <summary>The perfect line as most players see it, and as the whole area in which a tap is perfect, for players of its tests.</summary>
+    /// <summary>The usual perfect line, and the whole area in which a tap is perfect, shown to players in the A/B test.</summary>
     public Node? classicLine;
     public Node? perfectArea;
 

@@ -61,7 +61,7 @@ public class JsonMapperTests
     [InlineData("""{"number":1""", "")]
     [InlineData("null", "")]
     [InlineData("", "")]
-    public void What_does_not_fit_is_refused_with_its_place(string text, string place)
+    public void Json_that_does_not_fit_the_type_is_refused_with_its_location(string text, string place)
     {
         Assert.False(JsonMapper.General.TryRead(text, out Record? _, out var error));
         Assert.Contains(place, error);

@@ -30,7 +30,7 @@ public sealed class ParticlesTests : IDisposable
     }
 
     [Fact]
-    public void They_stay_where_they_were_thrown_unless_they_follow()
+    public void Particles_stay_where_they_were_emitted_unless_they_follow_the_emitter()
     {
         var free = Make();
         var bound = Make();

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Starlume.Game.Tests.Charts;
 
-/// <summary>Writes small charts. Notes are given as "pitch@tick+length" or "pitch@tick+length*velocity", parted by blanks.</summary>
+/// <summary>Writes small charts. Notes are given as "pitch@tick+length" or "pitch@tick+length*velocity", separated by spaces.</summary>
 internal sealed class ChartWriter
 {
     public const string Header = """{"str_SongClip":"0;2;4","str_SongSpeed":"1;1;1","noteTimeUnit":250}""";

@@ -37,7 +37,7 @@ public sealed partial class AudioEffectManager
     /// <summary>Plays a clip once; it cuts off the effect before it.</summary>
     public void PlaySound(AudioClip? clip, float volume = 1) => PlayOnce(effectAu, clip, forceEffect ? forceEffectVolume : volume);
 
-    /// <summary>The same beside it, so that two effects can overlap.</summary>
+    /// <summary>Plays on the second effect source, so that two effects can overlap.</summary>
     public void PlaySound2(AudioClip? clip, float volume = 1) => PlayOnce(effectAu2, clip, volume);
 
     /// <summary>Sets how loud effects are; forced, it holds for all that follow.</summary>

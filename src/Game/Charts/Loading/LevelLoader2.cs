@@ -17,9 +17,6 @@ public partial class LevelLoader2 : Component
 
     private const string TakesLong = "This take longer than expected. You should check your internet connectivity, if loading number is running, it might still downloading, please be patient!";
 
-    /// <summary>Screen id of the notice that the disk is full.</summary>
-    private const int OverloadHardDisk = 23;
-
     /// <summary>Shows the song's title while it loads; a loader made at run time has none.</summary>
     public SongInfoView? gameLoadingSongInfo;
 

@@ -14,7 +14,7 @@ public sealed class AsyncCallback
     /// <summary>Stopped; it leaves the queue when it is next due.</summary>
     public bool isDie { get; internal set; }
 
-    /// <summary>A free place for the caller.</summary>
+    /// <summary>Optional user data.</summary>
     public object? data { get; set; }
 
     public Action callback { get; }

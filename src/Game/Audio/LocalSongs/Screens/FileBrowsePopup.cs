@@ -131,12 +131,12 @@ public sealed class FileBrowsePopup : StateView
         var url = LocalAudio.UrlOf(file.path);
         if (LocalSong.IsExist(url))
         {
-            Tell(new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("325"), content = Localization.Get("791") });
+            ShowMessage(new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("325"), content = Localization.Get("791") });
             return;
         }
 
         AnalyticsHelper.LogNormalAnalytic(UploadLocalContent.POPUPIMPORT_SHOW);
-        Tell(new MessagePopupData
+        ShowMessage(new MessagePopupData
         {
             type = MessagePopupType.Import,
             title = Localization.Get("786"),
@@ -169,7 +169,7 @@ public sealed class FileBrowsePopup : StateView
         {
             AnalyticsHelper.LogNormalAnalytic(UploadLocalContent.IMPORT_FAIL);
             if (!IsOpen) return;
-            Tell(new MessagePopupData
+            ShowMessage(new MessagePopupData
             {
                 type = MessagePopupType.Ok,
                 title = Localization.Get("787"),
@@ -188,7 +188,7 @@ public sealed class FileBrowsePopup : StateView
         if (isShown) Tween.Between(loading, 0, 1, FadeSeconds, alpha => loading.Alpha = alpha);
     }
 
-    private static void Tell(MessagePopupData message) => ViewFramework.OpenPopup(nameof(Scenes.MessagePopup), message);
+    private static void ShowMessage(MessagePopupData message) => ViewFramework.OpenPopup(nameof(Scenes.MessagePopup), message);
 
     private void ShowProgress(float share)
     {
