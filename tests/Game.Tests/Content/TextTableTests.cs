@@ -9,7 +9,7 @@ public class TextTableTests
 {
     internal static readonly string Resources = FindResources();
     static readonly List<string[]> Rows = Directory.GetFiles(Path.Combine(Resources, "texts"), "*.csv")
-        .SelectMany((file, index) => ReadCsv(File.ReadAllText(file)).Skip(index == 0 ? 0 : 1)).ToList();
+        .SelectMany((file, index) => ReadCsv(file).Skip(index == 0 ? 0 : 1)).ToList();
 
     [Fact]
     public void Every_text_is_there_in_every_language_with_the_same_parameters()
@@ -96,9 +96,10 @@ public class TextTableTests
     }
 
     // One row a line and every cell in quotes, but for the head.
-    static List<string[]> ReadCsv(string text) => text.Split('\n', StringSplitOptions.RemoveEmptyEntries)
+    static List<string[]> ReadCsv(string file) => File.ReadAllText(file).Split('\n', StringSplitOptions.RemoveEmptyEntries)
         .Select((line, row) => row == 0
             ? line.Split(',')
+            : !line.StartsWith('"') ? throw new FormatException($"{Path.GetFileName(file)}({row + 1}): every cell must be in quotes")
             : Regex.Matches(line, "\"((?:[^\"]|\"\")*)\"").Select(cell => cell.Groups[1].Value.Replace("\"\"", "\"")).ToArray())
         .ToList();
 }
