@@ -53,7 +53,7 @@ public static class LocalSong
         if (Find(url) is { } known) return known;
         var item = new LocalSongPack.LocalSongItem
         {
-            id = pack.songDataItems.Count == 0 ? START_ID : pack.songDataItems.Max(song => song.id) + 1,
+            id = NextId(pack),
             urlAudioFile = url,
             songName = Path.GetFileNameWithoutExtension(url),
         };
@@ -99,6 +99,14 @@ public static class LocalSong
     }
 
     private static LocalSongPack.LocalSongItem? Find(string url) => LocalSongPackData?.songDataItems.Find(song => song.urlAudioFile == url);
+
+    /// <summary>Records and favourites outlive a damaged pack file; a new song must not inherit them.</summary>
+    private static int NextId(LocalSongPack.LocalSongPackData pack)
+    {
+        var player = PlayerData ?? new();
+        var used = pack.songDataItems.Select(song => song.id).Concat(player.songs.Select(song => song.id)).Concat(player.favoritedSongs);
+        return used.Append(START_ID - 1).Max() + 1;
+    }
 
     private static void Number(LocalSongPack.LocalSongPackData pack)
     {

@@ -55,6 +55,11 @@ public partial class LevelLoader2
             clip = made;
             if (bpm != 0) asked.beginDistanceBySecond = bpm * TilePerBPM;
             notesData = notes;
+            // No chart reader runs for these notes, so the session still describes the song before.
+            var session = GlobalService.Instance;
+            session.moodMapListNew = [];
+            session.checkOverlappedNotes = false;
+            session.music_tut = 0;
             hasNotes = true;
             ReportProgress(0.6f);
         }

@@ -25,8 +25,12 @@ public sealed class LocalSongTests
         game.Tap("OwnFavorite");
         game.Tap("LocalSongPackItem");
         game.Until(() => GameDriver.Find<LocalSongPackItem>().preview.bars[0].Node.ActiveInHierarchy, what: "The preview");
+        var session = GlobalService.Instance;
+        // What a charted song leaves behind.
+        (session.moodMapListNew, session.checkOverlappedNotes, session.music_tut) = ([(20, 4)], true, 2);
         game.Tap("PlayOwn");
         game.Until(game.TapStartTile, 60);
+        Assert.Equal((false, false, 0), (session.IsMoodChangeAvailable, session.checkOverlappedNotes, session.music_tut));
         var core = GamePlayCore.Instance;
         var notes = core.noteDatas.Count;
         new ScriptedPlayer(game.Host, core).PlayUntil(() => !core.isPlaying);
@@ -145,6 +149,9 @@ public sealed class LocalSongTests
         Assert.Equal((2, 1, 500), (record.star, record.crown, record.score));
         Assert.Empty(LocalSong.LocalSongPackData!.songDataItems);
         Assert.True(FileUtilities.IsFileExist(LocalSong.FILE_PATH + ".damaged"));
+        var added = LocalSong.AddLocalSong("file:///music/other.mp3")!;
+        Assert.Null(LocalSong.GetSongData(added.id));
+        Assert.False(LocalSong.IsFavorite(added.id));
     }
 
     [Fact]
