@@ -108,7 +108,34 @@ public sealed class NavigationTests : IDisposable
         Assert.Contains("MergeSceneUI_3 destroy", After(cover.ResetSongList, 1.9));
         Assert.Equal((Scenes.Empty, 1f), (home.CurrentScene, cover.objBG.Alpha));
         Assert.Contains("MergeSceneUI_3 create", After(static () => { }));
-        Assert.Equal((Scenes.MergeSceneUI_3, false), (home.CurrentScene, cover.objBG.Node.Active));
+        Assert.Equal(Scenes.MergeSceneUI_3, home.CurrentScene);
+    }
+
+    [Fact]
+    public void A_cover_that_a_caller_raised_outlasts_the_change_unless_the_screen_does_not_exist()
+    {
+        var cover = SmoothSwichScene.Instance;
+        After(() => cover.ShowFunc(() => SceneManager.Instance.OpenScene(Scenes.ResultUI)));
+        Assert.Equal((true, 1f), (cover.objBG!.Node.Active, cover.objBG.Alpha));
+        After(() => cover.Show(false));
+        After(() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3));
+        Assert.False(cover.objBG.Node.Active);
+
+        _world.Expect("There is no screen");
+        After(() => cover.ShowFunc(() => SceneManager.Instance.OpenScene(Scenes.END)));
+        Assert.False(cover.objBG.Node.Active);
+    }
+
+    [Fact]
+    public void The_passage_into_a_game_opens_the_empty_screen_while_the_cover_fades_in()
+    {
+        var cover = SmoothSwichScene.Instance;
+        cover.MoveToGamePlay();
+        Assert.Equal(Scenes.Empty, SceneManager.Instance.CurrentScene);
+        _world.Run(0.15);
+        Assert.InRange(cover.objBG!.Alpha, 0.1f, 0.99f);
+        Assert.Contains("GamePlay show", After(static () => { }, 2.5));
+        Assert.Equal(1, cover.objBG.Alpha);
     }
 
     [Fact]

@@ -81,7 +81,7 @@ public abstract class SSController : Component
         SSSceneManager.Instance is not { M_IsBusy: true } && !SceneManager.Instance.GetIsLoadingShield();
 }
 
-/// <summary>A screen without anything on it, to pass through.</summary>
+/// <summary>A screen with nothing but the backdrop, to pass through.</summary>
 public sealed class EmptyScreen : SSController
 {
     public override void OnCreate() => IsCache = false;

@@ -60,6 +60,7 @@ public sealed partial class SceneManager
         {
             // The player stays on the current screen rather than seeing none.
             LogV2.LogError($"There is no screen '{scene.GetName()}'.", verbose: true);
+            SmoothSwichScene.Instance.Show(false);
             return;
         }
 
@@ -67,22 +68,13 @@ public sealed partial class SceneManager
         if (Stacks is { } stacks)
         {
             stacks.Screen(scene.GetName(), data, onLoaded);
-            StartRoutine(CoverChange(stacks, isLifted: scene != Scenes.Empty));
+            // The empty screen needs no loading and looks like the cover.
+            if (scene != Scenes.Empty) SmoothSwichScene.Instance.CoverChange(stacks);
         }
 
         AnalyticsHelper.LogOpenScene(scene.GetName());
         if (CurrentScene == Scenes.MergeSceneUI_1) AdsHelperV2.ShowBanner("", "mainmenu", false);
         if (IsGame(CurrentScene)) AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
-    }
-
-    /// <summary>Between two screens there is nothing to see, for as long as the second one loads; and on the empty one.</summary>
-    private static IEnumerator CoverChange(SSSceneManager stacks, bool isLifted)
-    {
-        SmoothSwichScene.Instance.ShowNow(killTween: true);
-        if (!isLifted) yield break;
-        yield return null;
-        yield return Wait.Until(() => !stacks.m_IsBusy);
-        SmoothSwichScene.Instance.Show(false);
     }
 
     private IEnumerator ChangeAnimated(Scenes scene, object? data, SSCallBackDelegate? onLoaded)

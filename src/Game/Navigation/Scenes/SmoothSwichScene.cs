@@ -11,6 +11,7 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
 {
     private const float FadeIn = 0.2f; // seconds
     private const float QuickFadeIn = 0.1f;
+    private const float EmptySeconds = 2;
 
     /// <summary>The picture with all that stands on it.</summary>
     public UiGroup? objBG;
@@ -19,6 +20,16 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     public Node? BG;
 
     public ChangeMainBG? changeMainBG;
+
+    private Holder _holder;
+
+    /// <summary>Who has raised the picture and not yet asked to hide it.</summary>
+    private enum Holder
+    {
+        Nobody,
+        Caller,
+        Change,
+    }
 
     private UiGroup Cover => objBG.IfAlive() ?? (objBG = Template.Find("Ui/Cover").Build<UiGroup>(Node));
 
@@ -33,38 +44,69 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     }
 
     /// <summary>Fades the picture in, or out in the given time.</summary>
-    public void Show(bool show = true, float fadeOut = 0.2f) => StartRoutine(ShowSteps(show, fadeOut));
+    public void Show(bool show = true, float fadeOut = 0.2f)
+    {
+        _holder = show ? Holder.Caller : Holder.Nobody;
+        StartRoutine(ShowSteps(show, fadeOut));
+    }
 
     /// <summary>Fades the picture in and then runs something below it; the caller hides the picture.</summary>
-    public void ShowFunc(Action func) => StartRoutine(ShowFuncSteps(func));
+    public void ShowFunc(Action func)
+    {
+        _holder = Holder.Caller;
+        StartRoutine(ShowFuncSteps(func));
+    }
 
     public void ShowNow(bool killTween = false)
     {
-        if (killTween) Tween.Kill(Cover);
-        Cover.Node.Active = true;
-        Cover.Alpha = 1;
+        _holder = Holder.Caller;
+        MakeOpaque(killTween);
     }
 
     public void Hide(float time, Action? callback = null)
     {
-        Fade(0, time).OnDone(() => Cover.Node.Active = false);
+        _holder = Holder.Nobody;
+        FadeOut(time);
         if (callback != null) CallAfter(time, callback);
     }
 
-    public void MoveToGamePlay() => GoThroughEmpty(Scenes.GamePlay, reload: false);
+    public void MoveToGamePlay() => GoThroughEmpty(Scenes.GamePlay);
 
     /// <summary>Loads the home screen anew.</summary>
-    public void ResetSongList() => GoThroughEmpty(Scenes.MergeSceneUI_3, reload: true);
-
-    /// <summary>Leaves everything behind, and opens a screen from there.</summary>
-    private void GoThroughEmpty(Scenes next, bool reload)
+    public void ResetSongList()
     {
-        ShowFunc(() =>
-        {
-            SceneManager.Instance.OpenScene(Scenes.Empty);
-            if (reload) SSSceneManager.Instance?.DestroyScene(next.GetName());
-        });
-        CallAfter(2, () => SceneManager.Instance.OpenScene(next));
+        GoThroughEmpty(Scenes.MergeSceneUI_3);
+        SSSceneManager.Instance?.DestroyScene(Scenes.MergeSceneUI_3.GetName());
+    }
+
+    /// <summary>Fills the gap between two screens. A picture that a caller has raised stays up afterwards.</summary>
+    internal void CoverChange(SSSceneManager stacks)
+    {
+        MakeOpaque(killTween: true);
+        if (_holder == Holder.Caller) return;
+        _holder = Holder.Change;
+        StartRoutine(LiftAfterChange(stacks));
+    }
+
+    private void GoThroughEmpty(Scenes next)
+    {
+        Show();
+        SceneManager.Instance.OpenScene(Scenes.Empty);
+        CallAfter(EmptySeconds, () => SceneManager.Instance.OpenScene(next));
+    }
+
+    private IEnumerator LiftAfterChange(SSSceneManager stacks)
+    {
+        yield return null;
+        yield return Wait.Until(() => !stacks.m_IsBusy);
+        if (_holder == Holder.Change) Show(false);
+    }
+
+    private void MakeOpaque(bool killTween)
+    {
+        if (killTween) Tween.Kill(Cover);
+        Cover.Node.Active = true;
+        Cover.Alpha = 1;
     }
 
     private IEnumerator ShowSteps(bool show, float fadeOut)
@@ -80,7 +122,7 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
         Cover.Node.Active = true;
         Cover.Alpha = show ? 0 : 1;
         if (show) Fade(1, FadeIn);
-        else Hide(fadeOut);
+        else FadeOut(fadeOut);
     }
 
     private IEnumerator ShowFuncSteps(Action func)
@@ -93,6 +135,8 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
 
     /// <summary>Callbacks have timers of their own, since any change of screens kills the cover's fades.</summary>
     private void CallAfter(float seconds, Action callback) => Tween.Call(this, seconds, callback).RealTime();
+
+    private void FadeOut(float seconds) => Fade(0, seconds).OnDone(() => Cover.Node.Active = false);
 
     private Tween Fade(float alpha, float seconds) =>
         Tween.To(Cover, () => Cover.Alpha, value => Cover.Alpha = value, alpha, seconds).RealTime();
