@@ -48,6 +48,7 @@ public static partial class Prefs
     {
         var writing = _writing;
         _writing = null;
+        if (writing is { Result: true }) SaveError = null;
         return writing?.Result ?? true;
     }
 }

@@ -11,10 +11,12 @@ public static partial class Prefs
     private static readonly Dictionary<string, object> Values = [];
     private static bool _loaded;
     private static double? _due;
-    private static bool _isWriteFailing;
 
     /// <summary>The file could not be read in this run, so all values began at their defaults.</summary>
     public static bool WereLost { get; private set; }
+
+    /// <summary>Why the last write failed; null when it succeeded.</summary>
+    public static string? SaveError { get; private set; }
 
     private static string FilePath => Path.Combine(Files.DataFolder, "preferences.json");
 
@@ -61,13 +63,13 @@ public static partial class Prefs
         try
         {
             Files.Write(FilePath, stream => JsonSerializer.Serialize(stream, Values));
-            _isWriteFailing = false;
+            SaveError = null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             _due = Clock.RealTime + SaveDelay;
-            if (!_isWriteFailing) EngineLog.Error($"The preferences cannot be written: {exception.Message}");
-            _isWriteFailing = true;
+            if (SaveError == null) EngineLog.Error($"The preferences cannot be written: {exception.Message}");
+            SaveError = exception.Message;
         }
     }
 

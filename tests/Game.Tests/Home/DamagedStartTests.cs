@@ -40,6 +40,34 @@ public sealed class DamagedStartTests
     }
 
     [Fact]
+    public void A_player_who_has_lost_everything_is_told_at_the_welcome()
+    {
+        using var game = new GameDriver(until: static () => ProfileNotices.IsLossUntold, prepare: driver =>
+        {
+            FirstRun.Variant = FirstRunVariant.Configured;
+            driver.Expect("cannot be read");
+            File.WriteAllText(ProfilePath, "broken");
+        });
+        game.WaitFor(Scenes.OnBoarding);
+        Assert.Equal((Localization.Get("ui.profile_lost"), false), (Notice, ProfileNotices.IsLossUntold));
+    }
+
+    [Fact]
+    public void Preferences_that_cannot_be_saved_are_told()
+    {
+        using var game = new GameDriver();
+        game.Expect("cannot be written");
+        Prefs.Save();
+        var path = FileUtilities.GetWritablePath("preferences.json");
+        File.Delete(path);
+        Directory.CreateDirectory(path);
+        Prefs.SetInt("changed", 1);
+        Prefs.Save();
+        game.Settle();
+        Assert.Equal(Localization.Get("ui.profile_not_saved"), Notice);
+    }
+
+    [Fact]
     public void A_profile_that_cannot_be_saved_is_told_once()
     {
         using var game = new GameDriver();
