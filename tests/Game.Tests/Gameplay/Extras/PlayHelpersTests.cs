@@ -68,6 +68,19 @@ public class PlayHelpersTests
     }
 
     [Fact]
+    public void A_coin_gain_stands_inside_the_right_edge_of_the_lanes()
+    {
+        using var game = new GameDriver();
+        var cam = game.LoadSong().coreGamePlay.cam;
+        var coin = Template.Parse("coin", """<Node id="gain" size="90 44"><UiNumber /><EffectCoin number="#gain" /></Node>""").Build<EffectCoin>();
+        coin.OnShowEffect(5);
+        coin.OnShowEffect(1000);
+        var unit = cam.WorldToScreen(new(1, 0)).X - cam.WorldToScreen(new(0, 0)).X;
+        Assert.Equal(Screen.Width - unit, coin.Node.WorldPosition.X, 1f);
+        Assert.Equal(5, coin.number.Value);
+    }
+
+    [Fact]
     public void Presses_sparkle_outside_the_game_and_loading_icons_wait_for_their_pictures()
     {
         using var game = new GameDriver();
