@@ -32,6 +32,16 @@ public sealed class PopupTests : IDisposable
     }
 
     [Fact]
+    public void A_closed_message_cannot_be_confirmed_again()
+    {
+        _game.Open(Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok, content = "Text", OnConfirm = Say("ok") });
+        var popup = GameDriver.Find<MessagePopup>();
+        popup.OnConfirmClicked();
+        popup.OnConfirmClicked();
+        Assert.Equal(["ok"], _heard);
+    }
+
+    [Fact]
     public void A_box_with_an_action_but_no_button_text_can_be_confirmed()
     {
         SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel("a", Say("yes")));

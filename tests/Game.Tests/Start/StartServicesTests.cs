@@ -59,6 +59,17 @@ public sealed class StartServicesTests : IDisposable
     }
 
     [Fact]
+    public void A_failed_country_lookup_keeps_the_default_although_an_answer_is_stored()
+    {
+        Prefs.SetString("geolocation", """{"countryCode":"DE"}""");
+        Device.IsForcedOffline = true;
+        var lookup = GeoLocationManager.Instance;
+        lookup.Initialize();
+        _world.Until(() => !lookup.waitingRequest);
+        Assert.Equal("us", lookup.GetCountryCode());
+    }
+
+    [Fact]
     public void The_backend_s_services_come_only_after_a_good_check()
     {
         var backend = FirebaseServiceManager.Instance;

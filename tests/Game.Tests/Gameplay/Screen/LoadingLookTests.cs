@@ -25,7 +25,8 @@ public sealed class LoadingLookTests
     [Fact]
     public void The_play_screen_counts_its_game_and_its_hint()
     {
-        using var game = new GameDriver();
+        // A damaged hint number must not keep the game from opening.
+        using var game = new GameDriver(prepare: _ => Prefs.SetInt("SHOWED_HINT_NUMBER", -1));
         game.LoadSong();
         Assert.Equal((1, 1), (ChangeLoadingSong.GetCountLoadingChangeSong, GameConsts.HINT_GAMEPLAY));
     }
