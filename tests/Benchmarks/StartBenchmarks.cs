@@ -8,6 +8,10 @@ namespace Starlume.Benchmarks;
 /// <summary>The built program, started in a window; where there is no display, in one that only exists in memory.</summary>
 public sealed class StartBenchmarks : IBenchmarks
 {
+    private const string Screen = "1280x1400x24";
+
+    private static bool LacksDisplay => OperatingSystem.IsLinux() && string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+
     public IEnumerable<Benchmark> All
     {
         get
@@ -34,29 +38,40 @@ public sealed class StartBenchmarks : IBenchmarks
     private static string ProgramPath =>
         Path.Combine(Path.GetDirectoryName(Files.ContentFolder)!, "src", "Desktop", "bin", "Release", "net10.0", "starlume");
 
-    /// <summary>The processor time of the whole program over five seconds, once its start is well over. Needs a display.</summary>
+    /// <summary>The processor time of the whole program over five seconds, once its start is well over.</summary>
     private static double IdleShare()
     {
         var data = Directory.CreateTempSubdirectory("starlume-idle-").FullName;
         Run(data);
-        using var process = Process.Start(new ProcessStartInfo(ProgramPath, ["--data", data, "--cpu"]))!;
-        var span = TimeSpan.FromSeconds(5);
-        if (process.WaitForExit(span * 3)) return double.NaN;
-        var before = process.TotalProcessorTime;
-        Thread.Sleep(span);
-        process.Refresh();
-        var used = process.TotalProcessorTime - before;
-        process.Kill();
-        process.WaitForExit();
-        Directory.Delete(data, recursive: true);
-        return 100 * used / span;
+        var start = new ProcessStartInfo(ProgramPath, ["--data", data, "--cpu"]) { RedirectStandardOutput = true };
+        // Not xvfb-run: the measured process has to be the program itself.
+        using var server = LacksDisplay
+            ? Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", Screen]) { RedirectStandardOutput = true })
+            : null;
+        if (server != null) start.Environment["DISPLAY"] = ":" + server.StandardOutput.ReadLine();
+        using var process = Process.Start(start)!;
+        try
+        {
+            var span = TimeSpan.FromSeconds(5);
+            if (process.WaitForExit(span * 3)) throw new InvalidDataException("The program ended by itself.");
+            var before = process.TotalProcessorTime;
+            Thread.Sleep(span);
+            process.Refresh();
+            return 100 * (process.TotalProcessorTime - before) / span;
+        }
+        finally
+        {
+            process.Kill();
+            process.WaitForExit();
+            server?.Kill();
+            Directory.Delete(data, recursive: true);
+        }
     }
 
     private static string Run(string data)
     {
         string[] command = [ProgramPath, "--data", data, "--frames", "1"];
-        if (Environment.GetEnvironmentVariable("DISPLAY") == null && OperatingSystem.IsLinux())
-            command = ["xvfb-run", "-a", "-s", "-screen 0 1280x1400x24", .. command];
+        if (LacksDisplay) command = ["xvfb-run", "-a", "-s", "-screen 0 " + Screen, .. command];
         using var process = Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         _ = process.StandardError.ReadToEndAsync();
         var report = process.StandardOutput.ReadToEnd();

@@ -6,6 +6,9 @@ namespace Starlume;
 // The highlights that point at the home's buttons.
 public sealed partial class MergeSceneUI_3
 {
+    /// <summary>One bit for each tab whose button was introduced, by the tab's number.</summary>
+    public const string TabsIntroducedKey = "home_tabs_introduced";
+
     private const string HeadsetCountKey = "HEADSET_LIMIT";
     private const string HeadsetDayKey = "HEADSET_DAY";
     private const string FavoriteGivenKey = "home_favorite_given";
@@ -13,11 +16,18 @@ public sealed partial class MergeSceneUI_3
     private const int HintFontSize = 30;
     private const float HintDelay = 0.25f;
 
+    private static readonly MergeSceneType[] IntroducedTabs =
+        [MergeSceneType.DISCOVERY, MergeSceneType.QUEST, MergeSceneType.ONLINE, MergeSceneType.COSMETIC_SHOP];
+
     public Node buttonMissions = null!;
     public Node btnDiscovery = null!;
     public Node btnBattleRect = null!;
     public Node btnShopRect = null!;
+
+    /// <summary>Opens the player's settings.</summary>
     public Node buttonProfile = null!;
+
+    private bool _hasIntroducedTab;
 
     /// <summary>The first-run survey is over; most hints and offers wait for it.</summary>
     private static bool IsSurveyDone => Prefs.GetInt(SurveyController.DoneKey) != 0;
@@ -37,11 +47,10 @@ public sealed partial class MergeSceneUI_3
     public void CheckOnboardingTutorial()
     {
         if (!IsSurveyDone || !OnboardingManager.Instance.CanShowOnboarding) return;
-        if (!Tests.IsInKidMode && Profile.PlayerSongCount > 1 && !Prefs.Has("PREF_ONBOARDING_HOME") && !Prefs.Has(FavoriteGivenKey))
+        if (!Tests.IsInKidMode && Profile.PlayerSongCount > 1)
         {
-            Profile.SetFavorite(ConfigManager.Instance.configSongData?.records.ElementAtOrDefault(1), true, "home");
-            // Otherwise the song would come back each time the player takes it off the list.
-            Prefs.SetInt(FavoriteGivenKey, 1);
+            GiveFavorite();
+            if (Tests.IsOnboardingEnabled) IntroduceNextTab();
         }
 
         CheckTutorialForBluetooth(HintDelay);
@@ -51,7 +60,7 @@ public sealed partial class MergeSceneUI_3
     public void CheckTutorialForBluetooth(float delay)
     {
         if (AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC) < 0) return;
-        if (AudioDeviceDetector.GetInfo()?.deviceType is not (AudioDeviceType.Wire or AudioDeviceType.Wireless or AudioDeviceType.Bluetooth)) return;
+        if (!Headset.IsPluggedIn || !buttonProfile.ActiveInHierarchy) return;
         var shown = Prefs.GetInt(HeadsetCountKey);
         if (shown >= HeadsetTips || Prefs.GetInt(HeadsetDayKey) == Clock.Now.DayOfYear) return;
         Prefs.SetInt(HeadsetDayKey, Clock.Now.DayOfYear);
@@ -59,6 +68,30 @@ public sealed partial class MergeSceneUI_3
         OnboardingManager.Instance.Append(
             buttonProfile, Localization.Get("1334"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM, HintFontSize, delay: delay,
             dontNotifyHighlightCallback: true, onShow: static () => AnalyticsHelper.LogWithAccumulatedCount("event_tutorial_headset_shown"));
+    }
+
+    private static void GiveFavorite()
+    {
+        if (Prefs.Has(OnboardingManager.PREF_ONBOARDING_HOME) || Prefs.Has(FavoriteGivenKey)) return;
+        Profile.SetFavorite(ConfigManager.Instance.configSongData?.records.ElementAtOrDefault(1), true, "home");
+        // Otherwise the song would come back each time the player takes it off the list.
+        Prefs.SetInt(FavoriteGivenKey, 1);
+    }
+
+    /// <summary>Points at one tab that the player has not met; the others wait for later arrivals.</summary>
+    private void IntroduceNextTab()
+    {
+        if (_hasIntroducedTab || CurrentTab != MergeSceneType.HOME || controlContentScene.BarState != MainMenuState.ShowAll) return;
+        var known = Prefs.GetInt(TabsIntroducedKey);
+        foreach (var tab in IntroducedTabs)
+        {
+            var bit = 1 << (int)tab;
+            if ((known & bit) != 0 || GetOnboardingByBottomTab(tab) is not { } introduce) continue;
+            _hasIntroducedTab = true;
+            Prefs.SetInt(TabsIntroducedKey, known | bit);
+            introduce();
+            return;
+        }
     }
 
     private void ListenForOnboarding()

@@ -161,6 +161,9 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
 
     private void OnSwitchGameMode()
     {
+        // A home that opened in kid mode has never set its dots.
+        CheckRedDotMission();
+        CheckRedDotShop();
         if (CurrentTab == MergeSceneType.HOME) OnboardingManager.Instance.Append(WhileEnabled(CheckOnboardingTutorial), delay: 1);
         else if (CurrentTab is not (MergeSceneType.DISCOVERY or MergeSceneType.COSMETIC_SHOP)) AskForTab(MergeSceneType.HOME);
     }

@@ -110,6 +110,14 @@ public class AbtestTests
     }
 
     [Fact]
+    public void Missions_and_tournaments_keep_their_configured_values()
+    {
+        using var world = new Headless();
+        Assign(true, Focus(ABName.AB_NEXT_EVOLUTION, 0, """{"isUsingMission":true,"isUsingTournament":true}"""));
+        Assert.True(ABTestManager.Instance.ABTestNextEvolution is { isUsingMission: true, isUsingTournament: true });
+    }
+
+    [Fact]
     public void Getters_answer_from_the_player_s_options()
     {
         using var world = new Headless();

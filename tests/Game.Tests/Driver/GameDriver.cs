@@ -147,5 +147,7 @@ public sealed partial class GameDriver : IDisposable
         Until(until ?? (() => IsAtHome), StartSeconds, "The end of the start");
         // Also for a returning player, who never passes the first run.
         if (FirstRun.Variant == FirstRunVariant.None) FirstRun.MarkAllTaught();
+        // A tab's hint would take the next tap of any test that comes home from a second song.
+        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, ~0);
     }
 }

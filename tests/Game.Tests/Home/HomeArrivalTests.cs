@@ -39,6 +39,34 @@ public sealed class HomeArrivalTests : IDisposable
     }
 
     [Fact]
+    public void An_optional_update_comes_first_and_holds_the_queue_until_it_is_closed()
+    {
+        _game.Run(1.2);
+        ConfigManager.Instance.configsFrb!.requireUpdateConfig = new() { optionalVersion = "9.0.0", maxShow = 1, showPerDay = 1, showPerSession = 1 };
+        SceneManager.Instance.RegisterPopupFlowShow(Scenes.SpecialThankPopup, StackPopUpShowFlow.Test);
+        Arrive();
+        _game.Run(2);
+        Assert.Equal(("RequireUpdatePopup", 1), (ViewFramework.CurrentPopup, Overlays.All.Count()));
+        _game.Press(Keys.Back);
+        _game.Run(1);
+        Assert.Equal("SpecialThankPopup", ViewFramework.CurrentPopup);
+    }
+
+    [Fact]
+    public void The_daily_calendar_is_queued_while_its_reward_waits_and_shows_once()
+    {
+        _game.Restart();
+        _game.Run(1.2);
+        Template.Provide(StateViewRegistry.Folder + Scenes.DailyRewardPopUp, "<Node template='StateView/Popups/SpecialThankPopup' />");
+        Assert.True(PlayerDataService.Instance.CanShowDailyRewardNormalPopUp());
+        foreach (var expected in new[] { "DailyRewardPopUp", "" })
+        {
+            Arrive();
+            Assert.Equal(expected, ViewFramework.CurrentPopup);
+        }
+    }
+
+    [Fact]
     public void A_replayed_tutorial_leads_back_to_the_settings_and_to_nothing_else()
     {
         _game.Run(1.2);

@@ -8,6 +8,7 @@ internal sealed class HomeTabSamples : ISamples
     [
         new("Home/five-tabs", _ => { }) { Prepare = HomePages.ProvideFive },
         new("Home/seven-tabs", SevenTabs) { Prepare = HomePages.ProvideSeven },
+        new("Home/headset-tip", HeadsetTip),
         new("Home/promotions", Promotions),
         new("Home/tournament", AskToJoin),
         new("Home/earlier-view", EarlierView) { Prepare = HomePages.ProvideFive },
@@ -41,6 +42,13 @@ internal sealed class HomeTabSamples : ISamples
         MessageBus.Annouce(new Message(MessageBusType.UserDataChanged));
         game.Tap("ProfileTab");
         game.Run(0.3);
+    }
+
+    private static void HeadsetTip(GameDriver game)
+    {
+        AudioDevices.CurrentName = () => "Bluetooth Headset";
+        GameDriver.Find<MergeSceneUI_3>().CheckTutorialForBluetooth(0);
+        game.Run(1);
     }
 
     private static void Promotions(GameDriver game)

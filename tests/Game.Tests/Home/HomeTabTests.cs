@@ -63,6 +63,8 @@ public sealed class HomeTabTests : IDisposable
             () => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok }),
             () => Send(MessageBusType.ShowBattleRankingTut, random.Next(4) == 0),
             () => Send(MessageBusType.SetMainMenuState, random.Next(2) == 0 ? MainMenuState.ShowTopBar : MainMenuState.ShowAll),
+            () => Area.Navigate(new() { mergeScene = tabs[random.Next(tabs.Length)], paths = [] }),
+            () => Send(MessageBusType.JumpToDiscovery),
             () => _game.Host.Wheel(Screen.Size / 2, random.Next(-9, 9)),
         ];
         for (var round = 0; round < 8; round++)
@@ -168,6 +170,30 @@ public sealed class HomeTabTests : IDisposable
         ABTestManager.Instance.ABTestWordHunt.enabled = false;
         _game.Tap("QuestTab");
         Assert.False(home.missionRedDot.Active);
+    }
+
+    [Fact]
+    public void The_magnifier_leads_to_discovery_whose_button_then_opens_the_search()
+    {
+        var searches = 0;
+        MessageBus.Instance.Subscribe(MessageBusType.OnDiscoverySearch, _ => searches++);
+        Assert.False(GameDriver.CanReach("TabSearch"));
+        _game.Tap("FindSongs");
+        _game.Run(0.5);
+        AssertAtRest(DISCOVERY);
+        _game.Tap("TabSearch");
+        _game.Tap("HomeTab");
+        _game.Tap("DiscoverTab");
+        Assert.Equal(1, searches);
+    }
+
+    [Fact]
+    public void The_ranking_is_marked_until_it_has_been_seen()
+    {
+        var dot = GameDriver.Find("RanksTab").Need<BotBtnItem>().redDotObj;
+        Assert.True(dot.Active);
+        _game.Tap("RanksTab");
+        Assert.False(dot.Active);
     }
 
     private void SetKidMode(bool isOn)

@@ -8,7 +8,7 @@ public sealed partial class ScreenTableTests
     /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
     private const string Later = """
         LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting CrossPromotionPopup
-        DefeatFriendPopup MessageBuyNewSongPopup SongPurchasedPopup GiftPopUp MergeSceneUI_1 MergeSceneUI_2 JoinAndCreateRoomPopUp
+        DefeatFriendPopup MessageBuyNewSongPopup SongPurchasedPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp IAPsale PopularPopup
         GamePlayOnline VipSubPopup4 ShopPopup ProfilePopup OnlineSelectSongPopup PromoteVIPVideoPopup VIPAlbumPromotePopup
         SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup WaitingAdsPopup
@@ -23,10 +23,14 @@ public sealed partial class ScreenTableTests
     public void Every_id_that_the_code_opens_has_a_template()
     {
         using var host = new Headless();
-        var sources = Directory.EnumerateFiles(Path.Combine(Files.ContentFolder, "..", "src", "Game"), "*.cs", SearchOption.AllDirectories);
-        var opened = sources.SelectMany(file => Opening().Matches(File.ReadAllText(file))).Select(match => match.Groups[1].Value).ToHashSet();
-        Assert.Contains(nameof(Scenes.ChooseLanguagePopUp), opened);
-        Assert.DoesNotContain(opened.Except(Later.Split()), name => !Enum.Parse<Scenes>(name).HasTemplate());
+        var folder = Path.Combine(Files.ContentFolder, "..", "src", "Game");
+        var code = string.Concat(Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
+        var ids = Opening().Matches(code).SelectMany(call => Id().Matches(call.Value)).Select(id => id.Groups[1].Value).ToHashSet();
+        var views = ViewByName().Matches(code).Select(call => call.Groups[1].Value).ToHashSet();
+        Assert.Superset(new HashSet<string> { "ChooseLanguagePopUp", "QuestNoti", "OnBoarding" }, ids);
+        Assert.Superset(new HashSet<string> { "PinPopup", "MessagePopup" }, views);
+        Assert.DoesNotContain(ids.Except(Later.Split()), name => !Enum.Parse<Scenes>(name).HasTemplate());
+        Assert.DoesNotContain(views.Except(Later.Split()), name => Template.TryFind(StateViewRegistry.Folder + name) == null);
     }
 
     [Fact]
@@ -45,6 +49,13 @@ public sealed partial class ScreenTableTests
         }
     }
 
-    [GeneratedRegex(@"(?:Open(?:Popup|Scene|Screen)\w*|RegisterPopupFlowShow)\(Scenes\.(\w+)")]
+    /// <summary>A call up to the end of its first argument, which may choose between several ids.</summary>
+    [GeneratedRegex(@"(?:Open(?:Popup|Scene|Screen|Overlay)\w*|RegisterPopupFlowShow)\([^,;)]+")]
     private static partial Regex Opening();
+
+    [GeneratedRegex(@"\bScenes\.(\w+)")]
+    private static partial Regex Id();
+
+    [GeneratedRegex("""ViewFramework\.Open\w+\((?:"|nameof\((?:\w+\.)*)(\w+)""")]
+    private static partial Regex ViewByName();
 }

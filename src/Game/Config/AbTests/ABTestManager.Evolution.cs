@@ -23,8 +23,7 @@ public sealed partial class ABTestManager
             result.isUsingResultScreen |= second.isUsingResultScreen;
             result.isUsingReviveScreen |= second.isUsingReviveScreen;
             result.isUsingBooster = true;
-            result.isUsingTournament = false;
-            result.isUsingMission = IsIn(ABName.AB_NEW_MISSION);
+            result.isUsingMission |= IsIn(ABName.AB_NEW_MISSION);
 
             var shards = Fetch(ref abTestNextEvolutionSongShardRevamp, ABName.AB_NEXT_EVOLUTION_SONGSHARD_REVAMP);
             result.isUsingSongShard = shards.isUsingSongShard;

@@ -7,7 +7,7 @@ public static class GMScreens
     private static readonly Scenes[] NotAlone =
     [
         Scenes.IntroScene, Scenes.ScenesManager, Scenes.SSEmpty, Scenes.Loading, Scenes.SplashScreen, Scenes.Empty, Scenes.MainMenu_OP3,
-        Scenes.OnBoarding, Scenes.AB_Intro4, Scenes.MergeSceneUI_1, Scenes.MergeSceneUI_2, Scenes.MergeSceneUI_3, Scenes.GamePlay,
+        Scenes.OnBoarding, Scenes.AB_Intro4, Scenes.MergeSceneUI_1, Scenes.MergeSceneUI_3, Scenes.GamePlay,
         Scenes.GamePlayOnline, Scenes.ContinuePopupABApr1, Scenes.ResultUI, Scenes.RoomPlayer, Scenes.Lobby, Scenes.SwitchModePopup,
         Scenes.ComfimPermission, Scenes.GotoPermissionSetting,
     ];

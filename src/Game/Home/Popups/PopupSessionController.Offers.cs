@@ -4,7 +4,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-// The membership offer, the members' time check, and checks that the arrival does not run by itself.
+// The membership offer, the members' time check, and checks for other features' popups.
 public sealed partial class PopupSessionController
 {
     public const string SPECIAL_GIFT = "SPECIAL_GIFT_CACHE";

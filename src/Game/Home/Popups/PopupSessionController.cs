@@ -13,6 +13,7 @@ public sealed partial class PopupSessionController : Component
     private const double ShortPause = 0.05;
 
     private static bool _hasSeenSongList;
+    private static DateTime _calendarShown;
     private Routine? _flow;
 
     /// <summary>The flow has run to its end once in this run of the program.</summary>
@@ -148,6 +149,20 @@ public sealed partial class PopupSessionController : Component
         processUpdateOptional = true;
     }
 
+    /// <summary>The calendar waits in the queue while today's reward does. Once shown, it stays away for the rest of the day or run.</summary>
+    private static void QueueDailyReward()
+    {
+        var scenes = SceneManager.Instance;
+        if (_calendarShown == Clock.Today || !Player.CanShowDailyRewardNormalPopUp())
+        {
+            scenes.RemovePopupFlowShow(Scenes.DailyRewardPopUp);
+            return;
+        }
+
+        scenes.RegisterPopupFlowShow(
+            Scenes.DailyRewardPopUp, StackPopUpShowFlow.DailyRewardPopUp, callback: static () => _calendarShown = Clock.Today);
+    }
+
     private static IEnumerator ShowQueue(bool hasOffered)
     {
         yield return null;
@@ -159,6 +174,8 @@ public sealed partial class PopupSessionController : Component
 
         var scenes = SceneManager.Instance;
         if (scenes.BeforeScene == Scenes.ResultUI) CheckShowRatePopup();
+        if (Scenes.GiftPopUp.HasTemplate()) CheckSpecialGift();
+        if (Scenes.DailyRewardPopUp.HasTemplate()) QueueDailyReward();
         // A queued popup can wait: it covers neither another popup nor the target of a link.
         if (!hasOffered && firstOpenSongList && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating) scenes.ShowPopUpWithFlow();
         yield return Wait.Seconds(1);

@@ -99,6 +99,10 @@ public sealed partial class ContentSceneController
             case MergeSceneType.HOME:
                 MessageBus.Annouce(new Message(MessageBusType.SwitchBackToHome));
                 break;
+            case MergeSceneType.LEADERBOARD:
+                Prefs.SetInt(NotificationsManager.LeaderboardKey, 0);
+                NotificationsManager.CheckNotifi(NotificationType.G2_leaderBoard);
+                break;
             case MergeSceneType.QUEST:
                 OnVisitQuests();
                 break;

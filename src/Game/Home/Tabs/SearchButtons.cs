@@ -14,9 +14,14 @@ public sealed class DiscoveryBotBtnItem : Component
     public void OnSearchClick() => MessageBus.Annouce(new Message(MessageBusType.OnDiscoverySearch));
 }
 
-/// <summary>Jumps to the discovery tab as soon as it is touched.</summary>
+/// <summary>Jumps to the discovery tab as soon as it is touched. It hides in a home without that tab.</summary>
 public sealed class SearchMenuButton : Component, IPressTarget, IClickTarget
 {
+    public override void OnStart()
+    {
+        if (Node.GetInParents<ContentSceneController>() is { } area) Node.Active = area.PageOf(MergeSceneType.DISCOVERY).Alive();
+    }
+
     public void OnPress(Press press)
     {
         if (press.Id != Press.NoTouch) Jump();

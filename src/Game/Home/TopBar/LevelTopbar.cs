@@ -11,12 +11,14 @@ public sealed class LevelTopbar : Component
     public override void OnEnable()
     {
         this.Listen(MessageBusType.UserLevelChanged, Refresh);
-        Refresh(null);
+        this.Listen(MessageBusType.UserDataChanged, Refresh);
+        Refresh();
     }
 
-    private void Refresh(Message? message)
+    private void Refresh()
     {
         var progress = LevelProgress.Now;
-        (label.Value, ring.FillAmount) = (progress.Level, progress.Share);
+        label.Value = progress.Level;
+        ring.FillAmount = progress.Share;
     }
 }

@@ -104,7 +104,6 @@ public sealed partial class MenuSceneUGUI : SSController
 
     public void UpdateTopBarUI()
     {
-        if (!topbar.Active) return;
         var isVip = PlayerDataService.Instance.GetVipPass();
         var offersSongs = !isVip && IsActiveUnlockAllSong && !(UnlockAllSongOption == 1 && IsOnResult);
         buttonVS.IfAlive()?.Set(isVip && !IsOnResult ? 6 : offersSongs ? 3 : 0);
