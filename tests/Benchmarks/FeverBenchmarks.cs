@@ -37,6 +37,23 @@ public sealed class FeverBenchmarks : IBenchmarks
                 return taken * 1000;
             });
 
+            // Coins, an event box and a shield's glow on top of the song's own tiles
+            var bonus = core._endLoopBonusControl!;
+            var box = SceneTree.Find<BonusTileManager>()!.tileBonus[0];
+            yield return new Benchmark("The same in fever with coins, an event box and a shield", 16.7, () =>
+            {
+                if (!bonus.IsActiveBonusTime)
+                {
+                    bonus.StartBonusTime();
+                    bonus.SetupBonusTiles(core.LaneX(0), core.top.WorldPosition.Y);
+                }
+
+                if (!box.Node.Active) box.Setup(core.activeTiles[1]);
+                if (!core.shield!.IsShieldActive) core.shield.SetupShieldOneTime();
+                core.shield.ActivateShield();
+                Frame();
+            });
+
             void Frame()
             {
                 if (!core.IsInFeverMode() || !core.isPlaying) throw new InvalidOperationException("The fever is over.");

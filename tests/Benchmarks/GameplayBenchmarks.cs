@@ -20,6 +20,8 @@ public sealed class GameplayBenchmarks : IBenchmarks
             game.MaxActiveTiles = 40;
             game.isAutoplay = true;
             game.shield!.BoostedShields = 4;
+            game.CheckShieldGameplay();
+            ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier = true;
             MultiplierSystem.Instance.BoostedMultiplier = 1;
             game.StartGame();
             host.Run(20);
@@ -40,6 +42,8 @@ public sealed class GameplayBenchmarks : IBenchmarks
             bonus.StartBonusTime();
             bonus.SetupBonusTiles(game.LaneX(0), game.top.WorldPosition.Y);
             host.Run(5);
+            if (MultiplierSystem.Instance.TotalMultiplier != 2 || game.shield.realremainShield != 4)
+                throw new InvalidOperationException("The boosters are off.");
             if (bonus.activeTiles.Count == 0) throw new InvalidOperationException("No coins are on the board.");
             yield return new Benchmark("Such a frame with the coin bonus on top", 0.5, () => host.Step());
             yield return new Benchmark("Such a frame between two tapped coins allocates", 0, "bytes", () =>

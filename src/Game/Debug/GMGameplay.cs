@@ -3,7 +3,7 @@ using static Starlume.GMGroup;
 
 namespace Starlume;
 
-/// <summary>The testers' rows for the board. A change of the hit boxes applies to the tiles placed from then on.</summary>
+/// <summary>The testers' rows for the board. A change of hit boxes or shift applies to the tiles placed from then on.</summary>
 public sealed class GMGameplay : IGMRows
 {
     private static readonly string[] Mechanics =
@@ -22,12 +22,24 @@ public sealed class GMGameplay : IGMRows
         new GMSwitch(Play, "Next start ends the tutorial", () => _endsTutorial, isOn => _endsTutorial = isOn),
         GMField.Number(Play, "Hit box scale", () => GMTool.additionSize, size => SetHitBoxes((float)size, GMTool.yOffset)),
         GMField.Number(Play, "Hit box offset", () => GMTool.yOffset, offset => SetHitBoxes(GMTool.additionSize, (float)offset)),
+        GMField.Number(Play, "Tile shift, 0 to 1", () => GMTool.tileSlider, SetTileSlider),
+        new GMSwitch(Play, "Touch assistant (no hit boxes)", () => GMTool.useTouchAssistant, isOn => GMTool.useTouchAssistant = isOn),
+        new GMCall(Play, "Skip one loop", () => _board.IfAlive()?.SkipOneLoop()),
+        new GMCall(Play, "Play the checkpoint show", () => _board.IfAlive()?.PlaySkipEffect()),
+        new GMCall(Play, "Give one of each booster", GiveBoosters),
+        GMField.Number(Play, "Volume curve (sm)", () => Smoothness.GetCurrOptionSmoothness(), option => Smoothness.GMSetSmooth((int)option)),
         new GMField(Play, "Theme", () => GMTool.forcedTheme, theme => GMTool.forcedTheme = theme),
         GMChoice.Override(Play, "Native song player", "gm_use_superpowered"),
         .. Mechanics.Select(Mechanic),
     ];
 
-    public static void Setup(GamePlayCore board) => _board = board;
+    private static ABSmoothnessManager Smoothness => ABSmoothnessManager.Instance;
+
+    public static void Setup(GamePlayCore board)
+    {
+        _board = board;
+        board.OnSliderChange(GMTool.tileSlider);
+    }
 
     public static void OnFirstStart()
     {
@@ -39,6 +51,21 @@ public sealed class GMGameplay : IGMRows
         GMTool.additionSize = Math.Clamp(size, 0.1f, 10);
         GMTool.yOffset = Math.Clamp(offset, -20, 20);
         if (_board.Alive()) _board.HitBoxes.Read(_board.tileSizeY);
+    }
+
+    private static void SetTileSlider(double value)
+    {
+        GMTool.tileSlider = (float)Math.Clamp(value, 0, 1);
+        _board.IfAlive()?.OnSliderChange(GMTool.tileSlider);
+    }
+
+    private static void GiveBoosters()
+    {
+        var inventory = PlayerDataService.Instance.GetPlayerData().Inventory;
+        inventory.boostShield++;
+        inventory.boostCheckpoint++;
+        inventory.boostMultiplier++;
+        PlayerDataService.Instance.Save();
     }
 
     private static GMChoice Mechanic(string name) =>

@@ -33,9 +33,10 @@ public sealed record GameResult(
         if (isDouble) experience *= 2;
         var reward = reached.Count > 0 ? ConfigManager.Instance.configUserLevel?.GetConfigUserByLevel(reached[^1]) : null;
         var coinPerTile = ConfigManager.Instance.configsFrb?.coinPerTile ?? 0;
+        var coins = (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected + BonusTileManager.ClaimBoxes();
         _last = new GameResult(
             song, Counter.score, Counter.star, GlobalService.Instance.lastHighscore, Counter.pefect, Counter.perfect_streak,
-            (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected, Counter.diamond_collected, experience, before, LevelProgress.Now, reward);
+            coins, Counter.diamond_collected, experience, before, LevelProgress.Now, reward);
         player.AddCoin(_last.Coins + (reward?.rewardCoin ?? 0));
         if (_last.Diamonds + (reward?.rewardRuby ?? 0) is > 0 and var won) player.AddRuby(won, false);
         LogActionService.Instance.logRubyReceive(_last.Diamonds, RubyReceiveType.From_Other);

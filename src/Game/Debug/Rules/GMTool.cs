@@ -26,6 +26,12 @@ public sealed class GMTool : Component
     /// <summary>Shifts the tiles' hit boxes upwards, in board units.</summary>
     public static float yOffset;
 
+    /// <summary>Shifts the tiles against their notes: 0 is one tile down, 1 one tile up.</summary>
+    public static float tileSlider = 0.5f;
+
+    /// <summary>Tiles that are made from now on take no touches.</summary>
+    public static bool useTouchAssistant;
+
     private StateView? _panel;
 
     public static bool IsTestSuite => Prefs.GetInt(TestSuiteKey) == 1;

@@ -70,6 +70,9 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         }
     } = 1;
 
+    /// <summary>For testers: how far above their places the tiles are put.</summary>
+    public float modSizeY { get; private set; }
+
     internal BoardSpeed Speeds { get; } = new(TileHeight);
     internal HitBoxes HitBoxes { get; } = new();
     internal LaneChooser Lanes { get; private set; } = null!;
@@ -152,6 +155,9 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         bottom.WorldPosition = new Vector2(view.Center.X, view.Min.Y);
         tileSizeX = view.Size.X / MAX_LANE;
     }
+
+    /// <param name="value">Of the testers' slider, 0 to 1; the middle shifts nothing.</param>
+    public void OnSliderChange(float value) => modSizeY = tileSizeY * (2 * value - 1);
 
     /// <summary>The middle of a lane.</summary>
     public float LaneX(int lane) => left.WorldPosition.X + tileSizeX * (lane + 0.5f);

@@ -60,7 +60,7 @@ internal sealed class TilePlacer(GamePlayCore game)
     }
 
     public float HeightOf(NoteData note) =>
-        game.syncLine.WorldPosition.Y - game.tileSizeY / 2
+        game.syncLine.WorldPosition.Y - game.tileSizeY / 2 + game.modSizeY
         + (float)game.Speeds.Distance(game.elapsedTime, game.Speeds.MiddleOf(note) / game.CurrentScale);
 
     private static bool IsMilestone(NoteData? note) => note != null && note.noteEvent % 2 == 0;

@@ -9,12 +9,16 @@ namespace Starlume;
 public sealed class BonusTileManager : Component
 {
     private const int MostBoxes = 3;
+    private const int CoinsInBox = 20;
     private const int EarliestTile = 5;
 
     public TileBonus[] tileBonus = [];
 
     /// <summary>The counter, which a collected box flies to.</summary>
     public EventBoxInGameController topAddBonus = null!;
+
+    /// <summary>Fly from a pressed box, to show what is in it.</summary>
+    public Particles coins = null!;
 
     public static event Action<TileBonus>? OnTileBonus_Hit;
 
@@ -57,6 +61,15 @@ public sealed class BonusTileManager : Component
         cacheIndexRandom.AddRange(Rand.Range(EarliestTile, points[3]), Rand.Range(points[3], points[4]), Rand.Range(points[4], points[5]));
     }
 
+    /// <summary>Opens the boxes of a finished game and returns their coins, which the caller pays.</summary>
+    public static int ClaimBoxes()
+    {
+        var boxes = GlobalService.Instance.boxEventInGame;
+        GlobalService.Instance.boxEventInGame = 0;
+        if (boxes > 0) AnalyticsHelper.LogNormalAnalytic("EventBox_Claim");
+        return boxes * CoinsInBox;
+    }
+
     internal static void TellHit(TileBonus box) => OnTileBonus_Hit?.Invoke(box);
 
     /// <summary>A chosen tile that cannot have a box ends the event for this game.</summary>
@@ -84,7 +97,9 @@ public sealed class BonusTileManager : Component
         Counter.bonusTileHit = Math.Min(MostBoxes, Counter.bonusTileHit + 1);
         GlobalService.Instance.boxEventInGame = Counter.bonusTileHit;
         AudioEffectManager.Instance.PlayHitCoin();
-        var place = GamePlayCore.Instance.cam.WorldToScreen(tileHit.bonusSprite.Node.WorldPosition);
-        topAddBonus.PlayAnimation(place);
+        var place = tileHit.bonusSprite.Node.WorldPosition;
+        coins.Node.WorldPosition = place;
+        coins.Emit(CoinsInBox);
+        topAddBonus.PlayAnimation(GamePlayCore.Instance.cam.WorldToScreen(place));
     }
 }

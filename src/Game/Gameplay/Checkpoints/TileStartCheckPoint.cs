@@ -141,7 +141,7 @@ public sealed class TileStartCheckPoint : TileStart
         }
         else
         {
-            ToastMessage.Instance.ShowText(Localization.Get("609"));
+            OpenShopData.OpenForDiamonds();
         }
     }
 
@@ -156,7 +156,10 @@ public sealed class TileStartCheckPoint : TileStart
 
     private void OnProductPurchased(Message message)
     {
-        if (!shouldStart || !PlayerDataService.Instance.GetVipPass()) return;
+        // An offer that was declined here may be taken later, in the middle of the game.
+        if (!IsWaiting || !PlayerDataService.Instance.GetVipPass()) return;
+        UpdateState(STATE_FREE_FOR_VIP);
+        if (!shouldStart) return;
         shouldStart = false;
         playSongCheckPoint();
         Game.CheckShieldGameplay();

@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -99,7 +98,7 @@ public sealed partial class ContinuePopUpAB_Apr1
             return;
         }
 
-        ToastMessage.Instance.ShowText(Localization.Get("609"));
+        OpenShopData.OpenForDiamonds();
     }
 
     /// <summary>Stops the count-down; false when the popup is busy or done.</summary>

@@ -18,7 +18,7 @@ public sealed class TapEffects : Component
     public SpriteRenderer ring = null!;
     public Particles sparks = null!;
 
-    /// <summary>One for each lane, from left to right; they move with the view.</summary>
+    /// <summary>One for each lane, from left to right; they stand on the perfect line.</summary>
     public SpriteRenderer[] beams = [];
 
     public Color perfect = Color.White;

@@ -63,6 +63,7 @@ public sealed partial class ChangeSyncLineBaseOnTouch
     /// <summary>The clock was set to the pressed note: every tile above the screen is placed again by its note's time.</summary>
     private void ChangeSyncLineFirstTileOrDeadAtTile(TileBase firstTile)
     {
+        LogV2.Log("ChangeSyncLineFirstNote");
         Split(firstTile);
         var shift = 0f;
         foreach (var tile in _tilesToBeMoved)
@@ -76,6 +77,7 @@ public sealed partial class ChangeSyncLineBaseOnTouch
             }
             else if (Drop(tile))
             {
+                LogV2.Log("Bỏ nốt này vì lấn xuống note trước");
                 continue;
             }
 

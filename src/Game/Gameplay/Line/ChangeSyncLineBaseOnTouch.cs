@@ -91,6 +91,9 @@ public sealed partial class ChangeSyncLineBaseOnTouch : Component
         else UpdatePerfectLine(Math.Clamp(currentSyncLinePosY, minPos.Y, maxPos.Y));
         endPosUpperBound.Y = gamePlay.getDistantPerfect + Slack;
         endPosLowerBound.Y = -endPosUpperBound.Y;
+        // Whatever the theme: only some of them place the line themselves.
+        var hasSetting = ABTestManager.Instance.IsABPerfectLineOptimization;
+        if (GlobalService.Instance.IsFixedPerfectLine && (hasSetting || _showDebugLine)) SetPerfectAreaPosition();
         if (_showDebugLine) ShowBand();
         firstPlay = false;
     }
@@ -133,6 +136,7 @@ public sealed partial class ChangeSyncLineBaseOnTouch : Component
         _hasMoved = true;
         if (tile.noteData.noteOrder != 0)
         {
+            LogV2.Log("ChangeSyncLine: " + endPos.WorldPosition.Y);
             ChangeSyncLine(endPos.WorldPosition.Y - before, tile);
             return;
         }

@@ -20,6 +20,12 @@ public sealed partial class GamePlaySceneController
         startTileCheckPoint.ShowAtLane(isOn ? LaneOfStart : LaneOfCheckpoint);
     }
 
+    /// <summary>After the start tiles were placed or replaced: a chosen booster is spent, so its tile must stay the only way in.</summary>
+    private void KeepCheckpointBooster()
+    {
+        if (uiBoost.isCheckpointSelected) UseCheckpointBooster(true);
+    }
+
     /// <summary>After the stars' milestones and the checkpoint are known.</summary>
     private void SetUpExtras()
     {

@@ -19,6 +19,7 @@ public sealed partial class GamePlaySceneController
         startTile.IfAlive()?.SetCam(cam);
         startTile.IfAlive()?.ShowAtLane(IsShowCheckpoint ? LaneOfStart : DefaultLane);
         if (IsShowCheckpoint) ShowCheckpointTile(LaneOfCheckpoint);
+        KeepCheckpointBooster();
     }
 
     private void ShowCheckpointTile(int lane)

@@ -35,6 +35,7 @@ public sealed partial class GamePlaySceneController
         if (!startTile.Alive()) setLaneDefault(set);
         else if (!ConfigABThemeSelection.RunSelectionTheme) resetLane(set);
         SetTileStart(set);
+        KeepCheckpointBooster();
         set.GiveTiles(coreGamePlay);
         _previousTileSet.IfAlive()?.UnSelect();
         Preselect(item);

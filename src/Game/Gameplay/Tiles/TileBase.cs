@@ -196,6 +196,7 @@ public abstract class TileBase : Component, IPressTarget
     public override void OnCreate()
     {
         ignoreFeverMess = FeverOption.Current.IsIgnoredByTiles;
+        if (GMTool.useTouchAssistant) hit_box.Enabled = false;
         this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate, Until.Destroyed);
     }
 

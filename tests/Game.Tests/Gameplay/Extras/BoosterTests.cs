@@ -47,6 +47,60 @@ public class BoosterTests
     }
 
     [Fact]
+    public void A_chosen_checkpoint_booster_stays_the_only_way_in_when_the_start_tiles_are_placed_again()
+    {
+        using var game = new GameDriver();
+        var screen = ExtrasSamples.LoadWithBoosters(game);
+        game.Tap("CheckpointBooster/Button");
+        screen.ApplyPerfectLineSetting();
+        game.Host.PressKey("F");
+        game.Until(() => screen.coreGamePlay.isPlaying);
+        Assert.Equal((1, 1), (screen.coreGamePlay.currentLoop, Inventory.boostCheckpoint));
+    }
+
+    [Fact]
+    public void A_shield_booster_carries_an_idle_player_for_three_seconds()
+    {
+        using var game = new GameDriver();
+        var core = ExtrasSamples.LoadWithBoosters(game).coreGamePlay;
+        game.Tap("ShieldBooster/Button");
+        game.Host.PressKey("F");
+        game.Until(core.isActiveShield);
+        game.Run(3);
+        Assert.Equal((true, 1), (core.isPlaying, Counter.continue_count));
+    }
+
+    [Theory]
+    [InlineData(true, false, 1)]
+    [InlineData(false, false, 1)]
+    [InlineData(true, true, 0)]
+    public void A_new_member_starts_at_the_checkpoint_only_while_its_tile_waits(bool wasOffered, bool hasBegun, int loop)
+    {
+        using var game = new GameDriver();
+        var core = ExtrasSamples.LoadWithBoosters(game).coreGamePlay;
+        GamePlaySceneController.tileStartCheckpoint!.UpdateState(TileStartCheckPoint.STATE_VIP_ONLY);
+        if (wasOffered) game.Host.PressKey("K");
+        game.Settle();
+        if (hasBegun)
+        {
+            game.Host.PressKey("F");
+            Assert.True(core.isPlaying);
+            core.Pause();
+        }
+
+        PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(1);
+        MessageBus.Annouce(new Message(MessageBusType.ProductPurchased));
+        game.Host.Step(2);
+        if (!wasOffered)
+        {
+            Assert.False(core.IsSkipping);
+            game.Host.PressKey("K");
+        }
+
+        Assert.Equal(loop, core.currentLoop);
+    }
+
+    [Fact]
     public void A_checkpoint_for_diamonds_starts_only_for_those_who_have_them_and_not_for_another_reward()
     {
         using var game = new GameDriver();

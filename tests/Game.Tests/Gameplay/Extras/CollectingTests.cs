@@ -35,7 +35,7 @@ public class CollectingTests
     }
 
     [Fact]
-    public void Boxes_stand_two_lanes_from_their_tiles_follow_them_and_are_counted_without_a_judgement()
+    public void Boxes_stand_two_lanes_from_their_tiles_follow_them_and_are_paid_without_a_judgement()
     {
         using var game = new GameDriver();
         var core = ExtrasSamples.PlayShortSong(game, 30);
@@ -55,6 +55,10 @@ public class CollectingTests
         game.Until(() => first.Node.Y < core.perfectLine.WorldPosition.Y + 4);
         for (var i = 0; i < 2; i++) game.Host.Tap(core.cam.WorldToScreen(first.bonusSprite.Node.WorldPosition));
         Assert.Equal((1, 0, false), (Counter.bonusTileHit, Counter.tile_hit, core.isEnded));
+
+        core.QuitGame();
+        game.WaitFor(Scenes.ResultUI);
+        Assert.Equal((20, 0), (GameResult.Settle()!.Coins, GlobalService.Instance.boxEventInGame));
     }
 
     [Fact]

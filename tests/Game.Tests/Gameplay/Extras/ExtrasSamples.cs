@@ -9,6 +9,8 @@ internal sealed class ExtrasSamples : ISamples
     public Sample[] All =>
     [
         new("Extras/boosters", Boosters),
+        new("Extras/shield", Shield),
+        new("Extras/moved-line", MovedLine),
         new("Extras/coins", Coins),
         new("Extras/box-and-letter", BoxAndLetter),
         new("Extras/challenge-info", ChallengeInfo),
@@ -51,6 +53,23 @@ internal sealed class ExtrasSamples : ISamples
         LoadWithBoosters(game);
         game.Tap("ShieldBooster/Button");
         game.Run(0.3);
+    }
+
+    private static void Shield(GameDriver game)
+    {
+        var core = LoadWithBoosters(game).coreGamePlay;
+        game.Tap("ShieldBooster/Button");
+        core.StartGame();
+        game.Until(core.isActiveShield);
+        game.Run(0.6);
+    }
+
+    private static void MovedLine(GameDriver game)
+    {
+        var core = game.PlaySong();
+        game.Until(() => core.activeTiles is [var first, ..] && first.MiddleY < core.perfectLine.WorldPosition.Y + 4);
+        game.Host.Tap(core.cam.WorldToScreen(core.activeTiles[0].Node.WorldPosition with { Y = core.activeTiles[0].MiddleY }));
+        game.Run(0.05);
     }
 
     private static void Coins(GameDriver game)

@@ -96,7 +96,20 @@ public class MovingLineTests
         Assert.Equal(game.Core.perfectLine.WorldPosition.Y, GamePlayLoseLogic.Instance.GetLowestTile()!.MiddleY, 0.01f);
     }
 
-    /// <summary>Set STARLUME_ALL_SONGS to try every shipped song.</summary>
+    [Theory]
+    [InlineData(CosmeticController.THEME_DEFAULT)]
+    [InlineData("OST")]
+    public void A_fixed_line_stands_at_its_height_in_any_theme_with_the_lane_flashes_on_it(string theme)
+    {
+        using var game = LocalServices.StartGame();
+        Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", 1);
+        Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", 0.32f);
+        var core = Themes.ThemedGame.Play(game, theme);
+        Assert.Equal(0.32f, core.cam.WorldToViewport(core.perfectLine.WorldPosition).Y, 0.001f);
+        Assert.All(GameDriver.Find<TapEffects>().beams, beam => Assert.Equal(core.perfectLine.WorldPosition.Y, beam.Node.WorldPosition.Y, 0.001f));
+    }
+
+    /// <summary>With the shipped configuration. Set STARLUME_ALL_SONGS to try every shipped song.</summary>
     [Fact]
     public void A_player_whose_presses_wander_up_and_down_finishes_shipped_songs_with_all_stars()
     {
@@ -110,14 +123,15 @@ public class MovingLineTests
         Assert.All(songs, id =>
         {
             using var game = new GameDriver();
-            Adapt();
             var core = game.PlaySong(id);
             var player = new ScriptedPlayer(game.Host, core);
             var moves = 0;
             MessageBus.Instance.Subscribe(MessageBusType.SyncLineChanged, _ => moves++);
-            core.OnTileHit_PointerDown += (_, _) => player.Late = (Counter.tile_hit % 12) switch { 3 => -3, 6 => -2, 9 or 10 => 1.5f, _ => 0 };
+            // Heights in the view, by small steps and by leaps between the line's limits
+            float[] heights = [-4.4f, -1.5f, 0.5f, -1, -2.5f, 2.8f, -6];
+            core.OnTileHit_PointerDown += (_, _) => player.Late = core.perfectLine.Y - heights[Counter.tile_hit / 3 % heights.Length];
             player.PlayUntil(() => Counter.star == 3 || core.isEnded || core.isExtendCoinEndGame && core.activeTiles.Count == 0);
-            Assert.Equal((3, ""), (Counter.star, GamePlayCore.reasonGameLose));
+            Assert.Equal((3, "", 0), (Counter.star, GamePlayCore.reasonGameLose, Counter.continue_count));
             Assert.True(moves > 10, $"The line moved {moves} times.");
         });
     }

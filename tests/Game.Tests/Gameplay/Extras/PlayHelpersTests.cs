@@ -103,6 +103,36 @@ public class PlayHelpersTests
     }
 
     [Fact]
+    public void The_testers_rows_shift_the_tiles_and_take_their_hit_boxes()
+    {
+        using var game = new BoardGame(BoardGame.Beats(4), configure: static () => GMTool.useTouchAssistant = true);
+        new GMGameplay().Rows.OfType<GMField>().Single(row => row.Label.StartsWith("Tile shift")).Set("0.75");
+        game.PressStart();
+        game.Host.Until(() => game.Core.elapsedTime >= game.Core.noteDatas[0].timeAppear);
+        var tile = game.Core.activeTiles[0];
+        Assert.Equal(2.4f, tile.MiddleY - game.Core.perfectLine.WorldPosition.Y, 0.3f);
+        game.Host.Tap(game.Core.cam.WorldToScreen(tile.Node.WorldPosition with { Y = tile.MiddleY }));
+        Assert.False(tile.isHit);
+    }
+
+    [Fact]
+    public void A_trial_that_ends_stops_the_board_at_once_and_the_song_after_its_fade()
+    {
+        using var game = new BoardGame(BoardGame.Beats(40));
+        var core = game.Core;
+        core.isAutoplay = true;
+        game.PressStart();
+        game.Host.Run(4);
+        var time = core.elapsedTime;
+        core.FadeOutMusicAndForcePause();
+        game.Host.Run(5);
+        Assert.Equal((time, true, true), (core.elapsedTime, core.isEnded, core.source.IsPlaying));
+        Assert.InRange(core.source.Volume, 0.1f, 0.9f);
+        game.Host.Run(5.1);
+        Assert.False(core.source.IsPlaying);
+    }
+
+    [Fact]
     public void A_skipped_loop_plays_itself_and_gives_the_pace_back()
     {
         using var game = new BoardGame(BoardGame.Beats(10));

@@ -1,0 +1,19 @@
+using Starlume.Engine;
+using Zelltone.Playlist.UI;
+
+namespace Starlume;
+
+/// <summary>What the shop is opened with.</summary>
+/// <param name="type">What the player lacks or asked for.</param>
+/// <param name="notify">A notice for the top of the shop; may be empty.</param>
+public sealed record OpenShopData(ShopItemType type, string notify)
+{
+    public static OpenShopData Create(ShopItemType type, string notify) => new(type, notify);
+
+    /// <summary>Sends a player with too few diamonds to the shop. Without a shop only the notice is shown.</summary>
+    public static void OpenForDiamonds()
+    {
+        var data = Create(ShopItemType.Diamond, Localization.Get("609"));
+        if (!SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, data)) ToastMessage.Instance.ShowText(data.notify);
+    }
+}
