@@ -95,6 +95,25 @@ public sealed class SupportTests : ToolkitTest
         Assert.Same(known, image.Sprite);
     }
 
+    [Theory]
+    [InlineData("no address")]
+    [InlineData("http://")]
+    public void A_malformed_address_gives_nothing_and_does_not_stay_in_flight(string url)
+    {
+        Serve();
+        Assert.Null(Load(url));
+        Assert.Null(Load(url));
+    }
+
+    [Fact]
+    public void An_authored_list_is_untyped_by_index_only_and_refuses_other_types()
+    {
+        System.Collections.IList texts = new StringSOList { "a", "b", "c" };
+        Assert.Throws<InvalidCastException>(() => texts[1] = 5);
+        Assert.Throws<NotImplementedException>(() => texts.Add("d"));
+        Assert.Equal((3, "b"), (texts.Count, texts[1]));
+    }
+
     private Sprite? Load(string url)
     {
         var load = AssetsLoader.LoadAsync<Sprite>(url);

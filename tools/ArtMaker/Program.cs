@@ -18,6 +18,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["flash"])
+        {
+            Flash.Draw();
+            return;
+        }
+
         if (arguments is ["themes", .. var ids])
         {
             Themes.ThemeSet.Draw(ids);
@@ -35,6 +41,7 @@ static class Program
         Covers.CoverSet.Draw();
         Covers.Faces.Draw();
         Emblems.Draw();
+        Flash.Draw();
         Marks.Draw();
         Welcome.Draw();
         SpriteNotes.Write();

@@ -92,6 +92,9 @@ def main():
         # Devanagari occurs only in players' names; the other weights fall back on the bold one for it.
         for weight, extra in (("800ExtraBold", set()), ("700Bold", DEVANAGARI), ("500Medium", set())):
             cut(baloo / weight / f"Baloo2_{weight}.ttf", TARGET / f"Baloo2-{weight[3:]}.ttf", LATIN | extra, ["*"])
+        # The downloadable font of the labels that ask for one.
+        for name in ("Baloo2-Medium.ttf", "Baloo2-OFL.txt"):
+            shutil.copy(TARGET / name, ROOT / "content" / "Bundles" / "font" / "arialunicode")
         line = TARGET / "Baloo2-Bold.ttf"
         for weight in ("700Bold", "500Medium"):
             cut(rounded / weight / f"MPLUSRounded1c_{weight}.ttf", TARGET / f"MPlusRounded-{weight[3:]}.ttf",

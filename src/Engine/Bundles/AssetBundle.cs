@@ -1,7 +1,7 @@
 namespace Starlume.Engine;
 
 /// <summary>
-/// Templates, pictures, sounds and texts that arrive together from outside. Opening checks and decodes all of it, so that nothing
+/// Templates, pictures, sounds, fonts and texts that arrive together from outside. Opening checks and decodes all of it, so that nothing
 /// is left to fail or to take time later. While a bundle is open, templates reach its assets as "bundle name/asset name".
 /// </summary>
 public sealed class AssetBundle : IDestroyable
@@ -127,6 +127,7 @@ public sealed class AssetBundle : IDestroyable
         }
 
         if (extension == ".xml") _assets.Add((name, Template.Parse($"{Name}/{name}", AssetDecoder.Text(bytes))));
+        else if (BuiltIn.Extensions[typeof(Font)].Contains(extension)) _assets.Add((name, Font.Decode(bytes, name)));
         else if (name == AssetBundleManifest.AssetName) _assets.Add((name, AssetBundleManifest.Parse(bytes)));
         else if (path != folder + SpriteFile.NotesFile) _assets.AddRange((name, AssetDecoder.Text(bytes)), (name, bytes));
         return 0;

@@ -11,6 +11,7 @@ public static class BuiltIn
         [typeof(string)] = static file => File.ReadAllText(file),
         [typeof(byte[])] = static file => File.ReadAllBytes(file),
         [typeof(AudioClip)] = static file => AudioClip.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file)),
+        [typeof(Font)] = static file => Font.Decode(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file)),
         [typeof(Texture)] = Texture.FromFile,
         [typeof(Sprite)] = SpriteFile.Read,
     };
@@ -73,6 +74,7 @@ public static class BuiltIn
     {
         [typeof(string)] = [".txt", ".json", ".csv", ".xml", ""],
         [typeof(AudioClip)] = [".ogg", ".mp3", ".wav"],
+        [typeof(Font)] = [".ttf", ".otf"],
         [typeof(Texture)] = [".png", ".jpg", ".webp"],
         [typeof(Sprite)] = [".png", ".jpg", ".webp"],
     };

@@ -6,7 +6,7 @@ namespace Starlume.Engine;
 public enum BlendKind { Normal, Additive, Multiply }
 
 /// <summary>
-/// How a visual of the board is coloured: a blend mode, and a shipped shader that its picture is multiplied by. The shader's
+/// How a visual is coloured: a blend mode, and a shipped shader that its picture is multiplied by. The shader's
 /// uniforms are set by name. Visuals may share a material; a change then affects all of them.
 /// </summary>
 public sealed class Material
@@ -78,17 +78,30 @@ public sealed class Material
 
     internal void Begin(SKCanvas canvas, in Bounds area)
     {
-        if (_effect == null) return;
-        canvas.SaveLayer(ToRect(area), _layer);
-        canvas.Save();
+        if (_effect != null) BeginLayer(canvas, area);
     }
 
     internal void End(SKCanvas canvas, in Bounds area)
     {
-        if (_effect == null) return;
+        if (_effect != null) EndLayer(canvas, area);
+    }
+
+    /// <summary>For visuals that cannot draw with <see cref="InnerBlend"/>: the layer blends for them.</summary>
+    internal void BeginLayer(SKCanvas canvas, in Bounds area)
+    {
+        canvas.SaveLayer(ToRect(area), _layer);
+        canvas.Save();
+    }
+
+    internal void EndLayer(SKCanvas canvas, in Bounds area)
+    {
         canvas.Restore();
-        if (_shader == null || _area != area) MakeShader(area);
-        canvas.DrawRect(ToRect(area), _multiply);
+        if (_effect != null)
+        {
+            if (_shader == null || _area != area) MakeShader(area);
+            canvas.DrawRect(ToRect(area), _multiply);
+        }
+
         canvas.Restore();
     }
 

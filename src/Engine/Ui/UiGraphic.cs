@@ -32,6 +32,9 @@ public abstract class UiGraphic : Visual, ITouchable
         }
     }
 
+    /// <summary>Optional blend mode and shader. It costs a layer, and cuts off what is drawn beyond the rectangle, such as a glow.</summary>
+    [Authored] public Material? Material { get; set; }
+
     public UiRect Rect => Node.Rect ?? Node.MakeRect();
 
     public virtual bool Contains(Vector2 world) => Rect.Contains(world);
@@ -52,11 +55,14 @@ public abstract class UiGraphic : Visual, ITouchable
         var window = painter.Window;
         var bleed = _isBackdrop ? new Padding(-window.Left, -window.Top, window.Right - Screen.Width, window.Bottom - Screen.Height) : default;
         var canvas = painter.Canvas;
+        var area = new Bounds(rect.Min - new Vector2(bleed.Left, bleed.Bottom), rect.Max + new Vector2(bleed.Right, bleed.Top));
+        Material?.BeginLayer(canvas, area);
         canvas.Save();
         canvas.Translate(rect.Min.X - bleed.Left, rect.Max.Y + bleed.Top);
         canvas.Scale(1, -1);
         Paint(painter, rect.Size + bleed.Sum);
         canvas.Restore();
+        Material?.EndLayer(canvas, area);
     }
 
     protected abstract void Paint(Painter painter, Vector2 size);

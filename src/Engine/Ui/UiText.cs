@@ -19,6 +19,8 @@ public partial class UiText : UiLettering, IMeasured
     private bool _ellipsis = true;
     private bool _upper;
     private bool _markup;
+    private bool _italic;
+    private Font? _font;
     private float _lineSpacing = 1;
     private int _maxLines;
     private TextLayout? _layout;
@@ -32,12 +34,6 @@ public partial class UiText : UiLettering, IMeasured
         foreach (var weight in Enum.GetValues<FontWeight>())
             new TextLayout([new TextSpan("1")], new TextStyle(20, weight, 1, TextAlign.Left, float.PositiveInfinity, float.PositiveInfinity, 0, false)).Dispose();
     }
-
-    /// <summary>The shipped font family that is asked first for characters that the main font lacks.</summary>
-    public static string LanguageFont => Fonts.LanguageFamily;
-
-    /// <summary>Preloads a shipped font family. Thread-safe.</summary>
-    public static void PrepareFont(string family) => Fonts.Prepare(family);
 
     [Authored]
     public string Text
@@ -71,6 +67,11 @@ public partial class UiText : UiLettering, IMeasured
 
     /// <summary>Truncates what does not fit with "…"; if false, the text overflows its rectangle.</summary>
     [Authored] public bool Ellipsis { get => _ellipsis; set => Set(ref _ellipsis, value); }
+
+    /// <summary>Null for the main font.</summary>
+    [Authored] public Font? Font { get => _font; set => Set(ref _font, value); }
+
+    [Authored] public bool IsItalic { get => _italic; set => Set(ref _italic, value); }
 
     [Authored] public bool UpperCase { get => _upper; set => Set(ref _upper, value); }
 
@@ -176,7 +177,7 @@ public partial class UiText : UiLettering, IMeasured
     }
 
     private TextStyle Style(float size, float width, float height) =>
-        new(size, Weight, _lineSpacing, Align, width, height, _wraps ? _maxLines : 0, _ellipsis);
+        new(size, Weight, _lineSpacing, Align, width, height, _wraps ? _maxLines : 0, _ellipsis, _font, _italic);
 
     private TextLayout LaidOut(Vector2 size)
     {

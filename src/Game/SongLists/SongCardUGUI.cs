@@ -27,6 +27,9 @@ public sealed class SongCardUGUI : ItemInSongList
     /// <summary>Takes the colour from a cover whose song is locked.</summary>
     public Node shade = null!;
 
+    /// <summary>The background and the corner picture that the song's row in the catalogue may name.</summary>
+    public BGStyleLoader? style;
+
     public PreviewMark preview = null!;
     public SongDownloadMark? download;
 
@@ -84,6 +87,7 @@ public sealed class SongCardUGUI : ItemInSongList
             artist.SetMarkup("<color=Gold>{0}</color>  {1}", new TextKey("547"), song.singerName);
         else (artist.HasMarkup, artist.Text) = (false, song.singerName);
         ShowLabel(song.typeSong);
+        ShowStyle(song);
         preview.Fill(song);
         ShowRecord(song);
         ShowOffer(SongOffer.Of(song));
@@ -150,6 +154,17 @@ public sealed class SongCardUGUI : ItemInSongList
         label.Node.Active = name.Length > 0;
         label.Color = LabelConfig.GetLabelColor(name);
         labelText.Key = name.Length > 0 ? name : null;
+    }
+
+    private void ShowStyle(ConfigSongDataItem song)
+    {
+        if (!style.Alive()) return;
+        if (style.idCorner != song.bgCornerImgUrl) style.idCorner = song.bgCornerImgUrl;
+        if (style.id == song.bgitemsongurl) return;
+        // An empty or unknown style leaves the image as it is, which would be the previous song's.
+        style.img.Sprite = null;
+        style.id = song.bgitemsongurl;
+        style.img.Enabled = style.uiGradient is { Enabled: true } || style.img.Sprite is { };
     }
 
     private void ShowRecord(ConfigSongDataItem song)

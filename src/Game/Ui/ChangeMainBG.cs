@@ -10,6 +10,9 @@ public sealed class ChangeMainBG : Component
 
     public Node? lazyBgLoading;
 
+    /// <summary>Set when a lost game is given up, for players of the test with the sliced background.</summary>
+    public static bool forceChange { get; set; }
+
     public bool inited { get; private set; }
 
     public void Init()

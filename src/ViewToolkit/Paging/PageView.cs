@@ -20,7 +20,7 @@ public class PageView : Component, IDragTarget, IControl
     public PageViewIndicator? m_indicator;
 
     /// <summary>Raised whenever <see cref="index"/> is set, which every release of a drag does.</summary>
-    public readonly Signal<int> m_onChangePage = new();
+    public readonly OnChangePageEvent m_onChangePage = new();
 
     private bool _isCreated;
     private bool _isDragging;
@@ -127,6 +127,9 @@ public class PageView : Component, IDragTarget, IControl
         if (m_indicator.Alive()) m_indicator.activeIndex = m_Index;
     }
 }
+
+/// <summary>Carries the index of a page.</summary>
+public sealed class OnChangePageEvent : Signal<int>;
 
 /// <summary>The dots of a <see cref="PageView"/>.</summary>
 public sealed class PageViewIndicator : TabView2;

@@ -20,6 +20,9 @@ public class TabViewButton : Component, ITabViewButton
 /// <summary>A tab and the components that show its state.</summary>
 public sealed record TabButton(UiRect button, ITabViewButton? handler, IToggle? toggle);
 
+/// <summary>Carries the index of a tab.</summary>
+public sealed class OnChangeTabEvent : Signal<int>;
+
 /// <summary>A row of tabs of which one is active, with an optional underline.</summary>
 public class TabView2 : Component
 {
@@ -32,7 +35,7 @@ public class TabView2 : Component
     [DynamicRange(getMax = nameof(nTabs))] public int activeIndex;
 
     /// <summary>Raised with the active index at every refresh.</summary>
-    public readonly Signal<int> m_onChangeTab = new();
+    public readonly OnChangeTabEvent m_onChangeTab = new();
 
     private readonly List<(Signal Clicked, Action Select)> _subscriptions = [];
 

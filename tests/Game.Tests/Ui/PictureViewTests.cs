@@ -85,6 +85,32 @@ public sealed class PictureViewTests : IDisposable
     }
 
     [Fact]
+    public void A_preloaded_picture_is_not_fetched_again()
+    {
+        var results = new List<bool>();
+        LoadWebImage.PreloadImage("   ", results.Add);
+        LoadWebImage.PreloadImage(A, results.Add);
+        _host.Until(() => results.Count == 2);
+        var row = NewRow();
+        row.UpdateImageURL(A);
+        _host.Until(() => row.Picture.Alive());
+        Assert.Equal([false, true], results);
+        Assert.Single(_web.Asked);
+    }
+
+    [Fact]
+    public void The_toolkits_loader_also_reads_sounds_and_bundles()
+    {
+        _web.Put("sound", File.ReadAllBytes(BuiltIn.FileOf(BuiltIn.PathsBelow("sounds").First(path => path.EndsWith(".ogg")))!));
+        _web.Put("bundle", new BundleFile("art", new Dictionary<string, byte[]> { ["dot.png"] = FakeWeb.Picture(10) }).Write());
+        var sound = Zelltone.Tindra.AssetsLoader.LoadAsync<AudioClip>(FakeWeb.Host + "sound");
+        var bundle = Zelltone.Tindra.AssetsLoader.LoadAsync<AssetBundle>(FakeWeb.Host + "bundle");
+        _host.Until(() => sound.IsCompleted && bundle.IsCompleted, 30);
+        Assert.True(sound.Result!.Samples > 0);
+        Assert.Equal(10, bundle.Result!.LoadAsset<Sprite>("dot")!.Size.X);
+    }
+
+    [Fact]
     public void A_card_shows_its_latest_corner_and_style()
     {
         var card = Build<BGStyleLoader>("""

@@ -14,7 +14,7 @@ public class WidgetMotionTests
     [InlineData("""<Node><RotateEffect rotateSpeed="70" /></Node>""", 4.5)]
     [InlineData("""<Node><starEffect /></Node>""", 3.5)]
     [InlineData("""<Node><Rotate /></Node>""", 1)]
-    [InlineData("""<Node id="a"><UiImage /><FlashAnimationButton folder="emblems" listImage="star;coin;key" itemScale="#a" /></Node>""", 2.8)]
+    [InlineData("""<Node id="a"><UiImage /><FlashAnimationButton itemScale="#a" /></Node>""", 3.2)]
     [InlineData("""<UiScroll Content="#a" /><AutoScroll scrollView="#root" scrollSpeed="-0.01" /><Node id="a" top="0" height="900" />""", 2)]
     public void Motion_is_the_same_at_any_frame_rate(string xml, double seconds)
     {

@@ -59,6 +59,13 @@ internal sealed class WidgetSamples : ISamples
         new("Widgets/effects", ShowEffects),
         new("Widgets/motion", ShowMotion),
         new("Widgets/placement", ShowPlacement),
+        new("Widgets/helpers", ShowHelpers) { Prepare = _ => LocalServices.Connect() },
+        new("Widgets/loading", game =>
+        {
+            SSSceneManager.Instance!.ShowLoading();
+            game.Run(1);
+            _ = GameDriver.Find<LoadingSceneController>();
+        }) { StaysOpen = true },
         new("Widgets/list", game =>
         {
             Show(List).GetInChildren<SimpleLoopListView>()!
@@ -111,7 +118,7 @@ internal sealed class WidgetSamples : ISamples
             Cell("LoadWebImage", $"""<UiImage Radius="18" /><LoadWebImage link="{url}" />""", "88 88"),
             Cell("defaultSprite", """<UiImage Radius="999" /><LoadWebImage link="file:///missing.png" defaultSprite="avatar/avatar_default" />""", "88 88"),
             Cell("LoadABImage", $"""<UiImage Radius="18" Fit="Cover" /><LoadABImage link="{Sky}" />"""),
-            Cell("LoadABSprite", $"""<Node size="0 0" scale="16"><SpriteRenderer /><LoadABSprite link="{Sky}" /></Node>"""),
+            Cell("LoadABSprite", $"""<Node size="0 0" scale="8"><SpriteRenderer /><LoadABSprite link="{Sky}" /></Node>"""),
             Cell("LoadWaitingImg", $"""
                 <LoadWaitingImg WaitingLayout="#wait" ObjLayout="#sky" ListLoadAbImg="#sky" TimeOut="600" />
                 <Include template="Ui/Busy" id="wait"><CanvasGroupController /></Include>
@@ -136,6 +143,41 @@ internal sealed class WidgetSamples : ISamples
             Cell(style, $"""<UiImage Radius="999" /><BtnStyleLoader id="{style}" /><Node><UiText Style="Small" Key="ui.play" /></Node>""", "140 52");
     }
 
+    private static void ShowHelpers(GameDriver game)
+    {
+        const string sample = "Sakura, Sakura";
+        game.Expect($"{sample.Length}");
+        var page = Show(Grid(
+            Cell("UITextHelper", $"""<UiText Style="Small" Text="{sample}" /><UITextHelper />"""),
+            Cell("UseFacebookWithConfig", """
+                <UiImage Sprite="avatar/avatar_default" Radius="999" />
+                <Node><UiImage Sprite="avatar/avatar_3" Radius="999" /><UseFacebookWithConfig /></Node>
+                """, "80 80"),
+            Cell("LoadABScene", """<UiImage Radius="18" Fit="Cover" /><LoadABScene link="themes/green" />"""),
+            Cell("LoadABGameobject", """<LoadABGameobject link="ui/badge" />"""),
+            Cell("Font", """<UiText Style="Title" Weight="Medium" Text="Tiếng Việt" /><TMPFontAssetDownloader />"""),
+            Cell("IsItalic", """<UiText Style="Title" Text="Allegro" IsItalic="true" />"""),
+            Cell("RandomHintLoadingMainGame", """<UiImage Icon="music" /><RandomHintLoadingMainGame />""", "64 64"))
+            + """<Include template="Ui/ItemSong4" />""");
+        var song = GameDriver.Song(101);
+        song.bgitemsongurl = "hot";
+        song.bgCornerImgUrl = "emblems/crown";
+        page.GetInChildren<SongCardUGUI>()!.Model = song;
+
+        var scene = page.GetInChildren<LoadABScene>()!;
+        var fonts = page.GetInChildren<TMPFontAssetDownloader>()!;
+        scene.StaLoadrt();
+        fonts.LoadFont();
+        AssetBundle? Bundle() => R2_AssetBundleManifest.Get("", "", autoNew: false) is { isDone: true } manifest
+            ? manifest.GetBundle(scene.link)?.dataT
+            : null;
+        game.Until(() => TMPFontAssetDownloader.fontAsset != null && Bundle().Alive(), 30);
+        game.Until(() => page.GetInChildren<LoadABGameobject>()!.Node.Children.Count > 0, 30);
+        scene.Get<UiImage>()!.Sprite = Bundle()!.LoadAsset<Sprite>("mood-calm");
+        fonts.Get<UiText>()!.Font = TMPFontAssetDownloader.fontAsset;
+        game.WaitForPictures();
+    }
+
     private static void ShowEffects(GameDriver game)
     {
         const string plain = "themes/stagenew/dot";
@@ -155,7 +197,7 @@ internal sealed class WidgetSamples : ISamples
             Cell("CutoffMaskImage", """
                 <UiMask Radius="999" /><Node size="140 88"><UiImage Color="Violet" Radius="18" /><CutoffMaskImage /></Node>
                 """, "64 64"),
-            Cell("PSMeshTextureOffset", Sparks("""Material="Custom/Shimmer" """) + """<PSMeshTextureOffset mainTexSpeedX="0.5" />"""),
+            Cell("PSMeshTextureOffset", Sparks() + """<PSMeshTextureOffset mainTexSpeedX="0.5" />"""),
             Cell("SetAlphaInEditor", Star + "<SetAlphaInEditor />", "80 80")));
         var faded = page.GetInChildren<AlphaGradient>()!;
         faded.SetupMaterial();
@@ -176,15 +218,15 @@ internal sealed class WidgetSamples : ISamples
             Cell("SpriteButton", Star + "<SpriteButton />", "80 80"),
             Cell("ScaleBtnEffect", """<Include template="Ui/CardButton" Key="ui.play"><ScaleBtnEffect /></Include>"""),
             Cell("ButtonZoomAnimation", """<UiImage Sprite="emblems/gift" /><ButtonZoomAnimation />""", "80 80"),
-            Cell("FlashAnimationButton", """
-                <Node id="flash"><UiImage /><FlashAnimationButton folder="emblems" listImage="crown-off;crown;crown;crown-off" itemScale="#flash" /></Node>
-                """, "72 72"),
+            Cell("FlashAnimationButton", $"""
+                <UiImage /><FlashAnimationButton itemScale="#pop" /><Node id="pop" size="36 36">{Star}</Node>
+                """, "140 52"),
             Cell("ScaleAnimBar", """<Node offset="-50 0" size="40 8"><UiImage Style="Main" /><ScaleAnimBar /></Node>"""),
             Cell("starEffect", Star + "<starEffect />", "56 56"),
             Cell("RotateEffect", Star + """<RotateEffect rotateSpeed="90" />""", "80 80"),
             Cell("Rotate", """<UiImage Sprite="emblems/coin" /><Rotate />""", "80 80"),
-            Cell("ParticlePlayBox", Sparks("") + "<ParticlePlayBox />"),
-            Cell("AutoPlay", $"""<AutoPlay particle="#sparks" /><Node id="sparks" active="false">{Sparks("")}</Node>"""),
+            Cell("ParticlePlayBox", Sparks() + "<ParticlePlayBox />"),
+            Cell("AutoPlay", $"""<AutoPlay particle="#sparks" /><Node id="sparks" active="false">{Sparks()}</Node>"""),
             Cell("EffectMoveInSonglist", $"""<Node id="run">{Star}{hop.Replace("#ID", "#run")}<EffectMoveInSonglist anim="#run" /></Node>""", "72 72"),
             Cell("DelayShowObject", $"""<Node id="late">{Star}{hop.Replace("#ID", "#late")}<DelayShowObject /></Node>""", "72 72"),
             Cell("downloadAnim", """
@@ -225,8 +267,8 @@ internal sealed class WidgetSamples : ISamples
         game.Run(0.2);
     }
 
-    private static string Sparks(string more) =>
-        $"""<Particles Sprite="themes/stagenew/sparkle" Rate="24" Speed="20 50" Size="16 30" Colors="Gold Aqua" FollowsNode="true" {more}/>""";
+    private static string Sparks() =>
+        """<Particles Sprite="themes/stagenew/sparkle" Rate="24" Speed="20 50" Size="16 30" Colors="Gold Aqua" FollowsNode="true" />""";
 
     private static string Cell(string caption, string content, string size = "152 88", float scale = 1) => $"""
         <Node>

@@ -42,6 +42,85 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(8, list.items.Count);
     }
 
+    [Fact]
+    public void A_list_that_sizes_its_own_pool_fills_a_view_that_grows()
+    {
+        var list = Build<SimpleLoopListView>("""
+            <UiScroll Content="#rows" /><SimpleLoopListView scrollRect="#root" itemPrefab="#row" itemHeight="100" />
+            <Node id="rows" top="0" height="0"><Node id="row" top="0" height="100"><SItem /></Node></Node>
+            """, "500 200");
+        _host.Step();
+        list.Init(50, (_, _) => { });
+        list.scrollRect.ScrollBy(new Vector2(0, -1000));
+        _host.Step();
+        list.Node.Rect!.Height = 800;
+        _host.Step();
+        Assert.Equal(Enumerable.Range(9, 10), list.items.Where(row => row.Node.Active).Select(row => row.Index).Order());
+    }
+
+    [Fact]
+    public void Labels_are_replaced_until_the_font_has_been_downloaded_and_then_take_it()
+    {
+        const string xml = """
+            <UiText Text="hi" Weight="Medium" IsItalic="true" /><TMPTextReplacement customFontAfterReplaced="fonts/Baloo2-ExtraBold" />
+            """;
+        LocalServices.Connect();
+        Localization.Load("key,English,Vietnamese\nhi,Hello,Xin chào\nscore,{0} points,{0} điểm");
+        Localization.Language = "Vietnamese";
+        var early = Build<TMPTextReplacement>(xml);
+        var counted = Build<TMPTextReplacement>(xml);
+        counted.Get<UiText>()!.SetKey("score", 7);
+        _host.Run(0.2);
+        Assert.True(early.Get<UiText>() is TextZel { Text: "Xin chào", IsItalic: true, Font.Name: "Baloo2-ExtraBold" });
+        Assert.Equal("7 điểm", counted.Get<TextZel>()!.Text);
+        Assert.True(early.tmpText!.PreferredSize.X > Build<UiText>("""<UiText Key="hi" Weight="Medium" />""").PreferredSize.X);
+
+        Build<TMPFontAssetDownloader>("<TMPFontAssetDownloader />");
+        _host.Until(() => TMPFontAssetDownloader.fontAsset != null, 30);
+        var late = Build<UiText>(xml);
+        _host.Run(0.2);
+        Assert.True(late.Alive());
+        Assert.Same(TMPFontAssetDownloader.fontAsset, late.Font);
+    }
+
+    [Fact]
+    public void Corners_land_on_their_point_and_only_a_centre_on_the_screen_is_visible()
+    {
+        var rect = Build<UiImage>("<UiImage />").Rect;
+        var point = new Vector2(10, 20);
+        rect.Pivot = new Vector2(0.2f, 0.9f);
+        foreach (var (place, corner) in new (Action<Vector2>, Vector2)[]
+        {
+            (rect.SetLeftBottomPosition, Vector2.Zero), (rect.SetLeftTopPosition, Vector2.UnitY),
+            (rect.SetRightBottomPosition, Vector2.UnitX), (rect.SetRightTopPosition, Vector2.One),
+        })
+        {
+            place(point);
+            Assert.Equal(0, Vector2.Distance(point, rect.LocalPosition + rect.Min + corner * rect.Size), 0.01f);
+        }
+
+        Assert.True(rect.IsVisible());
+        rect.SetLeftBottomPosition(new Vector2(Screen.Width / 2 - 90, 0));
+        Assert.False(rect.IsVisible());
+    }
+
+    [Fact]
+    public void A_sprite_button_shrinks_under_a_press_and_clicks_once()
+    {
+        var button = Build<SpriteButton>("<UiImage /><SpriteButton />");
+        var clicks = 0;
+        var smallest = 1f;
+        button.OnButtonClicked.Add(() =>
+        {
+            clicks++;
+            smallest = button.Node.Scale.X;
+        });
+        _host.Step();
+        _host.Drag(Screen.Size / 2, Screen.Size / 2, seconds: 0.4);
+        _host.Run(0.3);
+        Assert.Equal((1, 0.9f, 1f), (clicks, smallest, button.Node.Scale.X));
+    }
+
     [Theory]
     [InlineData(10, "Twinkle Twinkle", "Twinkle...")]
     [InlineData(10, "Canon in D", "Canon in D")]
@@ -81,6 +160,7 @@ public sealed class WidgetTests : IDisposable
         {
             button.id = id;
             Assert.Equal((color, hasGradient), (image.Color, image.Gradient != null));
+            Assert.Equal(id == "trial", image.Material != null);
         }
 
         Assert.Same(BuiltIn.Need<Sprite>("emblems/coin"), CachingSpriteAsset.GetSprite("currency.coin"));
@@ -88,6 +168,9 @@ public sealed class WidgetTests : IDisposable
 
     [Theory]
     [InlineData("""<UiImage /><CornerGradient Colors="#FF0000 #00FF00 #0000FF #000000" />""", "RG", "-B")]
+    [InlineData("""<UiImage Color="#FF0000" /><Node><UiImage Color="#00FF00" Material="Multiply" /></Node>""", "--", "--")]
+    [InlineData("""<UiImage Color="#FF0000" /><Node><UiImage Color="#00FF00" Material="Custom/AlphaGradient" /></Node>""", "GG", "GG")]
+    [InlineData("""<UiImage Color="#FF0000" /><Node><UiImage Color="#00FF00" Material="Custom/SpriteFill" /></Node>""", "RR", "RR")]
     [InlineData("""<Node size="100 100" left="0"><UiMask /><Node size="400 400"><UiImage Color="#FF0000" /><CutoffMaskImage /></Node></Node>""", "-R", "-R")]
     public void Effects_paint_the_right_corners(string xml, string top, string bottom)
     {
@@ -103,6 +186,25 @@ public sealed class WidgetTests : IDisposable
             _ => "-",
         }));
         Assert.Equal((top, bottom), (Row(476), Row(569)));
+    }
+
+    [Fact]
+    public void A_scrolled_particle_picture_wraps_around()
+    {
+        using var picture = new SKBitmap(64, 64);
+        picture.Pixels = [.. Enumerable.Range(0, 64 * 64).Select(i => i % 64 < 32 ? SKColors.Red : SKColors.Blue)];
+        var particles = Build<Particles>("""
+            <Particles Rate="100" MaxCount="1" Life="9" Speed="0" Size="100" FollowsNode="true" /><PSMeshTextureOffset mainTexSpeedX="0.5" />
+            """);
+        particles.Sprite = new Sprite(Texture.From(SKImage.FromBitmap(picture)));
+        using var bitmap = new SKBitmap(588, 1045);
+        using var canvas = new SKCanvas(bitmap);
+        foreach (var left in new[] { SKColors.Blue, SKColors.Red })
+        {
+            _host.Run(1);
+            Renderer.Draw(canvas, bitmap.Width, bitmap.Height);
+            Assert.Equal(left, bitmap.GetPixel(294 - 25, 522));
+        }
     }
 
     [Theory]

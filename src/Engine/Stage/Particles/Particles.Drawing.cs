@@ -10,6 +10,9 @@ public sealed partial class Particles
     private SKRect[] _cuts = [];
     private uint[] _pixels = [];
 
+    /// <summary>Scrolls the picture within every particle, in picture sizes; it wraps around. Any offset costs a copy each frame.</summary>
+    public Vector2 TextureOffset { get; set; }
+
     public override Bounds Bounds => FollowsNode ? base.Bounds : LocalBounds;
 
     /// <summary>For particles simulated in world space it is the world position.</summary>
@@ -46,12 +49,23 @@ public sealed partial class Particles
         // Pictures grow downwards.
         canvas.Scale(1, -1);
         var image = Sprite.Image(LevelOf(canvas.TotalMatrix, Sprite));
+        using var scrolled = TextureOffset == Vector2.Zero ? null : Scrolled(image);
         Arrange(image, Sprite.Pivot);
         var paint = painter.Fill(Color.White);
         paint.BlendMode = blend;
-        NativeDrawing.DrawAtlas(canvas, image, _places.AsSpan(0, _count), _cuts.AsSpan(0, _count), _pixels.AsSpan(0, _count), paint);
+        NativeDrawing.DrawAtlas(canvas, scrolled ?? image, _places.AsSpan(0, _count), _cuts.AsSpan(0, _count), _pixels.AsSpan(0, _count), paint);
         canvas.Restore();
         if (!FollowsNode) painter.Leave();
+    }
+
+    private SKImage Scrolled(SKImage image)
+    {
+        var shift = SKMatrix.CreateTranslation(-(TextureOffset.X % 1) * image.Width, TextureOffset.Y % 1 * image.Height);
+        using var surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height));
+        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), shift);
+        using var paint = new SKPaint { Shader = shader };
+        surface.Canvas.DrawPaint(paint);
+        return surface.Snapshot();
     }
 
     private int LevelOf(in SKMatrix matrix, Sprite sprite)

@@ -14,13 +14,7 @@ internal static class Fonts
     [KeptAcrossWorlds] private static readonly Dictionary<string, SKFont?> Loaded = [];
     [KeptAcrossWorlds] private static readonly FontMapper Mapper = new ShippedFonts();
 
-    public static string LanguageFamily => Localization.Language == "Japanese" ? "MPlusRounded" : "ChironGoRound";
-
-    public static void Prepare(string family)
-    {
-        Load(family + "-Medium");
-        Load(family + "-Bold");
-    }
+    private static string LanguageFamily => Localization.Language == "Japanese" ? "MPlusRounded" : "ChironGoRound";
 
     public static SKTypeface Main(FontWeight weight) => Load("Baloo2-" + weight)?.Typeface ?? SKTypeface.Default;
 
@@ -64,9 +58,16 @@ internal static class Fonts
         }
     }
 
+    /// <summary>A style that may bring a font of its own.</summary>
+    internal sealed class FontStyle : Style
+    {
+        public Font? Font { get; init; }
+    }
+
     private sealed class ShippedFonts : FontMapper, ICharacterMatcher
     {
-        public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) => Main((FontWeight)style.FontWeight);
+        public override SKTypeface TypefaceFromStyle(IStyle style, bool ignoreFontVariants) =>
+            (style as FontStyle)?.Font?.Typeface ?? Main((FontWeight)style.FontWeight);
 
         public SKTypeface MatchCharacter(string familyName, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character) =>
             For(character, weight >= 800 ? FontWeight.ExtraBold : weight >= 700 ? FontWeight.Bold : FontWeight.Medium);

@@ -6,7 +6,9 @@ using Topten.RichTextKit;
 namespace Starlume.Engine;
 
 /// <summary>How a text is to be laid out. Equal styles give equal layouts.</summary>
-internal readonly record struct TextStyle(float Size, FontWeight Weight, float LineSpacing, TextAlign Align, float Width, float Height, int MaxLines, bool Ellipsis);
+internal readonly record struct TextStyle(
+    float Size, FontWeight Weight, float LineSpacing, TextAlign Align, float Width, float Height, int MaxLines, bool Ellipsis,
+    Font? Font = null, bool IsItalic = false);
 
 /// <summary>A text that has been laid out once and can be painted often, in any colour.</summary>
 internal sealed class TextLayout : IDisposable
@@ -26,8 +28,9 @@ internal sealed class TextLayout : IDisposable
         block.EllipsisEnabled = style.Ellipsis;
         foreach (var span in spans)
         {
-            block.AddText(span.Text, new Style
+            block.AddText(span.Text, new Fonts.FontStyle
             {
+                Font = style.Font,
                 FontSize = span.Size ?? style.Size,
                 FontWeight = (int)(span.IsBold && style.Weight < FontWeight.Bold ? FontWeight.Bold : style.Weight),
                 LineHeight = style.LineSpacing,
@@ -45,7 +48,7 @@ internal sealed class TextLayout : IDisposable
         IsTruncated = block.Truncated && (block.Lines.Count == 0 || block.Lines[^1].End < block.Length
             || block.Lines[^1].Runs.Any(static run => run.RunKind == FontRunKind.Ellipsis));
         foreach (var line in block.Lines)
-            foreach (var run in line.Runs) Add(run);
+            foreach (var run in line.Runs) Add(run, style);
         if (keepsBlock) Block = block;
     }
 
@@ -117,7 +120,7 @@ internal sealed class TextLayout : IDisposable
 
     private static SKColor Mix(SKColor color, SKColor own) => color.WithAlpha((byte)(color.Alpha * own.Alpha / 255));
 
-    private void Add(FontRun run)
+    private void Add(FontRun run, in TextStyle style)
     {
         if (run.Glyphs.Length == 0 || run.RunKind == FontRunKind.TrailingWhitespace) return;
         using var font = new SKFont(run.Typeface, run.Style.FontSize)
@@ -125,6 +128,9 @@ internal sealed class TextLayout : IDisposable
             Subpixel = true,
             Edging = SKFontEdging.Antialias,
             Hinting = SKFontHinting.None,
+            // No font has an italic cut, and a label's own font has only one weight.
+            SkewX = style.IsItalic ? -0.2f : 0,
+            Embolden = style.Font != null && run.Style.FontWeight >= (int)FontWeight.Bold && !run.Typeface.IsBold,
         };
         using var builder = new SKTextBlobBuilder();
         var glyphs = run.Glyphs.AsSpan();

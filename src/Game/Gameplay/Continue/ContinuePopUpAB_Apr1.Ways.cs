@@ -85,6 +85,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     public void FinishGame()
     {
         if (endGame || continueTap || ContinueChoices.IsTutorialRevive || DoForced()) return;
+        ChangeMainBG.forceChange = AbtestController.Instance.GetOptionAb(ABName.AB_BG_SLICE_ANIM) == 1;
         Answer(false);
         AnalyticsHelper.LogNormalAnalytic("Continue_Close");
     }

@@ -17,6 +17,12 @@ public abstract class TileLong : TileBase, IPressTarget
     private const float PlayedAlpha = 0.4f;
     private const float HeldAlpha = 0.6f;
 
+    /// <summary>In fever, the share of the fill below the finger that is faint.</summary>
+    private const float FaintFill = 0.295f;
+
+    /// <summary>Beyond this height of the fill, the faint part of the fever picture falls behind.</summary>
+    private const float FeverLagFrom = 15;
+
     /// <summary>Takes presses on the upper part, which do nothing, before they reach the background.</summary>
     public BoxCollider body = null!;
     public BonusScoreInLongTile scoreBonus = null!;
@@ -34,6 +40,9 @@ public abstract class TileLong : TileBase, IPressTarget
     private float filled;
     private float _lineStart;
 
+    /// <summary>A look may put these on the fever picture and the fill, which then fade below the finger.</summary>
+    private AlphaGradient? gradientFever, gradientHold;
+
     /// <summary>A finger holds the tile.</summary>
     public bool IsHeld { get; private set; }
 
@@ -42,9 +51,20 @@ public abstract class TileLong : TileBase, IPressTarget
     /// <summary>How high above the tile's lower edge its first part has to be pressed.</summary>
     protected float PlaceToPress => Math.Min(tileSizeY, ContentSize.Y) / 2;
 
+    public override void OnCreate()
+    {
+        base.OnCreate();
+        if (ignoreFeverMess || !feverSprite.Alive()) return;
+        gradientFever = feverSprite.Get<AlphaGradient>();
+        gradientHold = spriteEffect.Get<AlphaGradient>();
+        gradientFever?.SetupMaterial();
+        gradientHold?.SetupMaterial();
+    }
+
     public override void Setup(in TilePlace place)
     {
         base.Setup(place);
+        SetGradients(0, 0);
         IsHeld = false;
         filled = 0;
         sprite.Alpha = 1;
@@ -110,6 +130,12 @@ public abstract class TileLong : TileBase, IPressTarget
         spriteEffect.Alpha = height > 0 ? 1 : 0;
         if (height <= 0) return;
         spriteEffect.Size = new Vector2(tileSizeX, height);
+        if (feverSprite is { Enabled: true })
+        {
+            var lag = Math.Max(0, height / FeverLagFrom - 1) * Lead;
+            SetGradients((height - Lead - lag) / ContentSize.Y, (height - Lead) / height * FaintFill);
+        }
+
         if (spriteLine.Alive()) ShowLine(Math.Max(height, _lineStart));
     }
 
@@ -127,6 +153,12 @@ public abstract class TileLong : TileBase, IPressTarget
         SetLengthSpriteLong(spriteLine);
     }
 
+    private void SetGradients(float fever, float hold)
+    {
+        gradientFever?.SetPercentage(fever);
+        gradientHold?.SetPercentage(hold);
+    }
+
     private void CompleteTile()
     {
         EndHitEffect();
@@ -135,6 +167,7 @@ public abstract class TileLong : TileBase, IPressTarget
         sprite.Alpha = PlayedAlpha;
         if (feverSprite.Alive()) feverSprite.Alpha = PlayedAlpha;
         bonus = scoreBonus.AddAndShowScore(this);
+        if (feverSprite is { Enabled: true }) SetGradients(1, 1);
         Complete();
     }
 }

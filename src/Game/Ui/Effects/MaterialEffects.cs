@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -42,34 +43,25 @@ public sealed class SpriteFill : Component
     }
 }
 
-/// <summary>Scrolls the pattern of its particles' material, such as "Custom/Shimmer", and that of a trail. Speeds are patterns a second.</summary>
+/// <summary>Scrolls the picture of its node's particles, and that of their trail. Speeds are picture sizes a second.</summary>
 public sealed class PSMeshTextureOffset : Component
 {
     public float mainTexSpeedX;
     public float mainTexSpeedY;
     public float trailSpeedX;
     public float trailSpeedY;
-    public BoardVisual? trail;
 
-    private Material? _main;
+    /// <summary>A second emitter that draws the trail.</summary>
+    public Particles? trail;
 
-    public override void OnStart()
-    {
-        if (Get<Particles>() is not { } particles) return;
-        _main = particles.Material?.Copy();
-        particles.Material = _main;
-    }
+    private Particles? _particles;
+
+    public override void OnStart() => _particles = Get<Particles>();
 
     public override void OnFrame()
     {
-        Scroll(_main, mainTexSpeedX, mainTexSpeedY);
-        Scroll(trail.IfAlive()?.Material, trailSpeedX, trailSpeedY);
-    }
-
-    private static void Scroll(Material? material, float speedX, float speedY)
-    {
-        material?.SetFloat("_MainTexX", Clock.Time * speedX);
-        material?.SetFloat("_MainTexY", Clock.Time * speedY);
+        _particles.IfAlive()?.TextureOffset = new Vector2(mainTexSpeedX, mainTexSpeedY) * Clock.Time;
+        trail.IfAlive()?.TextureOffset = new Vector2(trailSpeedX, trailSpeedY) * Clock.Time;
     }
 }
 

@@ -15,7 +15,7 @@ public sealed class FlashAnimationButton : Component
     public Node? itemScale;
 
     /// <summary>The folder of the shipped resources that holds the pictures.</summary>
-    public string folder = null!;
+    public string folder = "Sprites/flash";
 
     public List<string> listImage = ["f0", "f1", "f2", "f3", "f4", "f0"];
 

@@ -4,14 +4,14 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The screen that the fitting components adapt to. The window always shows the whole 9:16 view, so this is that view, without a
-/// notch, unless a host with another screen sets it.
+/// The screen that the fitting components adapt to. The window always shows the whole 9:16 view, so this is that view and its
+/// safe area, unless a host with another screen sets it.
 /// </summary>
 public sealed record ScreenShape(Vector2 Size, Bounds SafeArea, float Dpi)
 {
     public const float ReferenceAspect = 9f / 16;
 
-    public static ScreenShape Current { get; set; } = new(Screen.Size, new Bounds(Vector2.Zero, Screen.Size), Screen.Dpi);
+    public static ScreenShape Current { get => field ?? new(Screen.Size, Screen.SafeArea, Screen.Dpi); set; }
 
     public float Aspect => Size.X / Size.Y;
 

@@ -48,8 +48,7 @@ public sealed class SimpleLoopListView : Component
         totalItem = Math.Max(0, itemCount);
         _onGetItemByIndex = onGetItemByIndex;
         Holder.MakeRect().Height = itemHeight * totalItem;
-        var size = poolObjectNumber > 0 ? poolObjectNumber : (int)MathF.Ceiling(scrollRect.Node.MakeRect().Height / itemHeight) + 2;
-        while (_pool.Count < size) _pool.Add(CreateItem());
+        GrowPool();
         prevIndex = 0;
         Fill();
         scrollRect.Stop();
@@ -70,11 +69,24 @@ public sealed class SimpleLoopListView : Component
         return items[^1];
     }
 
+    /// <summary>Returns true if rows were added.</summary>
+    private bool GrowPool()
+    {
+        var size = poolObjectNumber > 0 ? poolObjectNumber : (int)MathF.Ceiling(scrollRect.Node.MakeRect().Height / itemHeight) + 2;
+        var grows = _pool.Count < size;
+        while (_pool.Count < size) _pool.Add(CreateItem());
+        return grows;
+    }
+
+    /// <summary>The scroll view also reports a change of its size.</summary>
     private void OnScroll()
     {
+        if (_onGetItemByIndex == null) return;
+        var hasGrown = GrowPool();
+
         // One row above the view stays in the pool.
         var first = Math.Max(0, (int)(Content.MakeRect().AnchoredPosition.Y / itemHeight - 1));
-        if (first == prevIndex || _pool.Count == 0) return;
+        if (first == prevIndex && !hasGrown) return;
         var turn = ((first - prevIndex) % _pool.Count + _pool.Count) % _pool.Count;
         _pool.AddRange(_pool[..turn]);
         _pool.RemoveRange(0, turn);

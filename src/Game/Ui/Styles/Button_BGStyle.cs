@@ -30,6 +30,7 @@ public sealed class Button_BGStyle : StyleAsset<Button_BGStyle>
         else if (listColorStyle.Find(style => style.id == id) is { } plain)
         {
             reference.img.Color = plain.onlycolor;
+            reference.img.Material = plain.material;
             reference.img.Sprite = plain.sprite;
             reference.txt?.Color = plain.textColor;
         }
@@ -44,6 +45,7 @@ public sealed class Button_BGStyle : StyleAsset<Button_BGStyle>
         reference.uIGradient.Enabled = false;
         reference.img.Gradient = null;
         reference.img.Sprite = null;
+        reference.img.Material = null;
         reference.img.Color = Color.White;
     }
 }
@@ -63,6 +65,7 @@ public sealed class ColorStyle
 {
     public string id = "";
     public Color onlycolor = Color.White;
+    public Material? material;
     public Sprite? sprite;
     public Color textColor = Color.White;
 }

@@ -2,37 +2,28 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Loads the font of a language with a script of its own on a worker thread, so that no frame has to wait for it.</summary>
+/// <summary>Downloads the fallback font of the languages with letters of their own, for <see cref="TMPTextReplacement"/>.</summary>
 public sealed class TMPFontAssetDownloader : Component
 {
+    public const string FONT_ASSET_BUNDLE = "font/arialunicode";
+
     private static readonly string[] Languages =
         ["Japanese", "Korean", "Chinese (Simplified)", "Chinese (Traditional)", "Vietnamese", "Hindi"];
 
-    /// <summary>The family that was loaded last; null until one is.</summary>
-    public static string? fontAsset { get; private set; }
+    /// <summary>Null until a download has succeeded.</summary>
+    public static Font? fontAsset { get; private set; }
 
     public static bool IsSpecialFontLanguage() => Languages.Contains(Localization.Language);
+
     public static bool ShouldLoadFont() => IsSpecialFontLanguage();
 
-    /// <summary>Makes a shipped font family ready for drawing and returns it. Thread-safe.</summary>
-    public static string CreateFontAsset(string font)
-    {
-        UiText.PrepareFont(font);
-        return font;
-    }
+    /// <summary>Labels draw from a font's outlines at any size, so it needs no atlas and serves as it is.</summary>
+    public static Font CreateFontAsset(Font font) => font;
 
     public override void OnStart()
     {
         if (ShouldLoadFont()) LoadFont();
     }
 
-    public void LoadFont()
-    {
-        var font = UiText.LanguageFont;
-        Background.Run(() =>
-        {
-            var asset = CreateFontAsset(font);
-            MainQueue.Post(() => fontAsset = asset);
-        });
-    }
+    public void LoadFont() => Resources2.Load_AssetBundle<Font>(FONT_ASSET_BUNDLE, static font => fontAsset = CreateFontAsset(font));
 }

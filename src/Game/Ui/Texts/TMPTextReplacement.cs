@@ -11,6 +11,7 @@ public sealed class TMPTextReplacement : Component
     private const float Delay = 0.1f;
 
     public UiText? tmpText;
+    public Font? customFontAfterReplaced;
     public bool shouldBoldAfterReplaced;
 
     public static bool ShouldReplace() => TMPFontAssetDownloader.IsSpecialFontLanguage();
@@ -21,14 +22,20 @@ public sealed class TMPTextReplacement : Component
     {
         tmpText ??= Get<UiText>();
         if (!tmpText.Alive() || !ShouldReplace()) return;
-        if (shouldBoldAfterReplaced && tmpText.Weight < FontWeight.Bold) tmpText.Weight = FontWeight.Bold;
-        if (TMPFontAssetDownloader.fontAsset != null) return;
+        if (TMPFontAssetDownloader.fontAsset is { } font) tmpText.Font = font;
+        else tmpText = Replace(tmpText);
+        if (!shouldBoldAfterReplaced) return;
+        tmpText.IsItalic = false;
+        if (tmpText.Weight < FontWeight.Bold) tmpText.Weight = FontWeight.Bold;
+    }
 
-        var old = tmpText;
+    private TextZel Replace(UiText old)
+    {
         var label = new TextZel
         {
             Key = old.Key ?? old.Text,
             Weight = old.Weight,
+            IsItalic = old.IsItalic && old.Weight < FontWeight.Bold,
             Size = (int)old.Size,
             MinSize = old.MinSize,
             Wraps = old.Wraps,
@@ -38,8 +45,11 @@ public sealed class TMPTextReplacement : Component
             TakesTouches = old.TakesTouches,
             Color = old.Color == Color.White && old.Gradient is [var top, ..] ? top : old.Color,
         };
-        if (!Localization.Has(label.Key)) label.Text = old.Text;
+        // A key with arguments would lose them.
+        if (!Localization.Has(label.Key) || (old.Key != null && old.Text != label.Text)) label.SetFrom(old, static text => text);
         old.DestroyNow();
-        tmpText = (UiText)old.Node.Add(label);
+        old.Node.Add(label);
+        label.Font = customFontAfterReplaced;
+        return label;
     }
 }

@@ -10,6 +10,9 @@ public sealed class TextZel : UiText
 {
     private const string Dots = "...";
 
+    /// <summary>The font and the weight that a label was created with.</summary>
+    public readonly record struct SavedStyle(Font? original, FontWeight style);
+
     /// <summary>Longer texts set through <see cref="text"/> end in three dots; up to 3 means no limit.</summary>
     public int limitChar;
 
@@ -19,8 +22,7 @@ public sealed class TextZel : UiText
     /// <summary>The script of the current language.</summary>
     public static GameFont currentFont { get; set; }
 
-    /// <summary>The weight that the label was created with.</summary>
-    public FontWeight savedStyle { get; private set; }
+    public SavedStyle savedStyle { get; private set; }
 
     public bool isSetToFontBold => Weight >= FontWeight.Bold && KeepsWeight;
 
@@ -35,7 +37,11 @@ public sealed class TextZel : UiText
 
     private static bool KeepsWeight => LocalizeSetToNormal.Contains(Localization.Language.ToLowerInvariant());
 
-    public override void OnCreate() => savedStyle = Weight;
+    public override void OnCreate()
+    {
+        savedStyle = new SavedStyle(Font, Weight);
+        OnChangeFont(currentFont);
+    }
 
     public override void OnEnable()
     {
@@ -46,15 +52,19 @@ public sealed class TextZel : UiText
         UntilDisabled(() => GameSettingInitial.OnChangeFont -= OnChangeFont);
     }
 
-    /// <summary>Lays the text out again with the font of the current language.</summary>
-    public void OnChangeFont(GameFont font) => Reset();
+    /// <summary>Gives up a font of its own, and lays the text out again with that of the current language.</summary>
+    public void OnChangeFont(GameFont font)
+    {
+        Font = null;
+        Reset();
+    }
 
     public void LimitCharTest() => text = "Limit CharLimit CharLimit CharLimit Char";
 
     private void OnLanguageChanged()
     {
         if (isSetToFontBold) OnChangeFont(currentFont);
-        else if (!KeepsWeight) Weight = savedStyle;
+        else if (!KeepsWeight) Weight = savedStyle.style;
     }
 
     private string Limited(string value)
