@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Starlume.Engine;
@@ -9,7 +10,7 @@ public enum BlendKind { Normal, Additive, Multiply }
 /// How a visual is coloured: a blend mode, and a shipped shader that its picture is multiplied by. The shader's
 /// uniforms are set by name. Visuals may share a material; a change then affects all of them.
 /// </summary>
-public sealed class Material
+public sealed partial class Material
 {
     private readonly SKRuntimeEffect? _effect;
     private readonly SKRuntimeEffectUniforms? _values;
@@ -27,9 +28,16 @@ public sealed class Material
     public Material(string shader, BlendKind blend = BlendKind.Normal) : this(blend)
     {
         Shader = shader;
-        _effect = SKRuntimeEffect.CreateShader(BuiltIn.Need<string>("shaders/" + shader), out var errors);
+        var source = BuiltIn.Need<string>("shaders/" + shader);
+        _effect = SKRuntimeEffect.CreateShader(source, out var errors);
         if (_effect == null) throw new InvalidDataException($"The shader '{shader}' is faulty: {errors}");
         _values = new SKRuntimeEffectUniforms(_effect);
+        // Skia leaves the uniforms' memory uninitialised.
+        foreach (Match uniform in Uniform().Matches(source))
+        {
+            if (uniform.Groups[1].Length > 0) SetColor(uniform.Groups[2].Value, Color.White);
+            else SetFloat(uniform.Groups[2].Value, 0);
+        }
     }
 
     /// <summary>"Additive", "Multiply", or the name of a shader; each call returns a new material.</summary>
@@ -128,6 +136,9 @@ public sealed class Material
         _shader = _effect!.ToShader(_values, new SKRuntimeEffectChildren(_effect), new SKMatrix(area.Size.X, 0, area.Min.X, 0, area.Size.Y, area.Min.Y, 0, 0, 1));
         _multiply.Shader = _shader;
     }
+
+    [GeneratedRegex(@"\buniform\s+(?:float|half)(4?)\s+(\w+)\s*;")]
+    private static partial Regex Uniform();
 
     private static SKRect ToRect(in Bounds bounds) => new(bounds.Min.X, bounds.Min.Y, bounds.Max.X, bounds.Max.Y);
 }
