@@ -11,25 +11,27 @@ namespace Starlume;
 public partial class QVNHelper : MonoSingleton<QVNHelper>
 {
     public const string PREF_USE_KWR = "PREF_USE_KWR";
-    private const string ApprovalKey = "gm_tool_approval_process";
+    public const string ApprovalKey = "gm_tool_approval_process";
 
     private bool _hasStartedLoad;
-    private bool _isApprovalProcess;
 
     /// <summary>The alternate catalogue is in use, whose songs get their covers from the service.</summary>
     public static bool UseKWR { get; set; }
+
+    /// <summary>The testers' catalogue of songs that await approval is chosen.</summary>
+    public bool gmApprovalProcess { get; set; }
 
     public InitState CurrentInitState => Sdk.CurrentInitState;
 
     private static QVNSDK Sdk => QVNSDK.Instance;
 
-    private ContentMode Mode => UseKWR ? ContentMode.Alternate : _isApprovalProcess ? ContentMode.Approval : ContentMode.Default;
+    private ContentMode Mode => UseKWR ? ContentMode.Alternate : gmApprovalProcess ? ContentMode.Approval : ContentMode.Default;
 
     public string GetPreciseLocale() => Sdk.Locale;
 
     public override void OnCreate()
     {
-        _isApprovalProcess = Prefs.GetInt(ApprovalKey) == 1;
+        gmApprovalProcess = Prefs.GetInt(ApprovalKey) == 1;
         UseKWR = Prefs.GetInt(PREF_USE_KWR) == 1;
         ApplySlotId();
         SdkDeployment.Current.identifier = Deployment.PackageName;
@@ -82,7 +84,7 @@ public partial class QVNHelper : MonoSingleton<QVNHelper>
     {
         UseKWR = ABTestManager.Instance.ABTestKWR.enable;
         Prefs.SetInt(PREF_USE_KWR, UseKWR ? 1 : 0);
-        if (!UseKWR) Prefs.SetInt(ApprovalKey, _isApprovalProcess ? 1 : 0);
+        if (!UseKWR) Prefs.SetInt(ApprovalKey, gmApprovalProcess ? 1 : 0);
         var key = Mode.AccessKey;
         if (Sdk.AccessKey == key) return;
         LogV2.Log($"Content service: switching to the {Mode.Name} access key");

@@ -1,4 +1,3 @@
-using Music.QVN;
 using Starlume.Engine;
 using Zelltone.Playlist.UI;
 using static Starlume.GMGroup;
@@ -25,6 +24,8 @@ internal sealed class GMGeneral : IGMRows
         GMSwitch.Pref(Player, "Ad test suite", GMTool.TestSuiteKey),
         GMField.Number(Player, "Offer day (-1: real)", () => Prefs.GetInt(OfferDayKey, -1), day => Prefs.SetInt(OfferDayKey, (int)day)),
         GMChoice.Override(Player, "Song reward after a battle", "GM_ShowSongRewardInBattleResult"),
+        GMField.Number(Player, "Daily reward: claimed day", () => PlayerDataService.Instance.GetPlayerData().DailyRewardNormal?.currentClaimed ?? 0,
+            day => PlayerDataService.Instance.GMClaimReward((int)Math.Clamp(day, 0, 1000))),
 
         new GMSwitch(Services, "Offline", () => Device.IsForcedOffline, isOn => Device.IsForcedOffline = isOn),
         GMSwitch.Pref(Services, "Device time as server time", "gm_tool_set_localtime"),
@@ -34,11 +35,11 @@ internal sealed class GMGeneral : IGMRows
             seconds => GlobalService.Instance.secondCheatAdd = (long)Math.Clamp(seconds, -1e9, 1e9)),
         GMField.Pref(Services, "Country code", "gm_tool_force_country"),
         new GMChoice(Services, "Battle server", ["Live", "Local"], () => Prefs.GetInt("gm_battle_mode"), mode => Prefs.SetInt("gm_battle_mode", mode)),
-        GMSwitch.Pref(Services, "Approval catalogue (restart)", "gm_tool_approval_process"),
-        new GMCall(Services, "Use the staging catalogue", UseStaging),
         GMField.Pref(Services, "Bundle URL (restart)", TestAssetBundle.PREF_TEST_ASSETBUNDLE_URL),
         new GMText(Services, "Addresses of the tables", () => string.Join("\n\n", AddressKeys.Select(key => $"{key}\n{Prefs.GetString(key, "-")}"))),
-
+        new GMText(Services, "Build", DescribeBuild),
+        new GMText(Services, "Audio device", () => AudioDeviceDetector.GetInfo()?.ToString() ?? "None"),
+        new GMCall(Services, "Start the identity client", StartIdentity),
         new GMCall(Services, "Clear the local database", ClearDatabase),
         new GMCall(Play, "Show the frame-rate tracker", FPSTracker.ShowTracker),
 
@@ -70,8 +71,17 @@ internal sealed class GMGeneral : IGMRows
         foreach (var table in tables.rows.Select(row => row[0])) database.ExecuteNonQuery($"DELETE FROM \"{table}\"");
     }
 
-    private static void UseStaging() => QVNSDK.Instance.SubmitSwitching(QVNConstant.API_BASE_URL_STAGING, QVNSetting.Load().accessKey,
-        error => ToastMessage.Instance.ShowText(error), () => ToastMessage.Instance.ShowText("Signed in to staging"));
+    private static void StartIdentity()
+    {
+        if (ZelSDK.GetService<IZelPassport>() is { } client) client.Init();
+        else ToastMessage.Instance.ShowText("No identity client is registered");
+    }
+
+    private static string DescribeBuild()
+    {
+        var build = GlobalService.settingData;
+        return $"Version {GameConsts.VERSION} ({GameConsts.BUILD_NUMBER})\n{build?.GMAppName} {build?.GMAppVersion} {build?.GMAppBundleID}";
+    }
 
     private static GMSwitch LogTag(string tag) => new(Log, tag, () => LogV2.IsEnabled(tag), isOn =>
         LogV2.SetTagHash([.. LogV2.GetListTagHash.Where(other => other != tag), .. isOn ? [tag] : Array.Empty<string>()]));

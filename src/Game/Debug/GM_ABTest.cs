@@ -13,6 +13,10 @@ public sealed class GM_ABTest : IGMRows
     public IEnumerable<GMRow> Rows =>
     [
         new GMSwitch(Tests, "Keep options, fetch nothing", () => IsManualSetConfigFB, SetManual),
+        new GMChoice(Tests, "Older split: shop", ["Current", "With shop"], () => Prefs.GetInt(ABTestManager.ShopKey), ABTestManager.Instance.GMSetShop),
+        new GMChoice(Tests, "Older split: themes (restart)", ["Current", "Op1", "Op2", "Op3", "Op4"], () => Prefs.GetInt(ABTestManager.ThemesKey),
+            ABTestManager.Instance.GMsetThemes),
+        GMSwitch.Pref(Tests, "Older split: smooth play (restart)", ABTestManager.SmoothPlayKey),
         .. Enum.GetValues<ABName>().Except([ABName.NONE, ABName.UNDEFINED]).OrderBy(name => name.ToString(), StringComparer.Ordinal).Select(Test),
     ];
 

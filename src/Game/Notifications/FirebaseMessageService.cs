@@ -5,7 +5,5 @@ namespace Starlume;
 /// <summary>Push messages. A desktop receives none, so the token is whatever was stored.</summary>
 public static class FirebaseMessageService
 {
-    public const string TokenKey = "Push_id";
-
-    public static string GetToken() => Prefs.GetString(TokenKey);
+    public static string GetToken() => Prefs.GetString("Firebase_Push");
 }

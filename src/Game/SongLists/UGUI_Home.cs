@@ -16,9 +16,14 @@ public sealed class UGUI_Home : Component
     /// <summary>Rows above the player's own music.</summary>
     private const int OwnMusicPlace = 4;
 
+    private const float TooltipSeconds = 6;
+
     public UiList list = null!;
     public TabBar tabs = null!;
     public Node empty = null!;
+
+    /// <summary>Tells a player who put off the rating where feedback can be given.</summary>
+    public UiGroup tooltip = null!;
 
     private readonly List<FilterTab> _tabs = [];
     private List<ConfigSongDataItem> _songs = [];
@@ -45,6 +50,7 @@ public sealed class UGUI_Home : Component
         this.Listen(MessageBusType.DiamondChanged, CardsChanged);
         this.Listen(MessageBusType.LanguageChanged, CardsChanged);
         this.Listen(MessageBusType.MoveToTab, MoveToTab);
+        this.Listen(MessageBusType.ShowToolTip, ShowToolTip);
         var session = GlobalService.Instance;
         session.OnSetSOTD += SongOfTheDayChanged;
         UntilDisabled(() => session.OnSetSOTD -= SongOfTheDayChanged);
@@ -212,6 +218,15 @@ public sealed class UGUI_Home : Component
         card.from = "";
         card.Model = _songs[index];
         return row;
+    }
+
+    private void ShowToolTip()
+    {
+        tooltip.Node.Active = true;
+        tooltip.Alpha = 1;
+        // Slow at first, so that the text stays readable for most of the fade.
+        Tween.To(tooltip, () => tooltip.Alpha, alpha => tooltip.Alpha = alpha, 0, TooltipSeconds)
+            .Ease(static part => MathF.Pow(part, 4)).OnDone(() => tooltip.Node.Active = false);
     }
 
     private void SongOfTheDayChanged(GlobalService session, (int Id, string QvnId)? song) => ShowSongs(keepsPlace: true);

@@ -30,6 +30,34 @@ public sealed class HintTests : IDisposable
     }
 
     [Fact]
+    public void A_helper_shows_its_tooltip_only_for_its_own_priority()
+    {
+        var button = UiCanvas.Create("Test", depth: 40).Node.AddRect<UiImage>("Target").At(new(0.5f), default, new(80, 80)).Node;
+        var helper = button.Add<TutorialPopupHelper>();
+        helper.priority = 2;
+        helper.contentLocalized = "ui.ok";
+        helper.OnEngageMsg(new Message(MessageBusType.VIPOnboarding, 1));
+        Assert.False(Overlays.Any);
+        helper.OnEngageMsg(new Message(MessageBusType.VIPOnboarding, 2));
+        Assert.Equal(Localization.Get("ui.ok"), GameDriver.Find<TutorialPopup>().content.Text);
+    }
+
+    [Fact]
+    public void The_favourite_hint_gives_one_answer_each_time()
+    {
+        var answers = "";
+        foreach (var answer in new Action[] { () => GameDriver.Find<PopupTutorialResultScreen>().OnOkClicked(), () => _game.Press(Keys.Back) })
+        {
+            ViewFramework.OpenPopup("PopupTutorialResultScreen", new MessageBoxDataModel("", "", () => answers += "y", "", () => answers += "n", ""));
+            _game.Run(0.5);
+            answer();
+            _game.Run(0.5);
+        }
+
+        Assert.Equal(("yn", 2), (answers, Prefs.GetInt("PREF_PASS_TUTORIAL_DAILYMIX_RESULTSCREEN")));
+    }
+
+    [Fact]
     public void The_free_songs_are_unplayed_video_songs_and_the_catalogue_stays_locked()
     {
         var songs = ConfigManager.Instance.configSongData!.records;

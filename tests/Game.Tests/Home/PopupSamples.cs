@@ -9,6 +9,7 @@ internal sealed class PopupSamples : ISamples
     [
         new("Popups/update-forced", game => game.Run(2)) { Prepare = _ => ForceUpdate(), Until = () => Overlays.Any, StaysOpen = true },
         new("Popups/rating", Rating),
+        new("Popups/rating-hint", _ => MessageBus.Annouce(new Message(MessageBusType.ShowToolTip))),
         new("Popups/feedback", Feedback),
         FromPanel("update", "RequireUpdatePopup"),
         FromPanel("request", "RequestPopup"),

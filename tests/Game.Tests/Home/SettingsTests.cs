@@ -30,4 +30,19 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal(("German", "J,F,D,Right Shift"), (Localization.Language, string.Join(',', LaneKeys.Chosen)));
         Assert.False(SceneTree.Find<SettingSceneMerge>()!.sound.IsOn);
     }
+
+    [Fact]
+    public void The_vibration_row_switches_between_the_configured_kind_and_none()
+    {
+        var kind = Enum.GetValues<HapticType>().First(type => type != HapticType.None);
+        ConfigManager.Instance.configsFrb!.defaultConfig.hapticTileType = kind;
+        GlobalService.UserHapticSetting = HapticType.None;
+        var events = EventLog.Listen();
+        _game.Tap("Settings");
+        foreach (var expected in new[] { (kind, "on"), (HapticType.None, "off") })
+        {
+            _game.Tap(GameDriver.Find<SettingSceneMerge>().haptic.Node);
+            Assert.Equal(expected, (GlobalService.UserHapticSetting, events.Last("haptic_setting_click")["haptic"]));
+        }
+    }
 }

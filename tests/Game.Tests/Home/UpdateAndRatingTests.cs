@@ -62,8 +62,12 @@ public sealed class UpdateAndRatingTests
         Assert.True(IsAskedAt(5));
         game.Tap("later");
         Assert.False(IsAskedAt(6));
+        var hint = GameDriver.Find<UGUI_Home>().tooltip.Node;
+        game.Until(() => hint.Active);
+        game.Until(() => !hint.Active);
         Assert.True(IsAskedAt(7));
         game.Settle();
+        Assert.False(hint.Active);
         Assert.False(GameDriver.Find<RateMessagePopup>().RateBtn.Interactable);
         game.Tap("star" + stars);
         game.Tap("rate");

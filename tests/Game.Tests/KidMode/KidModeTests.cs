@@ -1,4 +1,6 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
+using Starlume.Game.Tests.Onboarding;
 
 namespace Starlume.Game.Tests.KidMode;
 
@@ -72,6 +74,59 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void Neither_a_game_nor_the_tutorial_nor_a_link_reaches_the_adults_side()
+    {
+        using var game = new GameDriver();
+        var adultSongs = Catalogue;
+        Record(101, score: 100);
+        var adult = AdultRecords;
+        Enter(game);
+        game.Tap("no");
+        game.Tap("ok");
+        Introduce(game);
+        var kidSongs = Catalogue;
+
+        game.Expect("[AS]");
+        foreach (var query in new[] { $"PlaySongAndUnlock={adultSongs.Except(kidSongs).First()}", "Navigate=SHOP", "Navigate=ONLINE" })
+        {
+            NotificationDeepLink.OpenLink("starlume://open?" + query);
+            game.Run(1.5);
+            Assert.True(GameDriver.IsAtHome && ConfigManager.Instance.CurrentSceneType == MergeSceneType.HOME, query);
+        }
+
+        game.PlaySong(kidSongs[1]);
+        PlayAndGoHome(game);
+        Assert.NotEmpty(Profile.song_data_kid!);
+
+        GameDriver.Find<KidModeController>().ButtonKidModeAvatar_OnClick();
+        game.Tap("openSettings");
+        game.Tap("tutorial");
+        OnboardingSamples.WaitForLesson(game);
+        game.Tap("GotIt");
+        game.Until(game.TapStartTile);
+        Assert.Contains(GlobalService.Instance.CurrentSongPlay!.id, kidSongs);
+        PlayAndGoHome(game);
+        game.Until(() => GameDriver.CanReach("KidSettings/credits"));
+        Assert.True(IsKid);
+        Assert.Equal(kidSongs, Catalogue);
+        Assert.Equal(adult, AdultRecords);
+    }
+
+    [Fact]
+    public void A_double_click_on_the_switch_changes_the_mode_once()
+    {
+        using var game = new GameDriver();
+        game.Tap("kidOffer");
+        game.Tap("buy");
+        var events = EventLog.Listen();
+        var place = game.PlaceOf("kidSwitch");
+        for (var i = 0; i < 3; i++) game.Host.Tap(place);
+        game.Until(() => ViewFramework.CurrentPopup == "MessagePopup", 60);
+        Assert.True(IsKid);
+        Assert.Equal(["kid_mode_activate"], events.Names.Where(name => name.StartsWith("kid_mode")));
+    }
+
+    [Fact]
     public void Every_valid_edit_of_the_name_is_stored_and_no_other()
     {
         using var game = new GameDriver();
@@ -111,6 +166,15 @@ public sealed class KidModeTests
         game.Press("Return");
         game.Tap("Momo");
         game.Tap("done");
+    }
+
+    private static void PlayAndGoHome(GameDriver game)
+    {
+        new ScriptedPlayer(game.Host, GamePlayCore.Instance).PlayUntil(() => Counter.tile_hit > 5);
+        GamePlayCore.Instance.QuitGame();
+        game.WaitFor(Scenes.ResultUI);
+        GameDriver.Find<ResultSceneController>().Menu();
+        game.WaitFor(Scenes.MergeSceneUI_3);
     }
 
     private static void Key(GameDriver game, string digits)

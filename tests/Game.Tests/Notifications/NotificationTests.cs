@@ -55,6 +55,14 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
+    public void The_start_copies_a_stored_push_token_into_the_profile()
+    {
+        Prefs.SetString("Firebase_Push", "token");
+        _game.Restart();
+        Assert.Equal(("token", "token"), (PlayerDataService.Instance.GetPlayerData().push_id, Prefs.GetString("Push_id")));
+    }
+
+    [Fact]
     public void A_mark_follows_its_condition()
     {
         var mark = Template.Parse("Mark", "<Node><NotificationMark type='G2_leaderBoard' dot='#dot'/><Node id='dot'/></Node>").Build<NotificationMark>();

@@ -1,3 +1,4 @@
+using Music.QVN;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Testers;
@@ -48,12 +49,64 @@ public sealed class PanelTests : IDisposable
         Assert.False(Overlays.Any);
     }
 
+    [Fact]
+    public void Every_setting_reads_back_what_was_set()
+    {
+        foreach (var row in GMRow.All())
+        {
+            if (row is GMSwitch option)
+            {
+                var wanted = !option.Get();
+                option.Set(wanted);
+                Assert.True(option.Get() == wanted, row.Label);
+                option.Set(!wanted);
+            }
+            else if (row is GMChoice choice)
+            {
+                var before = choice.Get();
+                choice.Set(choice.Options.Length - 1);
+                Assert.True(choice.Get() == choice.Options.Length - 1, row.Label);
+                choice.Set(Math.Max(0, before));
+            }
+            else if (row is GMText text)
+            {
+                Assert.NotNull(text.Get());
+            }
+        }
+    }
+
+    [Fact]
+    public void The_local_database_can_be_emptied()
+    {
+        var database = new SQLiteService();
+        database.ExecuteNonQuery("CREATE TABLE sample AS SELECT 1");
+        _game.Press(GMTool.Key);
+        _game.Tap(Row("Clear the local database").button.Node);
+        Assert.Equal(0, database.ExecuteQuery("SELECT COUNT(*) FROM sample").GetLongValueInRow(0, 0));
+    }
+
     private GMRowView Row(string label)
     {
         var panel = GameDriver.Find<GMPanel>();
         panel.search.Text = label;
         _game.Run(0.1);
         return panel.list.RowAt(0)!.Need<GMRowView>();
+    }
+}
+
+public sealed class ContentRowTests
+{
+    [Fact]
+    public void A_server_switch_signs_in_there_and_reads_the_genres_anew()
+    {
+        using var game = LocalServices.StartGame();
+        game.Until(() => QVNHelper.Instance.CurrentInitState == InitState.Successful, 60);
+        var row = GMRow.All().OfType<GMCall>().Single(call => call.Label == "Use the production catalogue");
+        QVNSDK.Instance.SetEndpoint(QVNConstant.API_BASE_URL_STAGING, QVNSDK.Instance.AccessKey);
+        var genres = GenreController.SortedGenre;
+        row.Run();
+        game.Until(() => GenreController.SortedGenre != genres, 60);
+        Assert.Contains(QVNConstant.API_BASE_URL, QVNSDK.Instance.Endpoint);
     }
 }
 

@@ -6,8 +6,8 @@ namespace Starlume;
 // The draws of the older splits. They are retired: the game makes none of them, and only reads what they stored.
 public sealed partial class ABTestManager
 {
-    private const string ThemesKey = "AB_TEST_THEMES";
-    private const string ShopKey = "SEP1_AB_SHOP";
+    public const string ThemesKey = "AB_TEST_THEMES";
+    public const string ShopKey = "SEP1_AB_SHOP";
     private const string SongLinkKey = "CACHE_AB_TEST_CONFIG_LINKSep1";
     private const int ForcingWeight = 101;
 

@@ -16,6 +16,8 @@ public enum ABSceneThemesAug2
 // The older splits, whose percentages are in the game configuration.
 public sealed partial class ABTestManager
 {
+    public const string SmoothPlayKey = "ABgameplayjuly7";
+
     private int valueAbGamePLay = -1;
 
     public ABSceneThemesAug2 currThemes = ABSceneThemesAug2.None;
@@ -23,7 +25,7 @@ public sealed partial class ABTestManager
     /// <summary>The video of the onboarding.</summary>
     public int ABTestingOnboardingVideo() => GetIndexInList(ConfigManager.Instance.configs?.listPercenABTestVideoOnboarding ?? []);
 
-    public int GetABGamePlaySmooth() => valueAbGamePLay == -1 ? valueAbGamePLay = Prefs.GetInt("ABgameplayjuly7") : valueAbGamePLay;
+    public int GetABGamePlaySmooth() => valueAbGamePLay == -1 ? valueAbGamePLay = Prefs.GetInt(SmoothPlayKey) : valueAbGamePLay;
 
     public bool CheckOffTutorial() => false;
 

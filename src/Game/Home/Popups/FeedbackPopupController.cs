@@ -41,8 +41,14 @@ public sealed class FeedbackPopupController : StateView
         _form = Drafts[_model.type];
         ShowForm();
         txtMessage.Changed.Add(text => _form.Message = text);
-        foreach (var (index, toggle) in toggles.Index()) toggle.Changed.Add(isOn => _form.Chosen[index] = isOn);
     }
+
+    [Bindable] public void AddMessage1() => ReadReason(0);
+    [Bindable] public void AddMessage2() => ReadReason(1);
+    [Bindable] public void AddMessage3() => ReadReason(2);
+    [Bindable] public void AddMessage4() => ReadReason(3);
+    [Bindable] public void AddMessage5() => ReadReason(4);
+    [Bindable] public void AddMessage6() => ReadReason(5);
 
     [Bindable]
     public void OnSubmitButtonClicked()
@@ -115,6 +121,8 @@ public sealed class FeedbackPopupController : StateView
         ResetForm();
         Close();
     }
+
+    private void ReadReason(int index) => _form.Chosen[index] = toggles[index].IsOn;
 
     private void ShowForm()
     {

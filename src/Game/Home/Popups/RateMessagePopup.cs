@@ -83,7 +83,9 @@ public sealed class RateMessagePopup : SSController
 /// <summary>Opens the page on which the game can be rated.</summary>
 public sealed class RateButton : Component
 {
-    public string url = Deployment.StorePage;
+    public string url_Android = Deployment.StorePage;
+
+    public string url => url_Android;
 
     public void OpenExternalRatingUI()
     {

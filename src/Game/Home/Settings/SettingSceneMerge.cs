@@ -14,12 +14,12 @@ public sealed class SettingSceneMerge : SettingsPanel
     public Node vipPassOb = null!;
     public Node itemCross = null!;
     public Node syncAudioObj = null!;
+    public Node perfectLineSetting = null!;
 
-    // These four stay hidden unless a layout switches them on afterwards.
+    // These three stay hidden unless a layout switches them on afterwards.
     public Node permissionBtn = null!;
     public Node TermOfUserGo = null!;
     public Node PrivatePolicesGo = null!;
-    public Node perfectLineSetting = null!;
 
     private SceneLocationForAnalytics _lastScreen;
 

@@ -17,7 +17,7 @@ public interface IZelSDKService
     bool IsInitialized { get; }
 }
 
-/// <summary>What the event gateway reads of the identity service.</summary>
+/// <summary>The identity service, as the event gateway and the testers use it.</summary>
 public interface IZelPassport : IZelSDKService
 {
     string? AdvertisingId { get; }
@@ -30,4 +30,7 @@ public interface IZelPassport : IZelSDKService
     string? IpAddress { get; }
     string? Country { get; }
     (string lat, string lon)? Location { get; }
+
+    /// <summary>Starts the client. Only the testers' panel does.</summary>
+    void Init();
 }

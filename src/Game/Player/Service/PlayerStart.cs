@@ -30,10 +30,11 @@ public static class PlayerStart
 
     public static void StorePushToken()
     {
+        const string copiedKey = "Push_id";
         var profile = PlayerDataService.Instance.GetPlayerData();
-        if (!string.IsNullOrEmpty(profile.push_id) && Prefs.GetString(FirebaseMessageService.TokenKey).Length == 0) return;
+        if (!string.IsNullOrEmpty(profile.push_id) && Prefs.GetString(copiedKey).Length == 0) return;
         profile.Push_id = FirebaseMessageService.GetToken();
-        Prefs.SetString(FirebaseMessageService.TokenKey, profile.Push_id);
+        Prefs.SetString(copiedKey, profile.Push_id);
     }
 
     private static void CopyPersistentPlaylists()
