@@ -18,7 +18,7 @@ public sealed class SmallPopupTests : IDisposable
         _game.Type("artist", "Satie");
         _game.Tap("send");
         _game.Until(() => !Overlays.Any);
-        Assert.Contains("song_name=\nrequest_artist=Satie", Assert.Single(events.Lines, line => line.Contains("request_submit")));
+        Assert.Contains("song_name=\nrequest_artist=Satie", Assert.Single(events.Lines, line => line.Contains("request_submit,")));
     }
 
     [Fact]

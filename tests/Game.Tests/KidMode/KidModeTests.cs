@@ -95,7 +95,10 @@ public sealed class KidModeTests
         }
 
         game.PlaySong(kidSongs[1]);
-        PlayAndGoHome(game);
+        PlayAndQuit(game);
+        game.WaitFor(Scenes.ResultUI);
+        GameDriver.Find<ResultSceneController>().Menu();
+        game.WaitFor(Scenes.MergeSceneUI_3);
         Assert.NotEmpty(Profile.song_data_kid!);
 
         GameDriver.Find<KidModeController>().ButtonKidModeAvatar_OnClick();
@@ -105,7 +108,7 @@ public sealed class KidModeTests
         game.Tap("GotIt");
         game.Until(game.TapStartTile);
         Assert.Contains(GlobalService.Instance.CurrentSongPlay!.id, kidSongs);
-        PlayAndGoHome(game);
+        PlayAndQuit(game);
         game.Until(() => GameDriver.CanReach("KidSettings/credits"));
         Assert.True(IsKid);
         Assert.Equal(kidSongs, Catalogue);
@@ -168,13 +171,10 @@ public sealed class KidModeTests
         game.Tap("done");
     }
 
-    private static void PlayAndGoHome(GameDriver game)
+    private static void PlayAndQuit(GameDriver game)
     {
         new ScriptedPlayer(game.Host, GamePlayCore.Instance).PlayUntil(() => Counter.tile_hit > 5);
         GamePlayCore.Instance.QuitGame();
-        game.WaitFor(Scenes.ResultUI);
-        GameDriver.Find<ResultSceneController>().Menu();
-        game.WaitFor(Scenes.MergeSceneUI_3);
     }
 
     private static void Key(GameDriver game, string digits)
