@@ -87,7 +87,7 @@ public sealed class KidModeTests
         var kidSongs = Catalogue;
 
         game.Expect("[AS]");
-        foreach (var query in new[] { $"PlaySongAndUnlock={adultSongs.Except(kidSongs).First()}", "Navigate=SHOP", "Navigate=ONLINE" })
+        foreach (var query in new[] { $"PlaySongAndUnlock={adultSongs.Except(kidSongs).First()}", "Navigate=QUEST", "Navigate=ONLINE" })
         {
             NotificationDeepLink.OpenLink("starlume://open?" + query);
             game.Run(1.5);
