@@ -4,4 +4,6 @@ namespace Starlume;
 public static class IDFAHelper
 {
     public static string RefreshSongDataURL(string defaultUrl) => defaultUrl;
+
+    public static void CheckAndShowPopupToViewRW(Action? callback, string placement) => callback?.Invoke();
 }

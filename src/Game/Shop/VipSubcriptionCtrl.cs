@@ -22,6 +22,7 @@ public static class VipSubcriptionCtrl
     /// <summary>Offers of the shop and the daily calendar are held back.</summary>
     public static bool StopFeatures => false;
 
+    public static bool CanShowContinueByDiamond => false;
     public static bool CanUseConfigSong => false;
 
     public static string GetConfigSongURL() => "";

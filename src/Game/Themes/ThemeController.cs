@@ -13,8 +13,8 @@ public partial class ThemeController : Component
     /// <summary>Stands below a node that is switched off. A theme without tiles of its own borrows those of the theme before it.</summary>
     public TileSet? tileSet;
 
-    /// <summary>The player may choose other tiles for this theme.</summary>
-    public bool canSwitchTileSet;
+    /// <summary>The player may choose other tiles for this theme, so the song's title before the start is the short one.</summary>
+    public bool canSwitchTileSet = true;
 
     /// <summary>Parent of the background's pictures.</summary>
     public ScaleToFill? scale;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starlume.Engine;
 using Starlume.Game.Tests.Gameplay;
 
@@ -38,6 +39,62 @@ public sealed class CalibrationTests
 
         Assert.DoesNotContain(HitPrecision.PERFECT, PlayByEar(output, key, 0));
         Assert.Equal(Enumerable.Repeat(HitPrecision.PERFECT, 8), PlayByEar(output, key, stored));
+    }
+
+    [Theory]
+    [InlineData(null, 0)]
+    [InlineData(0.15f, 0)]
+    [InlineData(0.5f, 0)]
+    [InlineData(null, 1.9f)]
+    public void The_delay_holds_for_the_mouse_wherever_the_line_is_and_in_the_faster_loop(float? fixedLine, float clickAbove)
+    {
+        using var game = new BoardGame(BoardGame.Beats(8), configure: () =>
+        {
+            Headset.Delay = (float)Late;
+            BoardGame.Join("AB_MOVING_PERFECT_LINE", "");
+            BoardGame.Join("AB_PERFECT_LINE_OPTIMIZATION2", "");
+            ConfigManager.Instance.configsFrb!.perfect_line_move = true;
+            Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", fixedLine == null ? 0 : 1);
+            Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", fixedLine ?? 0);
+        });
+        var core = game.Core;
+        ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
+        game.Start.ShowAtLane(1);
+        var height = core.cam.WorldToScreen(core.perfectLine.WorldPosition + new Vector2(0, clickAbove)).Y;
+        game.PressStart();
+        for (int played = 0, note = 0; played < 16; played++, note++)
+        {
+            if (played == 8)
+            {
+                // A jingle sounds between the loops.
+                game.Host.Until(() => core.currentLoop == 1, 20, "The second loop");
+                game.Host.Run(2);
+                note = game.HeardClicks.Count;
+            }
+
+            game.Host.Until(() => game.HeardClicks.Count > note && Clock.RealTime >= game.HeardClicks[note] + Late, 20, $"Note {played}");
+            var lane = core.activeTiles.First(tile => !tile.isHit).lane;
+            var place = new Vector2((lane + 0.5f) * Screen.Width / GamePlayCore.MAX_LANE, height);
+            Touches.Begin(Touch.MouseId, place, game.HeardClicks[note] + Late);
+            game.Host.Step(2);
+            Touches.End(Touch.MouseId, place);
+        }
+
+        Assert.True(core.CurrentScale > 1);
+        Assert.Equal(Enumerable.Repeat(HitPrecision.PERFECT, 16), game.Hits);
+    }
+
+    [Theory]
+    [InlineData("Monitor (HDMI)", 0)]
+    [InlineData("Headphones", 1)]
+    public void Only_a_player_with_a_headset_is_told_of_the_calibration(string output, int tips)
+    {
+        using var game = new GameDriver();
+        AudioDevices.CurrentName = () => output;
+        var home = GameDriver.Find<MergeSceneUI_3>();
+        home.buttonProfile.Active = true;
+        home.CheckTutorialForBluetooth(0);
+        Assert.Equal(tips, Prefs.GetInt("HEADSET_LIMIT"));
     }
 
     [Fact]

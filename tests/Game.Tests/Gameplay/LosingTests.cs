@@ -15,7 +15,7 @@ public class LosingTests
         var player = new ScriptedPlayer(game) { Skips = tile => tile.globalIndex == 10 && lost == 0 };
         player.PlayUntil(() => lost == 1);
 
-        Assert.Equal(("tile_go_out_of_screen", 10, 0), (GamePlayCore.reasonGameLose, game.Core.lastDieTile!.globalIndex, Counter.current_perfect_streak));
+        Assert.Equal(("tile_go_out_of_screen", 10, 0), (GamePlaySceneController.reasonGameLose, game.Core.lastDieTile!.globalIndex, Counter.current_perfect_streak));
         var missed = GamePlayLoseLogic.Instance.GetLowestTile()!;
         Assert.Equal((10, game.Core.perfectLine.WorldPosition.Y), (missed.globalIndex, missed.MiddleY), new Near());
 
@@ -92,7 +92,7 @@ public class LosingTests
         new ScriptedPlayer(game).PlayUntil(() => Next(game).MiddleY < game.Core.perfectLine.WorldPosition.Y + 1);
         var tile = Next(game);
         game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX((tile.lane + 2) % 4), tile.MiddleY + below)));
-        Assert.Equal((reason, reason.Length > 0), (GamePlayCore.reasonGameLose, game.Core.isEnded));
+        Assert.Equal((reason, reason.Length > 0), (GamePlaySceneController.reasonGameLose, game.Core.isEnded));
 
         // The place is marked, but not for ever.
         var mark = GamePlayLoseLogic.Instance.spriteLose.Node;

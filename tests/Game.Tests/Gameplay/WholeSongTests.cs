@@ -135,7 +135,7 @@ public class WholeSongTests
         game.PressStart();
         new ScriptedPlayer(game, usesKeys).PlayUntil(() => game.Core.currentLoop == 1 || game.Core.isEnded);
 
-        Assert.Equal("", GamePlayCore.reasonGameLose);
+        Assert.Equal("", GamePlaySceneController.reasonGameLose);
         Assert.Empty(game.Core.noteDatas.Except(completed).Select(note => $"{note.type} at {note.timeAppear:0.0}"));
     }
 }

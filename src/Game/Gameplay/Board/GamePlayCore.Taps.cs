@@ -6,9 +6,6 @@ namespace Starlume;
 /// <summary>What taps and misses do to the game.</summary>
 public sealed partial class GamePlayCore : ICheckHitTile
 {
-    /// <summary>Why the last game was lost: "tile_go_out_of_screen", "wrong_note" or "red_tile_note".</summary>
-    public static string reasonGameLose { get; private set; } = "";
-
     /// <summary>The tile whose miss ended the game.</summary>
     public TileBase? lastDieTile { get; private set; }
 
@@ -127,7 +124,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
     private void Lose(string reason, TileBase tile)
     {
         LogV2.Log("Failed: " + reason);
-        reasonGameLose = reason;
+        GamePlaySceneController.reasonGameLose = reason;
         lastDieTile = tile;
         isEnded = true;
         Pause();

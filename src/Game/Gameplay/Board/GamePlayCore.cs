@@ -125,6 +125,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         var session = GlobalService.Instance;
         var song = session.CurrentSongPlay;
         MultiplierSystem.Instance.BoostedMultiplier = 0;
+        VipBarHelper.HasRevived = false;
         screen = SceneTree.Find<IGamePlayScreen>();
         noteDatas = notes;
         placer.DropsOverlaps = session.checkOverlappedNotes;

@@ -192,6 +192,6 @@ public sealed class UIBoost : Component
     {
         if (!panel.Node.Active || !panel.TakesTouches) return;
         panel.TakesTouches = false;
-        Tween.Between(panel, 1, 0, 0.25f, alpha => panel.Alpha = alpha).OnDone(() => panel.Node.Active = false);
+        Tween.Between(panel, panel.Alpha, 0, 0.25f, alpha => panel.Alpha = alpha).OnDone(() => panel.Node.Active = false);
     }
 }

@@ -7,6 +7,7 @@ public sealed class OnboardingSkipToCheckpoint : Component
 {
     private const float DimAlpha = 150 / 255f;
     private const float DimSeconds = 1.5f;
+    private const float ArrowHeight = 32;
 
     public Node tooltip = null!;
     public Node btnExit = null!;
@@ -26,6 +27,7 @@ public sealed class OnboardingSkipToCheckpoint : Component
         }
 
         covering.Alpha = 0;
+        covering.Interactable = false;
         dim.Node.Active = true;
         dim.FadeTo(DimAlpha, DimSeconds);
     }
@@ -35,6 +37,10 @@ public sealed class OnboardingSkipToCheckpoint : Component
         this.Listen(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
         this.Listen(MessageBusType.SkipCheckPointOnboardingDone, OnSkipCheckPointOnboardingDone);
     }
+
+    /// <summary>Puts the tooltip above the tile, whose height depends on the player's perfect line.</summary>
+    /// <param name="tileTop">On the screen.</param>
+    public void PointAt(float tileTop) => tooltip.Rect!.AnchoredPosition = tooltip.Rect.AnchoredPosition with { Y = tileTop + ArrowHeight };
 
     [Bindable]
     public void ButtonExit_OnClick()
@@ -62,6 +68,7 @@ public sealed class OnboardingSkipToCheckpoint : Component
         {
             AnalyticsHelper.LogTutorialExitClick(FeatureScreen.checkpoint);
             covering.Alpha = 1;
+            covering.Interactable = true;
             Hide();
             return;
         }

@@ -35,6 +35,7 @@ public static class ContinueChoices
         if (IsHighValueUser && !IsFreeForVip) return ContinueWays.Diamonds;
         if (ContinuePopUpAB_Apr1.CheckShow2ButtonState(numContinue)) return ContinueWays.Video | ContinueWays.Membership;
         if (IsFreeForVip) return ContinueWays.Free;
+        if (VipSubcriptionCtrl.CanShowContinueByDiamond) return ContinueWays.Diamonds;
         if (Tests.GetOptionAb(ABName.AB_CONTINUE_CIRCLE2) == 1 && numContinue > 1) return ContinueWays.Diamonds;
         return ByTest(Tests.GetOptionAb(ABName.AB_CONTINUE_OCT3), numContinue);
     }

@@ -25,7 +25,7 @@ public sealed partial class ContinuePopUpAB_Apr1
 
     private float addTimeReduce;
     private float pause;
-    private float closeButtonsIn;
+    private float? closeButtonsIn;
     private bool isCounting;
 
     public override void OnFrame()
@@ -58,7 +58,9 @@ public sealed partial class ContinuePopUpAB_Apr1
     {
         var isHurried = !ContinueChoices.IsTutorialRevive;
         (addTimeReduce, pause, isCounting) = (0, Pause, isHurried);
-        closeButtonsIn = AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 1 or 3 ? Config.globalConfig.ContinueCloseBtnShowAfterTime : 0;
+        // Who is not hurried cannot give up either.
+        var hasCloseButton = isHurried && AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 1 or 3;
+        closeButtonsIn = hasCloseButton ? Config.globalConfig.ContinueCloseBtnShowAfterTime : null;
         SetFill(isHurried ? 1 : 0);
         if (isHurried) auEffect.Play();
     }
@@ -94,8 +96,9 @@ public sealed partial class ContinuePopUpAB_Apr1
 
     private void ShowCloseButtonsLater()
     {
-        if (closeButtonsIn <= 0) return;
         closeButtonsIn -= Clock.RealDelta;
-        if (closeButtonsIn <= 0) Show(closeButtons, true);
+        if (closeButtonsIn is not <= 0) return;
+        closeButtonsIn = null;
+        Show(closeButtons, true);
     }
 }

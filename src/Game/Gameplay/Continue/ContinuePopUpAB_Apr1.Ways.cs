@@ -52,8 +52,10 @@ public sealed partial class ContinuePopUpAB_Apr1
         ListenForFailure();
         if (ConditionEventContinueClick) AnalyticsHelper.LogNormalAnalytic("FN_Continue_Click");
         numClickAds++;
+        VipBarHelper.HasRevived = true;
         LogRevive("reward_ads", numContinue);
-        AdHelper.Instance.ShowRewardedVideoAds(TypeReward.ContinueGame, "ContinuePopup", "reborn");
+        IDFAHelper.CheckAndShowPopupToViewRW(
+            static () => AdHelper.Instance.ShowRewardedVideoAds(TypeReward.ContinueGame, "ContinuePopup", "reborn"), PlaceOfRevive);
     }
 
     [Bindable]

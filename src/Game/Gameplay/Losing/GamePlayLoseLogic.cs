@@ -69,7 +69,7 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
 
     private void BringBack(float delay)
     {
-        if (GamePlayCore.reasonGameLose != "red_tile_note" && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE) AudioEffectManager.Instance.PlayMissNote();
+        if (GamePlaySceneController.reasonGameLose != "red_tile_note" && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE) AudioEffectManager.Instance.PlayMissNote();
         if (GetLowestTile() is not { } tile)
         {
             OnGameLose?.Invoke();

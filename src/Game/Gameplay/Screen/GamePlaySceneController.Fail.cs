@@ -19,6 +19,9 @@ public sealed partial class GamePlaySceneController
     /// <summary>Free continues.</summary>
     public HeartGroup heartGroup = null!;
 
+    /// <summary>Why the last game was lost: "tile_go_out_of_screen", "wrong_note" or "red_tile_note".</summary>
+    public static string reasonGameLose { get; internal set; } = "";
+
     public bool isInSafetyNet { get; set; }
     public bool IsReviveTileShowing { get; private set; }
 
@@ -49,7 +52,7 @@ public sealed partial class GamePlaySceneController
         }
 
         var isAble = CanContinue();
-        AnalyticsHelper.LogSongFail(songItem!, isAble, GamePlayCore.reasonGameLose, "normal");
+        AnalyticsHelper.LogSongFail(songItem!, isAble, reasonGameLose, "normal");
         if (!isAble) EndGame("saga_failed");
         else if (isShowFSReviveAds) ShowAdProgression("fs_progression_song_fail", "fail", FSAdReviveCompleted);
         else ShowReviveBtn();

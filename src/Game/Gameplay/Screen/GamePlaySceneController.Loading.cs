@@ -62,6 +62,9 @@ public sealed partial class GamePlaySceneController
     public void HideLevelLoaderUI()
     {
         const float seconds = 1;
+        LogV2.Log("Hide");
+        if (!canvasGroup.Node.Active) return;
+        LogV2.Log("waitHide");
         canvasGroup.TakesTouches = false;
         Tween.Between(canvasGroup, canvasGroup.Alpha, 0, seconds, alpha => canvasGroup.Alpha = alpha).OnDone(() => canvasGroup.Node.Active = false);
     }

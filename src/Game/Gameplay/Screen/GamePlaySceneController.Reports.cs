@@ -36,7 +36,7 @@ public sealed partial class GamePlaySceneController
         }
 
         if (ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme)
-            AnalyticsHelper.LogNormalAnalytic("theme_start", "name", _Cosmetic.GetTileSet().name.ToLowerInvariant());
+            AnalyticsHelper.LogNormalAnalytic("theme_start", "name", _previousTileSet?.tileSet?.name.ToLowerInvariant() ?? "default");
     }
 
     private void CheckLogEventSongPlayTime()

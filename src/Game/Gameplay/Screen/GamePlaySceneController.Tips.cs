@@ -21,9 +21,11 @@ public sealed partial class GamePlaySceneController
     /// <summary>Moves the line and the start tiles after the player has changed the setting over this screen.</summary>
     public void ApplyPerfectLineSetting()
     {
-        if (_hasStarted) return;
         ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
-        if (isSetUp) setLaneDefault();
+        if (_hasStarted || !isSetUp) return;
+        var isHiddenByLesson = startTile is { Node.Active: false };
+        setLaneDefault();
+        if (isHiddenByLesson) SetVisibleStartTile(false);
         KeepStartTileClear();
     }
 
@@ -31,6 +33,7 @@ public sealed partial class GamePlaySceneController
     {
         var line = coreGamePlay.perfectLine.WorldPosition;
         var tileBottom = cam.WorldToScreen(line with { Y = line.Y - coreGamePlay.tileSizeY / 2 }).Y;
+        skipToCheckpoint.PointAt(cam.WorldToScreen(line with { Y = line.Y + coreGamePlay.tileSizeY / 2 }).Y);
         var rect = themeStrip.Rect!;
         _usualStripY ??= rect.AnchoredPosition.Y;
         var y = cam.WorldToViewport(line).Y >= HighLine ? tileBottom - 8 - Screen.Height - rect.Max.Y : _usualStripY.Value;

@@ -79,7 +79,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
         SmoothSwichScene.Instance.Show(false, 0.2f);
         SSSceneManager.Instance?.DestroyInactiveScenes([Scenes.GamePlay.GetName()]);
         if (RecordOfSong is { scoreMult: 0 } record) record.scoreMult = record.score;
-        if (ViewFramework.CurrentPopup == "RewardSongPopup2") ViewFramework.CloseAllPopups();
+        if (ViewFramework.CurrentPopup == "RewardSongPopup2") ViewFramework.CloseCurrentPopup();
     }
 
     public override void OnStart()

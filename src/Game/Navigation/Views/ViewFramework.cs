@@ -28,6 +28,8 @@ public static class ViewFramework
     public static void KeyBack() =>
         Overlays.All.Select(static overlay => overlay.Node.GetInChildren<StateView>()).LastOrDefault(static view => view.Alive())?.OnKeyBack();
 
+    public static void CloseCurrentPopup() => Popups.Top?.Close();
+
     public static void CloseAllPopups() => Popups.CloseAll();
 
     public static void CloseAllScreens() => Screens.CloseAll();

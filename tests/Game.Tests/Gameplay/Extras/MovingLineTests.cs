@@ -131,7 +131,7 @@ public class MovingLineTests
             float[] heights = [-4.4f, -1.5f, 0.5f, -1, -2.5f, 2.8f, -6];
             core.OnTileHit_PointerDown += (_, _) => player.Late = core.perfectLine.Y - heights[Counter.tile_hit / 3 % heights.Length];
             player.PlayUntil(() => Counter.star == 3 || core.isEnded || core.isExtendCoinEndGame && core.activeTiles.Count == 0);
-            Assert.Equal((3, "", 0), (Counter.star, GamePlayCore.reasonGameLose, Counter.continue_count));
+            Assert.Equal((3, "", 0), (Counter.star, GamePlaySceneController.reasonGameLose, Counter.continue_count));
             Assert.True(moves > 10, $"The line moved {moves} times.");
         });
     }

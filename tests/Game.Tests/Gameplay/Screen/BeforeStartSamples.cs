@@ -14,6 +14,7 @@ internal sealed class BeforeStartSamples : ISamples
         new("Play/high line", HighLine),
         new("Play/tip crowns", game => WithThreeStars(game)),
         new("Play/tip checkpoint", PresentCheckpoint),
+        new("Play/tip checkpoint on a high line", PresentCheckpoint) { Prepare = _ => RaiseLine() },
         new("Play/challenge", Challenge),
     ];
 
@@ -36,11 +37,16 @@ internal sealed class BeforeStartSamples : ISamples
         game.Run(1);
     }
 
+    public static void RaiseLine()
+    {
+        Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", 1);
+        Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", 0.4f);
+    }
+
     private static void HighLine(GameDriver game)
     {
         Prefs.SetInt("song_start_total", 5);
-        Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", 1);
-        Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", 0.4f);
+        RaiseLine();
         game.LoadSong();
         game.Settle();
     }

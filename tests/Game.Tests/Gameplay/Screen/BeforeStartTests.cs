@@ -64,11 +64,16 @@ public sealed class BeforeStartTests
     {
         using var game = new GameDriver();
         var events = EventLog.Listen();
+        if (leaves) BeforeStartSamples.RaiseLine();
         BeforeStartSamples.PresentCheckpoint(game);
         var screen = GameDriver.Find<GamePlaySceneController>();
         var core = screen.coreGamePlay;
+        var tileTop = core.cam.WorldToScreen(core.perfectLine.WorldPosition + new Vector2(0, core.tileSizeY / 2)).Y;
+        Assert.InRange(screen.skipToCheckpoint.tooltip.WorldPosition.Y - tileTop, 0, 50);
         if (leaves) game.Host.PressKey(Keys.Back);
         else game.Host.Tap(core.cam.WorldToScreen(GamePlaySceneController.tileStartCheckpoint!.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Step(2);
+        Assert.Equal(leaves ? 1 : 0, screen.uiBoost.panel.Alpha);
         game.Run(0.5);
         Assert.Equal((false, !leaves), (GlobalService.Instance.isSkipCheckPointOnboarding, screen.skipToCheckpoint.dim.Node.Active));
         game.Run(1.2);
@@ -94,6 +99,61 @@ public sealed class BeforeStartTests
         GlobalService.Instance.SetPlayMode(GAME_PLAY_MODE.CHALLENGE_SKILLED);
         screen.songTitle.ApplySongTitle();
         Assert.Equal(("Your best: 0", "World best: 2200"), (GameDriver.TextOf("yourBest"), GameDriver.TextOf("worldBest")));
+    }
+
+    [Fact]
+    public void The_title_has_artist_and_stars_unless_the_theme_leaves_its_tiles_open()
+    {
+        using var game = new GameDriver();
+        var screen = game.LoadSong();
+        Assert.True(screen.uiBoost.textArtist.Node.ActiveInHierarchy);
+        screen.songTitle.SetCurrentTheme(new Node("Bare") { Active = false }.Add<ThemeController>());
+        screen.songTitle.ApplySongTitle();
+        Assert.Equal((true, false), (screen.uiBoost.textSongName.Node.ActiveInHierarchy, screen.uiBoost.textArtist.Node.ActiveInHierarchy));
+    }
+
+    [Fact]
+    public void Closing_the_line_setting_leaves_the_start_tile_hidden_during_a_lesson()
+    {
+        using var game = new GameDriver();
+        var screen = game.LoadSong();
+        var tile = GameDriver.Find<TileStart>();
+        screen.SetVisibleStartTile(false);
+        ViewFramework.OpenScreen(nameof(PerfectAreaSettingPopup));
+        game.Press(Keys.Back);
+        Assert.False(tile.Node.Active);
+    }
+
+    [Fact]
+    public void The_start_reports_the_tile_set_that_was_chosen()
+    {
+        using var game = new GameDriver();
+        var events = EventLog.Listen();
+        PlayerDataService.Instance.SetVipPass(1);
+        var screen = game.LoadSong();
+        var item = screen.contentSelection.Children[^1].Need<TileSetItem>();
+        game.Tap(item.Node);
+        game.TapStartTile();
+        game.Run(0.1);
+        Assert.Equal(item.tileSet!.name.ToLowerInvariant(), events.Last("theme_start")["name"]);
+    }
+
+    [Fact]
+    public void The_shipped_continue_popup_can_be_closed_and_a_video_is_remembered_for_one_game()
+    {
+        using var game = new GameDriver(20);
+        game.PlaySong();
+        game.WaitFor(Scenes.ContinuePopupABApr1);
+        game.Tap("Sheet/Video");
+        game.Until(() => !ContinuePopUpAB_Apr1.isActivePopup);
+        game.Host.PressKey(LaneKeys.Chosen[GamePlayCore.Instance.activeTiles.First(tile => !tile.isHit).lane]);
+        game.WaitFor(Scenes.ContinuePopupABApr1);
+        game.Until(() => GameDriver.CanReach("CloseLater"), 1, "The close button");
+        game.Tap("CloseLater");
+        game.WaitFor(Scenes.ResultUI, 2);
+        Assert.True(VipBarHelper.HasRevived);
+        game.LoadSong();
+        Assert.False(VipBarHelper.HasRevived);
     }
 
     [Fact]

@@ -14,8 +14,8 @@ internal sealed class PlaySamples : ISamples
         new("Play/running", Running),
         new("Play/quit", Quit),
         new("Play/endless-offer", EndlessOffer),
-        new("Play/continue", Lose) { Leave = GiveUp },
-        new("Play/continue-rectangle", game => Lose(game, "AB_CONTINUE_V2")) { Leave = GiveUp },
+        new("Play/continue", LoseAndWait) { Leave = game => game.Tap("CloseLater") },
+        new("Play/continue-rectangle", LoseToRectangle) { Leave = GiveUp },
         new("Play/continue-tile", game => Lose(game, "AB_CONTINUE_TILE")) { Leave = GiveUp },
     ];
 
@@ -70,6 +70,18 @@ internal sealed class PlaySamples : ISamples
     {
         game.LoadSong().ShowEndlessPopup(() => { }, () => { }, () => { });
         game.Settle();
+    }
+
+    private static void LoseAndWait(GameDriver game)
+    {
+        Lose(game);
+        game.Until(() => GameDriver.CanReach("CloseLater"), 2, "The close button");
+    }
+
+    private static void LoseToRectangle(GameDriver game)
+    {
+        AbtestController.Instance.GetModelAb(ABName.AB_CONTINUE_V2)!.focusOp = 0;
+        Lose(game);
     }
 
     private static void Lose(GameDriver game, string test)
