@@ -20,13 +20,27 @@ public enum FirstRunVariant
 /// <summary>The steps that all variants of the first run share, from the press of play to the first result.</summary>
 public static class FirstRun
 {
-    public const string SurveyDoneKey = SurveyController.DoneKey;
-
     /// <summary>The bits of <see cref="TileLessons"/> that the player has been taught.</summary>
     public const string LessonsKey = "music_tut";
 
     /// <summary>The leading space is part of the stored name.</summary>
     private const string StartedKey = " onboading";
+
+    private const string BasicsDueKey = "basics_lesson_due";
+
+    /// <summary>
+    /// The player has yet to read the lesson on taps and holds. The tutorial counts as done from the second launch on, so one who
+    /// quit the first launch early gets that lesson before the next song.
+    /// </summary>
+    public static bool IsBasicsLessonDue
+    {
+        get => Prefs.Has(BasicsDueKey);
+        set
+        {
+            if (value) Prefs.SetInt(BasicsDueKey, 1);
+            else Prefs.Delete(BasicsDueKey);
+        }
+    }
 
     /// <summary>A tester's choice for this run.</summary>
     public static FirstRunVariant Variant { get; set; }
@@ -51,6 +65,14 @@ public static class FirstRun
 
     public static void MarkAllTaught() => Prefs.SetInt(LessonsKey, (int)(TileLessons.Slider | TileLessons.Companion | TileLessons.BigTile));
 
+    /// <summary>The first run asks no questions, and the home's hints, music and offers wait until the survey counts as done.</summary>
+    public static void PassSurvey()
+    {
+        Prefs.SetInt(SurveyController.DoneKey, 1);
+        Prefs.Delete(InAppSurvey.SHOWN_WELCOME);
+        Prefs.SaveSoon();
+    }
+
     public static void MarkStarted()
     {
         AnalyticsHelper.LogOnBoarding("Play Song");
@@ -58,11 +80,16 @@ public static class FirstRun
         Prefs.Save();
     }
 
+    public static void ChooseSong(ConfigSongDataItem song, string theme)
+    {
+        GlobalService.Instance.IsInTutorialForNewUser = GlobalService.Instance.IsNewUser;
+        GlobalService.Instance.SetSongToPlay(song, theme, GAME_PLAY_MODE.NORMAL, "");
+    }
+
     public static void OpenGame(ConfigSongDataItem song, string theme)
     {
         MarkStarted();
-        GlobalService.Instance.IsInTutorialForNewUser = GlobalService.Instance.IsNewUser;
-        GlobalService.Instance.SetSongToPlay(song, theme, GAME_PLAY_MODE.NORMAL, "");
+        ChooseSong(song, theme);
         SceneManager.Instance.OpenScene(Scenes.GamePlay);
     }
 
@@ -76,6 +103,11 @@ public static class FirstRun
         LogIfNew("FN Tutorial Call Move GP");
         AnalyticsHelper.LogSongStartUnique(isNormal: true, song);
         AnalyticsHelper.LogSongClick(song, "normal");
+        RecordFirstSong(song);
+    }
+
+    public static void RecordFirstSong(ConfigSongDataItem song)
+    {
         var listed = ConfigManager.Instance.configSongData?.GetSongDataItemById(song.id) ?? song;
         PlayerDataService.Instance.GetPlayerData().SyncLocalData.songFirstPlayed = [listed.qvnID];
         PlayerDataService.Instance.ForceSave(true);
@@ -90,6 +122,7 @@ public static class FirstRun
         session.onBoardingStep = false;
         session.IsInTutorialForNewUser = false;
         if (session.cacheIsTutorialDone) return;
+        IsBasicsLessonDue = false;
         player.isTutorialDone = true;
         session.isNextSongAfterTutorial = true;
         Prefs.Save();

@@ -63,7 +63,11 @@ public sealed class HighlightPanel : Component
         _highlight = highlight;
         Node.Active = true;
         exitBtn.Active = highlight.HasExit;
-        unmask.Radius = Math.Max(roundCorner, highlight.Target.GetInChildren<UiImage>()?.Radius ?? 0);
+        var shape = highlight.Target.GetInChildren<UiImage>();
+        unmask.Radius = Math.Max(roundCorner, shape?.Radius ?? 0);
+        unmask.Sprite = shape?.Sprite;
+        unmask.Kind = shape?.Kind ?? ImageKind.Simple;
+        unmask.Fit = shape?.Fit ?? ImageFit.Stretch;
         tooltipText.Text = highlight.Text;
         tooltipText.Size = highlight.FontSize;
         Layout.Now(tooltip);
@@ -74,7 +78,11 @@ public sealed class HighlightPanel : Component
     private void Place(Highlight highlight)
     {
         var hole = highlight.Target.ScreenBounds();
-        unmask.Rect.Size = hole.Size * highlight.Scale;
+        var angle = highlight.Target.WorldAngle;
+        // The bounds of a turned target are larger than the target.
+        var size = angle != 0 && highlight.Target.Rect is { } rect ? rect.Size * Vector2.Abs(highlight.Target.WorldScale) : hole.Size;
+        unmask.Rect.Size = size * highlight.Scale;
+        unmask.Node.Angle = angle;
         unmask.Node.WorldPosition = hole.Center;
 
         var target = highlight.TooltipTarget.ScreenBounds();

@@ -35,7 +35,7 @@ public static class SkipTutorial
             return;
         }
 
-        Prefs.SetInt(FirstRun.SurveyDoneKey, 1);
+        FirstRun.PassSurvey();
         UnlockSong(first, star: 3, score: 300);
         AddToUnlockArray(0, first);
         UnlockSong(second, star: 0, score: 0);
@@ -47,6 +47,8 @@ public static class SkipTutorial
         flow.freeRecmd = false;
         flow.genreSelect = false;
         GlobalService.Instance.onBoardingStep = true;
+        GlobalService.Instance.IsInTutorialForNewUser = false;
+        FirstRun.IsBasicsLessonDue = false;
         Prefs.SetInt(GameConsts.IS_NEW_USER, 2);
         Prefs.Save();
         Player.ArrangeSongBasedOnData();

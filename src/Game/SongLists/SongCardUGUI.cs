@@ -4,7 +4,7 @@ using Zelltone.Playlist.UI;
 namespace Starlume;
 
 /// <summary>A song in any list: its cover and names, what the player has reached in it, and the one control that fits.</summary>
-public sealed class SongCardUGUI : ItemInSongList
+public class SongCardUGUI : ItemInSongList
 {
     public SongCover cover = null!;
     public MoveTextBox title = null!;
@@ -77,6 +77,9 @@ public sealed class SongCardUGUI : ItemInSongList
         }
     }
 
+    /// <summary>What stands between the player and the song.</summary>
+    protected virtual SongOffer Offer => SongOffer.Of(Model);
+
     /// <summary>Shows again what may have changed: record, level, purse.</summary>
     public void Refresh()
     {
@@ -90,12 +93,12 @@ public sealed class SongCardUGUI : ItemInSongList
         ShowStyle(song);
         preview.Fill(song);
         ShowRecord(song);
-        ShowOffer(SongOffer.Of(song));
+        ShowOffer(Offer);
     }
 
     /// <summary>Shows or hides what unlocks the song, with or without the button that plays it.</summary>
     public void SetActiveSongCardControls(bool isActive, bool exceptPlayBtn = false) =>
-        controls.Node.Active = isActive || (exceptPlayBtn && SongOffer.Of(Model).IsOpen);
+        controls.Node.Active = isActive || (exceptPlayBtn && Offer.IsOpen);
 
     public override void OnEnable() => preview.ListenFor(this);
 
@@ -109,14 +112,14 @@ public sealed class SongCardUGUI : ItemInSongList
 
     /// <summary>Lets the song be heard, or ends that.</summary>
     [Bindable]
-    public void OnPreview() => PlaySongPreviewManager.Instance.PlayPreview(Model);
+    public virtual void OnPreview() => PlaySongPreviewManager.Instance.PlayPreview(Model);
 
     /// <summary>Plays the song, or does what leads to it.</summary>
     [Bindable]
     public void OnSongPlay()
     {
         OnSongPlayClicked?.Invoke(this, Model);
-        var offer = SongOffer.Of(Model);
+        var offer = Offer;
         switch (offer.Access)
         {
             case SongAccess.Play:
@@ -137,7 +140,7 @@ public sealed class SongCardUGUI : ItemInSongList
         }
     }
 
-    private void Play()
+    protected virtual void Play()
     {
         var session = GlobalService.Instance;
         session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);

@@ -79,10 +79,41 @@ public sealed class FirstRunTests
         ];
         foreach (var step in run[..steps]) step();
         game.Restart(kill, until: () => GameDriver.IsAtHome);
+        Assert.Equal(1, Prefs.GetInt(SurveyController.DoneKey));
         game.LoadSong();
-        WaitForLesson(game);
-        game.Tap("GotIt");
+        string[] lessons = steps < 3 ? ["1339", "1340"] : ["1340"];
+        foreach (var lesson in lessons)
+        {
+            WaitForLesson(game);
+            Assert.Equal(lesson, GameDriver.Find<LessonSheet>().text.Key);
+            game.Tap("GotIt");
+        }
+
         game.Until(game.TapStartTile);
+    }
+
+    [Theory]
+    [InlineData(FirstRunVariant.AnimatedWelcome, 1)]
+    [InlineData(FirstRunVariant.Scene, 6.5)]
+    [InlineData(FirstRunVariant.Greeting, 7)]
+    public void Every_welcome_leads_into_the_first_lesson(FirstRunVariant variant, double seconds)
+    {
+        using var game = NewPlayer(variant, 20);
+        game.Run(seconds);
+        if (variant == FirstRunVariant.Scene) game.Host.Tap(new(Screen.Width / 2, 260));
+        else game.Tap("Play");
+        WaitForLesson(game);
+        Assert.Equal((101, 1, 1), (GlobalService.Instance.CurrentSongPlay!.id, Prefs.GetInt(" onboading"), Prefs.GetInt(SurveyController.DoneKey)));
+    }
+
+    [Fact]
+    public void The_configured_song_starts_without_a_click()
+    {
+        using var game = new GameDriver(20);
+        ConfigManager.Instance.configsFrb!.auto_start_tutorial = 103;
+        SceneManager.Instance.OpenScene(Scenes.OnBoarding, FirstRunVariant.Configured);
+        game.WaitFor(Scenes.GamePlay);
+        Assert.Equal([GameDriver.Song(103).qvnID], Player.GetPlayerData().SyncLocalData.songFirstPlayed);
     }
 
     [Fact]
@@ -106,7 +137,8 @@ public sealed class FirstRunTests
         if (!isImproved) AbtestController.Instance.GetModelAb(ABName.AB_TUT_IMPROVEMENT)!.focusOp = -1;
         game.LoadSong();
         WaitForLesson(game);
-        Assert.Equal(Localization.Get("1340"), GameDriver.Find<LessonSheet>().text.Text);
+        var sheet = GameDriver.Find<LessonSheet>();
+        Assert.Equal(("lesson.slides", "1340"), (sheet.heading.Key, sheet.text.Key));
         game.Tap("GotIt");
         Assert.Equal(5, Prefs.GetInt(FirstRun.LessonsKey));
         Assert.Equal(isImproved ? 1 : 0, GlobalService.Instance.music_tut);
@@ -190,10 +222,19 @@ public sealed class FirstRunTests
         MessageBus.Annouce(new Message(MessageBusType.DoneInappSurvey, new List<InAppSurveyAnswerResult> { new(0, 0, "genre", "16;99") }));
         game.Settle();
         Assert.Equal("118;119;123;", Prefs.GetString(TutorialOnboarding.PREF_TUTORIAL_SONGS_ID));
+        FirstRun.TutorialSongs.Find(song => song.id == 119)!.decade = "1980;1990";
+        Assert.Equal("119;", TutorialOnboarding.GetSongsFromGenres(["Pop"], 1990).SongsIdToString());
+
+        // Rock has only songs that are locked elsewhere.
+        list.ButtonTheme_OnClick(2);
+        game.Settle();
         var first = list.songs[0];
+        var log = EventLog.Listen();
         game.Tap(list.listView.RowAt(1)!.Find("Play")!);
         WaitForLesson(game);
         Assert.Equal(first.id, GlobalService.Instance.CurrentSongPlay!.id);
+        Assert.Equal([first.qvnID], Player.GetPlayerData().SyncLocalData.songFirstPlayed);
+        Assert.Single(log.Names, "FN_Tutorial_Play_Click");
     }
 
     [Theory]
@@ -235,7 +276,7 @@ public sealed class FirstRunTests
     public void A_skipped_tutorial_leaves_two_songs_and_stays_done_after_a_restart()
     {
         using var game = NewPlayer();
-        SkipTutorial.Skip();
+        Assert.Equal(37, EventLog.Listen().Of(SkipTutorial.Skip).Split(" | ").Count(logged => logged.Contains("accumulated_count")));
         Assert.Equal((2, 1), (AnalyticsHelper.GetAccumulatedCount("song_start", 0), AnalyticsHelper.GetAccumulatedCount("home_first_click", 0)));
         game.WaitFor(Scenes.MergeSceneUI_3);
         var first = SkipTutorial.unlockedSongs[0]!.GetCorrectSongId();

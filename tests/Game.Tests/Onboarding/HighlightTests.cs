@@ -57,6 +57,17 @@ public sealed class HighlightTests
         Assert.Equal((1, false), (exits, Runner.IsTaskRunning()));
     }
 
+    [Fact]
+    public void The_tap_hint_taps_only_once_it_has_faded_in()
+    {
+        using var game = new GameDriver(20);
+        var hint = Template.Find("Onboarding/TapHint").Build(Control().Node).Need<OnboadingAnimation>();
+        var hand = hint.Node.Children[0];
+        hint.PlayAnimation();
+        game.Until(() => hand.Scale.X < 1, 2);
+        Assert.Equal(1, hint.alphaTween.Alpha);
+    }
+
     private static UiButton Control() =>
         UiCanvas.Create("Test", 40).Node.AddRect<UiImage>("Control").At(new(0.5f), new(100, 0), new(120, 60)).Node.Add<UiButton>();
 }

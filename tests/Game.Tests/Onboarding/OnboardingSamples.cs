@@ -48,6 +48,23 @@ internal sealed class OnboardingSamples : ISamples
             GlobalService.Instance.music_tut = LessonSheet.Pairs;
             game.Run(2);
         }),
+        LostTile("slide-hint", TileLessons.Slider, tile => tile is SlideTile),
+        LostTile("big-hint", TileLessons.BigTile, tile => tile is BigTile),
+        new("Onboarding/replay", game =>
+        {
+            PlayerDataService.Instance.SetTutorialState(true);
+            game.LoadSong();
+            WaitForLesson(game);
+            game.Tap("GotIt");
+        }),
+        new("Onboarding/highlight-shaped", game =>
+        {
+            var star = UiCanvas.Create("Sample", 40).Node.AddRect<UiImage>("Star").At(new(0.5f), Vector2.Zero, new(200, 200));
+            star.Sprite = SceneTree.Find<StarRow>()!.star;
+            star.Node.Angle = 20;
+            OnboardingManager.Instance.Append(star.Node, Localization.Get("315"), (int)OnboardingManager.TOOLTIPPOS.TOP, unmaskScale: 1.4f);
+            game.Settle();
+        }),
         new("Onboarding/highlight", game =>
         {
             OnboardingManager.Instance.AppendVip(GameDriver.Find("Play"), null, Localization.Get("315"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM,
@@ -79,6 +96,19 @@ internal sealed class OnboardingSamples : ISamples
 
     private static Sample Arrival(string name, FirstRunVariant variant, Action<GameDriver> show) =>
         new("Onboarding/" + name, show) { Prepare = _ => FirstRun.Variant = variant, Until = () => HasArrived, MayCut = ["title", "artist"] };
+
+    private static Sample LostTile(string name, TileLessons kind, Func<TileBase, bool> isLost) => new("Onboarding/" + name, game =>
+    {
+        Prefs.SetInt(FirstRun.LessonsKey, 7 & ~(int)kind);
+        game.LoadSong();
+        WaitForLesson(game);
+        game.Tap("GotIt");
+        game.Until(game.TapStartTile);
+        var core = GamePlayCore.Instance;
+        new Gameplay.ScriptedPlayer(game.Host, core) { Skips = tile => isLost(tile) }.PlayUntil(() => core.isEnded);
+        game.Until(() => GameDriver.CanReach("TileHint"));
+        game.Run(1.1);
+    });
 
     private static Sample Lesson(string name, int lesson, double seconds) => new("Onboarding/lesson-" + name, game =>
     {

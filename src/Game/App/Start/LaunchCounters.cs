@@ -18,6 +18,7 @@ public static class LaunchCounters
     public static void CountLaunch()
     {
         var flag = Prefs.GetInt(GameConsts.IS_NEW_USER, Absent);
+        if (flag == Absent) FirstRun.IsBasicsLessonDue = true;
         if (flag is Absent or 0) Prefs.SetInt(GameConsts.IS_NEW_USER, flag + 1);
         Prefs.SetInt(SessionKey, Prefs.GetInt(SessionKey) + 1);
         Prefs.Save();

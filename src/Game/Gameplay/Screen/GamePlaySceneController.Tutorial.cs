@@ -80,7 +80,8 @@ public sealed partial class GamePlaySceneController
         }
         else if (TutorialImprov.IsInTest)
         {
-            if (isFirstGame || PendingLesson > 0) Teach(isFirstGame ? LessonSheet.Basics : PendingLesson);
+            if (isFirstGame || FirstRun.IsBasicsLessonDue) Teach(LessonSheet.Basics);
+            else if (PendingLesson > 0) Teach(PendingLesson);
         }
         else if (PendingLesson > 0 && !GlobalService.Instance.isSkipCheckPointOnboarding)
         {
@@ -93,8 +94,8 @@ public sealed partial class GamePlaySceneController
         SetVisibleStartTile(false);
         tutImprov.ShowTut(lesson, () =>
         {
-            // A tutorial that is replayed may have slides.
-            if (lesson == LessonSheet.Basics && PendingLesson == LessonSheet.Slides) Teach(LessonSheet.Slides);
+            // Only a new player's first song is sure to have nothing but taps and holds.
+            if (lesson == LessonSheet.Basics && PendingLesson > 0) Teach(PendingLesson);
             else SetVisibleStartTile(true);
         });
     }

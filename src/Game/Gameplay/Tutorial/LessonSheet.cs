@@ -13,22 +13,27 @@ public sealed class LessonSheet : Component
 
     private const string TapAndHold = "Tap & Hold tile at the Perfect Line";
 
-    private static readonly (string Script, string Heading, string Text, string How)[] Lessons =
+    private static readonly (string Script, string Heading, string? Lead, string Text, string How)[] Lessons =
     [
-        ("Gameplay", TapAndHold, "1339", "lesson.how.basics"),
-        ("Slider", TapAndHold, "1340", "lesson.how.slide"),
-        ("Dual", "lesson.new_tile", "1124", "lesson.how.pair"),
-        ("Big", "lesson.new_tile", "1126", "lesson.how.big"),
+        ("Gameplay", TapAndHold, null, "1339", "lesson.how.basics"),
+        ("Slider", "lesson.slides", TapAndHold, "1340", "lesson.how.slide"),
+        ("Dual", "lesson.new_tile", null, "1124", "lesson.how.pair"),
+        ("Big", "lesson.new_tile", null, "1126", "lesson.how.big"),
     ];
 
     public Node sheet = null!;
     public LessonDemo demo = null!;
     public UiText heading = null!;
+
+    /// <summary>What comes before the new move, where the lesson builds on the first one.</summary>
+    public UiText lead = null!;
     public UiText text = null!;
     public UiText how = null!;
 
     /// <summary>Usable once the sheet may be closed.</summary>
     public UiButton gotIt = null!;
+
+    private int _lesson;
 
     /// <summary>The player clicked anywhere, or pressed Enter or Escape.</summary>
     public Action? Clicked { get; set; }
@@ -47,8 +52,11 @@ public sealed class LessonSheet : Component
     public void Show(int lesson, float lockedSeconds)
     {
         var content = Lessons[lesson];
+        _lesson = lesson;
         Node.Active = true;
         heading.Key = content.Heading;
+        lead.Key = content.Lead;
+        lead.Node.Active = content.Lead != null;
         text.Key = content.Text;
         how.Key = content.How;
         demo.Play(content.Script);
@@ -63,6 +71,9 @@ public sealed class LessonSheet : Component
     {
         if (!Node.Active || !gotIt.Interactable) return false;
         Node.Active = false;
+        if (_lesson != Basics) return true;
+        FirstRun.IsBasicsLessonDue = false;
+        Prefs.SaveSoon();
         return true;
     }
 

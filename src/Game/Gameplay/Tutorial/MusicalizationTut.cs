@@ -10,7 +10,13 @@ public sealed class MusicalizationTut : Component
 
     /// <summary>Covers the screen during a hint and takes the click that ends it.</summary>
     public Node bg = null!;
+
+    /// <summary>The bubble with the instruction.</summary>
+    public Node textObj = null!;
     public UiText instructionTxt = null!;
+
+    /// <summary>Says how to go on, once the hint may be closed.</summary>
+    public UiGroup gotObj = null!;
 
     /// <summary>The slide's hand; the pair's group of hand, ring, hand and ring; the big tile's hand.</summary>
     public Node[] tutActions = [];
@@ -51,7 +57,13 @@ public sealed class MusicalizationTut : Component
         _okToClose = false;
         bg.Active = true;
         instructionTxt.Key = tut switch { LessonSheet.Slides => "1125", LessonSheet.Pairs => "1124", _ => "1126" };
-        Tween.Call(this, HintLockedSeconds, () => _okToClose = true);
+        textObj.PopIn();
+        gotObj.Alpha = 0;
+        Tween.Call(this, HintLockedSeconds, () =>
+        {
+            _okToClose = true;
+            gotObj.Alpha = 1;
+        });
         if (Game.lastDieTile is not { } tile) return;
         if (tut == LessonSheet.BigTiles) Put(tutActions[2], AtLine(Game.LaneX(tile.lane) + Game.tileSizeX / 2 + 1.6f, -5.3f));
         else if (tut == LessonSheet.Pairs) PointAtPair(tile);

@@ -178,6 +178,7 @@ public sealed class UITutorial2 : Component
     {
         DisableSkipButton();
         mask.Active = false;
+        image.Node.Active = false;
         _game.SkipTutorial();
         _game.OnTileHit_PointerDown -= OnTileHit;
         AnalyticsHelper.LogNormalAnalytic("skip_tutorial_click");

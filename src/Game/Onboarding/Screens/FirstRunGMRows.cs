@@ -16,6 +16,8 @@ internal sealed class FirstRunGMRows : IGMRows
             static isOn => FirstRun.Flow.phases = FirstRun.Flow.skipTutorial = isOn),
         new GMSwitch(GMGroup.Play, "Tutorial: tap practice", static () => FirstRun.HasTapPractice, static isOn => FirstRun.HasTapPractice = isOn),
         new GMSwitch(GMGroup.Play, "Tutorial: genre buttons", static () => FirstRun.Flow.genreSelect, static isOn => FirstRun.Flow.genreSelect = isOn),
+        new GMField(GMGroup.Play, "Tutorial: song that starts at once", static () => $"{ConfigManager.Instance.configsFrb?.auto_start_tutorial}",
+            static text => ConfigManager.Instance.configsFrb?.auto_start_tutorial = int.TryParse(text, out var id) ? id : -1),
         new GMSwitch(GMGroup.Play, "Tutorial: improved lessons", static () => TutorialImprov.IsInTest,
             static isOn => AbtestController.Instance.GetModelAb(ABName.AB_TUT_IMPROVEMENT)?.focusOp = isOn ? 0 : -1),
         new GMChoice(GMGroup.Services, "Storage permission", Enum.GetNames<ResultCodePermission>(),

@@ -23,6 +23,7 @@ public sealed class FirstRunScreen : SSController
             return;
         }
 
+        FirstRun.PassSurvey();
         if (variant == FirstRunVariant.Configured) variant = Configured;
         var view = Template.Find($"Onboarding/{variant}").Build(variant == FirstRunVariant.Scene ? Node : canvas);
         if (view.Get<TutorialScreenShot>() is { } greeting) greeting.onShowMeStartGame = LeaveGreeting;

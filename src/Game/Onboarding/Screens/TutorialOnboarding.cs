@@ -25,6 +25,8 @@ public sealed partial class TutorialOnboarding : Component
     public Node themeSelect = null!;
     public Node effectSnow = null!;
 
+    /// <summary>The list recycles its cards.</summary>
+    private readonly HashSet<TutorialSongCardUGUI> _subscribed = [];
     private bool _canPlay = true;
     private Routine? _autoPlayPreview;
 
@@ -50,8 +52,7 @@ public sealed partial class TutorialOnboarding : Component
 
     public override void OnStart()
     {
-        Prefs.SetInt(FirstRun.SurveyDoneKey, 1);
-        Prefs.Delete("TEMP_SHOWN_WELCOME");
+        FirstRun.PassSurvey();
         onboarding2022.Active = true;
         themeSelect.Active = FirstRun.Flow.genreSelect;
         effectSnow.Active = IsWinter;
@@ -123,9 +124,14 @@ public sealed partial class TutorialOnboarding : Component
         if (index == 0) return list.NewRow("Text");
         var row = list.NewRow(IsWinter ? "ItemSong4_Xmas" : "ItemSong4");
         var card = row.Need<TutorialSongCardUGUI>();
-        card.Fill(songs[index - 1], songCardBGs[(index - 1) % songCardBGs.Length], index);
-        card.OnPlay = PlaySong;
-        card.OnPreviewPlay = card.OnPreviewPause = StopPreviewRoutine;
+        card.songCardBG.Color = songCardBGs[(index - 1) % songCardBGs.Length];
+        card.tempPos = index;
+        card.from = "tutorial";
+        card.Model = songs[index - 1];
+        if (!_subscribed.Add(card)) return row;
+        card.OnPlayClick += PlaySong;
+        card.OnPlayPreview += StopPreviewRoutine;
+        card.OnPausePreview += StopPreviewRoutine;
         return row;
     }
 

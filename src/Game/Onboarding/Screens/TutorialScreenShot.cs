@@ -5,6 +5,7 @@ namespace Starlume;
 /// <summary>The greeting of the older menus: a hello, a line and the buttons fade in one after the other.</summary>
 public sealed class TutorialScreenShot : MonoSingleton<TutorialScreenShot>
 {
+    /// <summary>The name of the menu's trigger for <see cref="MainMenuState.HideAll"/>.</summary>
     public const string triggerHideAll = "hideall";
 
     public UiGroup logoFadeInTween = null!;
@@ -33,8 +34,7 @@ public sealed class TutorialScreenShot : MonoSingleton<TutorialScreenShot>
     [Bindable]
     public void CloseTutorial()
     {
-        var menu = SceneManager.Instance.mainMenu?.Node.AllInChildren<ClipPlayer>();
-        menu?.Find(static player => player.Clips.Exists(static clip => clip.Name == triggerHideAll))?.Play(triggerHideAll);
+        SceneManager.Instance.SetMenuState(MainMenuState.HideAll);
         Node.Active = false;
         onShowMeStartGame?.Invoke();
     }

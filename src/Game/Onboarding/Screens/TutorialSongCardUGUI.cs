@@ -2,55 +2,36 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A song that a new player may choose as the first one. It is never locked and has no record to show.</summary>
-public sealed class TutorialSongCardUGUI : ItemInSongList
+/// <summary>A song that a new player may choose as the first one. It is never locked.</summary>
+public sealed class TutorialSongCardUGUI : SongCardUGUI
 {
-    public UiImage background = null!;
-    public SongCover cover = null!;
-    public UiText title = null!;
-    public UiText artist = null!;
-    public PreviewMark preview = null!;
+    public UiImage songCardBG = null!;
 
-    private int _position;
+    /// <summary>Raised before the card starts the game.</summary>
+    public event Action? OnPlayClick;
+    public event Action? OnPlayPreview;
+    public event Action? OnPausePreview;
 
-    /// <summary>Called before the card starts the game.</summary>
-    public Action? OnPlay { get; set; }
-    public Action? OnPreviewPlay { get; set; }
-    public Action? OnPreviewPause { get; set; }
-
-    public ConfigSongDataItem Model { get; private set; } = new();
-
-    public void Fill(ConfigSongDataItem song, Color tint, int position)
-    {
-        Model = song;
-        _position = position;
-        background.Color = tint;
-        cover.Fill(song);
-        title.Text = song.songName;
-        artist.Text = song.singerName;
-        preview.Fill(song);
-    }
-
-    public override void OnEnable() => preview.ListenFor(this);
+    protected override SongOffer Offer => new(SongAccess.Play, 0);
 
     [Bindable]
-    public void OnPreview()
+    public override void OnPreview()
     {
-        var previews = PlaySongPreviewManager.Instance;
-        (previews.IsSongPlaying(Model.id, Model.qvnID) ? OnPreviewPause : OnPreviewPlay)?.Invoke();
-        previews.PlayPreview(Model);
+        (PlaySongPreviewManager.Instance.IsSongPlaying(Model.id, Model.qvnID) ? OnPausePreview : OnPlayPreview)?.Invoke();
+        base.OnPreview();
     }
 
-    [Bindable]
-    public void OnSongPlay()
+    protected override void Play()
     {
-        OnPlay?.Invoke();
-        PlaySongPreviewManager.Instance.Reset();
+        OnPlayClick?.Invoke();
         var session = GlobalService.Instance;
-        session.detailedSongLocation = session.GetDetailSongLoc(_position, "tutorial");
-        session.IsInTutorialForNewUser = session.IsNewUser;
+        if (session.CheckConditionPlaySongWithJapan()) return;
+        PlaySongPreviewManager.Instance.Reset();
+        session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);
+        FirstRun.ChooseSong(Model, Model.ActionPhase);
+        PlayerDataService.Instance.GetPlayerData().SetUnlockMethod(Model, UNLOCK_METHOD.NORMAL, "");
         AnalyticsHelper.LogSongClick(Model);
-        session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
+        FirstRun.RecordFirstSong(Model);
         SceneManager.Instance.OpenScene(Scenes.GamePlay);
     }
 }

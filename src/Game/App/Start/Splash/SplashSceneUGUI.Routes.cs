@@ -59,7 +59,14 @@ public partial class SplashSceneUGUI
     {
         var player = PlayerDataService.Instance;
         // A profile with a score has been played, even if its preferences are gone.
-        if (IsNewUser && player.GetPlayerData().SongData.Values.Any(static record => record.score > 0)) FirstRun.Finish();
+        if (IsNewUser && player.GetPlayerData().SongData.Values.Any(static record => record.score > 0))
+        {
+            FirstRun.PassSurvey();
+            FirstRun.Finish();
+        }
+
+        // The first launch may have ended before the welcome, which passes the survey.
+        if (FirstRun.IsBasicsLessonDue && !IsNewUser) FirstRun.PassSurvey();
         if (IsNewUser)
         {
             VipSubcriptionPopUp.hasShownFirstSession = true;
