@@ -69,7 +69,7 @@ public static class FirstRun
     public static void PassSurvey()
     {
         Prefs.SetInt(SurveyController.DoneKey, 1);
-        Prefs.Delete(InAppSurvey.SHOWN_WELCOME);
+        Prefs.Delete("TEMP_SHOWN_WELCOME");
         Prefs.SaveSoon();
     }
 

@@ -109,11 +109,12 @@ public sealed class FirstRunTests
     [Fact]
     public void The_configured_song_starts_without_a_click()
     {
-        using var game = new GameDriver(20);
-        ConfigManager.Instance.configsFrb!.auto_start_tutorial = 103;
-        SceneManager.Instance.OpenScene(Scenes.OnBoarding, FirstRunVariant.Configured);
-        game.WaitFor(Scenes.GamePlay);
-        Assert.Equal([GameDriver.Song(103).qvnID], Player.GetPlayerData().SyncLocalData.songFirstPlayed);
+        using var game = new GameDriver(20, prepare: _ => FirstRun.Variant = FirstRunVariant.Configured,
+            until: () => ConfigManager.Instance.ConfigTutorialSongData is { records.Count: > 0 });
+        var song = FirstRun.TutorialSongs[2];
+        song.id = 137;
+        WaitForLesson(game);
+        Assert.Equal([song.qvnID], Player.GetPlayerData().SyncLocalData.songFirstPlayed);
     }
 
     [Fact]
@@ -230,7 +231,7 @@ public sealed class FirstRunTests
         game.Settle();
         var first = list.songs[0];
         var log = EventLog.Listen();
-        game.Tap(list.listView.RowAt(1)!.Find("Play")!);
+        game.Tap(list.listView.RowAt(1)!.AllInChildren<UiButton>().Find(button => button.IsMain)!.Node);
         WaitForLesson(game);
         Assert.Equal(first.id, GlobalService.Instance.CurrentSongPlay!.id);
         Assert.Equal([first.qvnID], Player.GetPlayerData().SyncLocalData.songFirstPlayed);
