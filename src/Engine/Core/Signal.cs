@@ -35,6 +35,12 @@ public class Signal
         _bindings.Add((target, found));
     }
 
+    internal void Rebind(Component from, Component to)
+    {
+        for (var i = 0; i < _bindings.Count; i++)
+            if (_bindings[i].Target == from) _bindings[i] = (to, _bindings[i].Method);
+    }
+
     internal void CopyBindings(Signal from, Func<Component, Component> remap)
     {
         foreach (var (target, method) in from._bindings) _bindings.Add((remap(target), method));

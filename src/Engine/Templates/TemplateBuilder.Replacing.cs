@@ -33,6 +33,7 @@ internal sealed partial class TemplateBuilder
         {
             var value = member.Get(owner);
             if (ReferenceEquals(value, from)) member.Set(owner, to);
+            else if (value is Signal signal) signal.Rebind(from, to);
             else if (value is IList list && list.IndexOf(from) is >= 0 and var index) list[index] = to;
         }
     }

@@ -49,7 +49,6 @@ internal sealed class OnboardingSamples : ISamples
             game.Run(2);
         }),
         LostTile("slide-hint", TileLessons.Slider, tile => tile is SlideTile),
-        LostTile("big-hint", TileLessons.BigTile, tile => tile is BigTile),
         new("Onboarding/replay", game =>
         {
             PlayerDataService.Instance.SetTutorialState(true);

@@ -74,7 +74,12 @@ public sealed class StartChainTests
 
         game.Until(() => GameDriver.IsAtHome);
         Assert.Equal(3, Prefs.GetInt("session_id"));
-        game.PlaySong();
+
+        // The retries have passed the welcome by, but not its lesson.
+        game.LoadSong();
+        Onboarding.OnboardingSamples.WaitForLesson(game);
+        game.Tap("GotIt");
+        game.Until(game.TapStartTile);
     }
 
     [Theory]
