@@ -110,8 +110,12 @@ public sealed class LocalSongTests
         MusicFolder.Choose(game, "links");
         Assert.Equal("l.mp3", Listed());
         if (!OperatingSystem.IsWindows()) Assert.Contains("circle", GameDriver.TextOf("Note"));
+        // A tap is ignored until the listing has ended, which is a frame after its last row.
+        var isListed = false;
+        FileBrowser.OnRefreshDone += () => isListed = true;
         game.Tap("Up");
-        game.Until(() => FileBrowser.ListFileData.Count == 5);
+        game.Until(() => isListed);
+        Assert.Equal(5, FileBrowser.ListFileData.Count);
         Directory.Delete(Path.Combine(drive.Root, ".hidden"), recursive: true);
         MusicFolder.Choose(game, ".hidden");
         Assert.Contains("cannot be read", GameDriver.TextOf("Note"));
