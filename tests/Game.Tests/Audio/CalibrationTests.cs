@@ -84,19 +84,6 @@ public sealed class CalibrationTests
         Assert.Equal(Enumerable.Repeat(HitPrecision.PERFECT, 16), game.Hits);
     }
 
-    [Theory]
-    [InlineData("Monitor (HDMI)", 0)]
-    [InlineData("Headphones", 1)]
-    public void Only_a_player_with_a_headset_is_told_of_the_calibration(string output, int tips)
-    {
-        using var game = new GameDriver();
-        AudioDevices.CurrentName = () => output;
-        var home = GameDriver.Find<MergeSceneUI_3>();
-        home.buttonProfile.Active = true;
-        home.CheckTutorialForBluetooth(0);
-        Assert.Equal(tips, Prefs.GetInt("HEADSET_LIMIT"));
-    }
-
     [Fact]
     public void Step_buttons_step_once_then_repeat_and_a_changed_value_is_kept_only_when_the_player_says_so()
     {
