@@ -43,13 +43,14 @@ public sealed class StartBenchmarks : IBenchmarks
     {
         var data = Directory.CreateTempSubdirectory("starlume-idle-").FullName;
         Run(data);
-        var start = new ProcessStartInfo(ProgramPath, ["--data", data, "--cpu"]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(ProgramPath, ["--data", data, "--cpu"]) { RedirectStandardOutput = true, RedirectStandardError = true };
         // Not xvfb-run: the measured process has to be the program itself.
         using var server = LacksDisplay
             ? Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", Screen]) { RedirectStandardOutput = true })
             : null;
         if (server != null) start.Environment["DISPLAY"] = ":" + server.StandardOutput.ReadLine();
         using var process = Process.Start(start)!;
+        _ = process.StandardError.ReadToEndAsync();
         try
         {
             var span = TimeSpan.FromSeconds(5);
