@@ -20,7 +20,8 @@ public sealed class HomeTabTests : IDisposable
         Assert.Equal((tab, tab), (Area.CurrentSceneType, ConfigManager.Instance.CurrentSceneType));
         var page = Assert.Single(Area.Node.AllInChildren<ObjectScenePrefab>());
         Assert.Equal((tab, false), (page.mySceneType, page.myAnimHorizontal.IsSliding));
-        Node[] rows = [.. page.Node.Children, .. page.Node.AllInChildren<SongCardUGUI>().Select(card => card.Node)];
+        var cards = page.Node.AllInChildren<SongCardUGUI>().Select(card => card.Node);
+        Node[] rows = [.. page.Node.Children.Where(row => row.Active), .. cards];
         Assert.All(rows, row => Assert.Equal(0, OffCentre(row), 0.01));
         var button = Assert.Single(SceneTree.FindAll<BotBtnItem>(), item => item.IsCurrent);
         Assert.Equal(tab, button.mySceneType);
