@@ -14,23 +14,35 @@ public sealed class SceneryBenchmarks : IBenchmarks
         get
         {
             // Trying all themes takes long, so it waits until a row is wanted.
-            var game = new Lazy<FeverGame>(static () => new FeverGame(ThemedGame.Ids.MaxBy(MedianFrame)!));
-            yield return new Benchmark("Scenery: the most expensive theme in fever at 1920 x 1080", 16.7, "ms", () => game.Value.TimeFrame());
-            yield return new Benchmark("Scenery: such a frame allocates, unless a tile is hit in it", 0, "bytes", () => BytesOfFrame(game.Value));
-            if (game.IsValueCreated) game.Value.Dispose();
+            var id = new Lazy<string>(static () => ThemedGame.Ids.MaxBy(MedianFrame)!);
+            var frames = new Lazy<(double Milliseconds, double Bytes)[]>(() => Play(id.Value));
+            var next = 0;
+            yield return new Benchmark("Scenery: the most expensive theme in fever at 1920 x 1080", 16.7, "ms", () => Next().Milliseconds);
+            yield return new Benchmark("Scenery: such a frame allocates", 0, "bytes", () => Next().Bytes);
+
+            (double Milliseconds, double Bytes) Next() => frames.Value[next = (next + 1) % frames.Value.Length];
         }
     }
 
-    /// <summary>A hit allocates in the board and the score display, the same in every theme.</summary>
-    private static double BytesOfFrame(FeverGame game)
+    /// <summary>
+    /// Twenty seconds of play, with its hits and changes of mood. The warm-up lasts until the first star has been celebrated:
+    /// until then texts and pictures appear for the first time, which fills caches.
+    /// </summary>
+    private static (double Milliseconds, double Bytes)[] Play(string id)
     {
-        while (true)
+        using var game = new FeverGame(id);
+        var hasStar = false;
+        StarCrownManager.onStarChange += (_, _) => hasStar = true;
+        while (!hasStar) game.TimeFrame();
+        for (var i = 0; i < 3 * 60; i++) game.TimeFrame();
+        var frames = new (double, double)[20 * 60];
+        for (var i = 0; i < frames.Length; i++)
         {
-            var hits = Counter.tile_hit;
             var before = GC.GetAllocatedBytesForCurrentThread();
-            game.TimeFrame();
-            if (hits == Counter.tile_hit) return GC.GetAllocatedBytesForCurrentThread() - before;
+            frames[i] = (game.TimeFrame(), GC.GetAllocatedBytesForCurrentThread() - before);
         }
+
+        return frames;
     }
 
     private static double MedianFrame(string id)

@@ -15,22 +15,36 @@ public static class Wait
     public static readonly object EndOfFrame = new();
 
     /// <summary>Seconds of game time.</summary>
-    public static IWait Seconds(double seconds) => new TimeWait(Clock.Time + seconds, false);
+    public static IWait Seconds(double seconds) => new ReusableWait().Seconds(seconds);
 
     /// <summary>Seconds of real time, also while game time is paused.</summary>
-    public static IWait RealSeconds(double seconds) => new TimeWait(Clock.RealTime + seconds, true);
+    public static IWait RealSeconds(double seconds) => new ReusableWait().RealSeconds(seconds);
 
     public static IWait Until(Func<bool> condition) => new ConditionWait(condition, true);
     public static IWait While(Func<bool> condition) => new ConditionWait(condition, false);
 
-    private sealed class TimeWait(double due, bool real) : IWait
-    {
-        public bool IsDone => (real ? Clock.RealTime : Clock.Time) >= due - 1e-6;
-    }
-
     private sealed class ConditionWait(Func<bool> condition, bool goal) : IWait
     {
         public bool IsDone => condition() == goal;
+    }
+}
+
+/// <summary>A wait that one routine uses again and again, for loops that run during play and must not allocate.</summary>
+public sealed class ReusableWait : IWait
+{
+    private double _due;
+    private bool _isReal;
+
+    public bool IsDone => (_isReal ? Clock.RealTime : Clock.Time) >= _due - 1e-6;
+
+    public IWait Seconds(double seconds) => Until(Clock.Time + seconds, isReal: false);
+    public IWait RealSeconds(double seconds) => Until(Clock.RealTime + seconds, isReal: true);
+
+    private ReusableWait Until(double due, bool isReal)
+    {
+        _due = due;
+        _isReal = isReal;
+        return this;
     }
 }
 

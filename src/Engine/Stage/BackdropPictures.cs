@@ -19,6 +19,10 @@ internal static class BackdropPictures
     private static readonly List<Picture> Pictures = [];
     private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
 
+    // The frame that is being drawn, and the one drawn before it
+    private static int _frame;
+    private static int _previousFrame;
+
     /// <summary>Fills all that can be seen with a sprite that lies in an area of the canvas, which must not be rotated.</summary>
     public static void Draw(Painter painter, Sprite sprite, SKRect area, Color color, SKBlendMode blend)
     {
@@ -69,7 +73,14 @@ internal static class BackdropPictures
         if (index >= 0) Pictures.RemoveAt(index);
         Pictures.Add(picture);
         picture.ShownIn = Clock.Frame;
-        if (Pictures.Count <= Kept || Pictures[0].ShownIn == Clock.Frame) return picture;
+        if (_frame != Clock.Frame)
+        {
+            _previousFrame = _frame;
+            _frame = Clock.Frame;
+        }
+
+        // What the previous frame showed is likely to come later in this one.
+        if (Pictures.Count <= Kept || Pictures[0].ShownIn >= _previousFrame) return picture;
         Pictures[0].Free();
         Pictures.RemoveAt(0);
         return picture;

@@ -26,12 +26,14 @@ public sealed class MeshRenderer : BoardVisual
         ArgumentOutOfRangeException.ThrowIfGreaterThan(corners, ushort.MaxValue);
         if (corners > _corners.Length)
         {
-            _corners = new SKPoint[corners];
-            _texture = new SKPoint[corners];
-            _colors = new uint[corners];
+            // A mesh that grows from frame to frame must not allocate each time.
+            var room = corners * 2;
+            _corners = new SKPoint[room];
+            _texture = new SKPoint[room];
+            _colors = new uint[room];
         }
 
-        if (triangles * 3 > _triangles.Length) _triangles = new ushort[triangles * 3];
+        if (triangles * 3 > _triangles.Length) _triangles = new ushort[triangles * 6];
         _cornerCount = corners;
         _triangleCount = triangles;
         _corners.AsSpan(0, corners).Clear();

@@ -2,9 +2,15 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>Multiplies a picture by a colour; the filter for it is made when the colour changes. Opacity is the paint's own.</summary>
+/// <summary>Multiplies a picture by a colour. Opacity is the paint's own.</summary>
 internal sealed class Tint
 {
+    /// <summary>A fade passes through many colours; the cache starts again when it is full.</summary>
+    private const int MostFilters = 256;
+
+    /// <summary>Shared, since pooled effects take the same few colours in turn.</summary>
+    private static readonly Dictionary<SKColor, SKColorFilter> Filters = [];
+
     private SKColorFilter? _filter;
     private SKColor _color = SKColors.White;
 
@@ -14,10 +20,21 @@ internal sealed class Tint
         if (opaque != _color)
         {
             _color = opaque;
-            _filter?.Dispose();
-            _filter = opaque == SKColors.White ? null : SKColorFilter.CreateBlendMode(opaque, SKBlendMode.Modulate);
+            _filter = opaque == SKColors.White ? null : FilterFor(opaque);
         }
 
         paint.ColorFilter = _filter;
+    }
+
+    private static SKColorFilter FilterFor(SKColor color)
+    {
+        // Backdrops are tinted on other threads too.
+        lock (Filters)
+        {
+            if (Filters.TryGetValue(color, out var filter)) return filter;
+            // Not disposed of: pictures may still use them.
+            if (Filters.Count >= MostFilters) Filters.Clear();
+            return Filters[color] = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
+        }
     }
 }

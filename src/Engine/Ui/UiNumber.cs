@@ -16,6 +16,7 @@ public sealed class UiNumber : UiLettering, IMeasured
     private string _suffix = "";
     private bool _isGrouped = true;
     private float _width = -1;
+    private bool _hasDigits;
 
     [Authored] public long Value { get => _value; set => Set(ref _value, value); }
 
@@ -65,8 +66,21 @@ public sealed class UiNumber : UiLettering, IMeasured
             Align switch { TextAlign.Left => 0, TextAlign.Right => free.X, _ => free.X / 2 },
             Place switch { TextPlace.Top => 0, TextPlace.Bottom => free.Y, _ => free.Y / 2 });
         if (scale < 1) canvas.Scale(scale);
-        if (Glow > 0) PaintGlyphs(painter, isGlow: true);
+        if (Glow > 0)
+        {
+            PrepareDigits(painter);
+            PaintGlyphs(painter, isGlow: true);
+        }
+
         PaintGlyphs(painter, isGlow: false);
+    }
+
+    /// <summary>Numbers that glow count during play, where a digit's first appearance should cost nothing.</summary>
+    private void PrepareDigits(Painter painter)
+    {
+        if (_hasDigits) return;
+        _hasDigits = true;
+        for (var digit = '0'; digit <= '9'; digit++) Get(digit).LookFor(Look).PrepareGlow(painter, Get(digit).Layout);
     }
 
     private void PaintGlyphs(Painter painter, bool isGlow)
@@ -113,7 +127,7 @@ public sealed class UiNumber : UiLettering, IMeasured
     {
         private readonly float _size = number.Size;
         private readonly FontWeight _weight = number.Weight;
-        private readonly TextLook _glow = new();
+        private readonly TextLook _glow = new(isSingleLetter: true);
 
         // A blank at the end would count for nothing.
         public TextLayout Layout { get; } = new(

@@ -12,7 +12,6 @@ public partial class UiText : UiLettering, IMeasured
 {
     private string _text = "";
     private string? _key;
-    private string _language = "";
     private object?[]? _arguments;
     private float _minSize;
     private bool _wraps;
@@ -122,21 +121,19 @@ public partial class UiText : UiLettering, IMeasured
 
     Vector2? IMeasured.Measure(float width) => MeasureWithin(width);
 
-    public override void OnEnable()
+    // Not on enabling: words are switched on and off at every tap, and subscribing allocates.
+    public override void OnCreate()
     {
-        base.OnEnable();
+        base.OnCreate();
         Localization.Changed += Reset;
-        if (_language != Localization.Language) Reset();
+        Reset();
     }
 
-    public override void OnDisable()
+    public override void OnDestroy()
     {
-        base.OnDisable();
         Localization.Changed -= Reset;
-        _language = Localization.Language;
+        Forget();
     }
-
-    public override void OnDestroy() => Forget();
 
     protected override void Paint(Painter painter, Vector2 size)
     {

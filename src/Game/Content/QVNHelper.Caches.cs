@@ -118,9 +118,10 @@ public partial class QVNHelper
 
     private IEnumerator AutoSave()
     {
+        var wait = new ReusableWait();
         while (true)
         {
-            yield return Wait.Seconds(SaveSeconds);
+            yield return wait.Seconds(SaveSeconds);
             SaveCacheSearch();
         }
     }

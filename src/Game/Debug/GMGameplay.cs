@@ -11,6 +11,11 @@ public sealed class GMGameplay : IGMRows
 
     private static readonly string[] Criteria = ["", "disable,0", "enable,song_start:0"];
 
+    /// <summary>Templates in themes/testers, for the theme classes that no bundle uses.</summary>
+    private static readonly string[] TestThemes =
+        ["None", "china", "faded", "glintmouse", "quorra", "selection", "shapeofyou", "thinkingoutloud", "worldcup"];
+
+    private static int _testTheme;
     private static GamePlayCore? _board;
     private static bool _endsTutorial;
 
@@ -29,6 +34,7 @@ public sealed class GMGameplay : IGMRows
         new GMCall(Play, "Give one of each booster", GiveBoosters),
         GMField.Number(Play, "Volume curve (sm)", () => Smoothness.GetCurrOptionSmoothness(), option => Smoothness.GMSetSmooth((int)option)),
         new GMField(Play, "Theme", () => GMTool.forcedTheme, theme => GMTool.forcedTheme = theme),
+        new GMChoice(Play, "Test theme", TestThemes, () => _testTheme, SetTestTheme),
         GMChoice.Override(Play, "Native song player", "gm_use_superpowered"),
         .. Mechanics.Select(Mechanic),
     ];
@@ -44,6 +50,12 @@ public sealed class GMGameplay : IGMRows
     public static void OnFirstStart()
     {
         if (_endsTutorial) PlayerDataService.Instance.isTutorialDone = true;
+    }
+
+    private static void SetTestTheme(int index)
+    {
+        _testTheme = index;
+        GameSettingInitial.TestTheme = index == 0 ? null : Template.Find("themes/testers/" + TestThemes[index]);
     }
 
     private static void SetHitBoxes(float size, float offset)

@@ -150,7 +150,7 @@ public sealed class CosmeticController : Component
         if (_loader == null)
         {
             CurrentThemeId = ThemeOwnership.StartTheme;
-            if (CurrentThemeId != ThemeOwnership.SongTheme) ThemeShop.themeSelected = CurrentThemeId;
+            ThemeShop.themeSelected = CurrentThemeId;
             _loader = NewLoader(ThemeIds.AssetOf(CurrentThemeId));
         }
 

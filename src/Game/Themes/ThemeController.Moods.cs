@@ -14,7 +14,7 @@ public partial class ThemeController
     private const float timeChangeBg = 0.1f;
 
     /// <summary>Which background each mood has.</summary>
-    protected static readonly int[] mapIndexForBg = [0, 0, 1, 2, 3];
+    public int[] mapIndexForBg = [0, 0, 1, 2, 3];
 
     public Sprite[] moodChangeBgs = [];
 

@@ -1,6 +1,7 @@
+using Starlume;
 using Starlume.Engine;
 
-namespace Starlume;
+namespace Zelltone;
 
 /// <summary>The game's own theme: taps flash a light, and during fever the whole stage glows.</summary>
 public sealed class ThemeStageNew() : PerformerTheme(tapSeconds: 0.2f)

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Themes;
@@ -23,6 +24,46 @@ public sealed class ShippedSceneryTests
             Assert.NotEqual("theme.name." + name, Localization.Get("theme.name." + name));
             theme.Node.DestroyNow();
         }
+    }
+
+    [Fact]
+    public void Every_theme_that_testers_can_choose_runs_through_its_stars_and_a_trial()
+    {
+        using var game = new GameDriver(10);
+        var core = game.LoadSong().coreGamePlay;
+        var choice = new GMGameplay().Rows.OfType<GMChoice>().Single(row => row.Label == "Test theme");
+        for (var option = 1; option < choice.Options.Length; option++)
+        {
+            choice.Set(option);
+            var theme = GameSettingInitial.TestTheme!.Build<ThemeController>(core.cam.Node);
+            game.Host.Step();
+            for (var star = 1; star <= 3; star++) MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, star));
+            var isBlurred = false;
+            theme.ShowBlurBG(() => isBlurred = true);
+            game.Until(() => isBlurred, 2, choice.Options[option]);
+            theme.Node.DestroyNow();
+        }
+    }
+
+    [Fact]
+    public void Many_layers_of_backdrop_are_enlarged_once_and_not_in_every_frame()
+    {
+        using var world = new Headless();
+        var layers = "calm warm cool intense fever".Split(' ').Select(mood =>
+            $"<Node><SpriteRenderer Sprite='themes/stagenew/mood-{mood}' IsBackdrop='true' CoversWindow='true' /></Node>");
+        Template.Parse("Layers", $"<Node><Camera />{string.Concat(layers)}</Node>").Build();
+        using var bitmap = new SKBitmap(160, 90);
+        using var canvas = new SKCanvas(bitmap);
+        var bytes = new long[4];
+        for (var frame = 0; frame < bytes.Length; frame++)
+        {
+            world.Step();
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Renderer.Draw(canvas, bitmap.Width, bitmap.Height);
+            bytes[frame] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+
+        Assert.Equal((true, 0), (bytes[0] > 0, bytes[^1]));
     }
 
     [Fact]
@@ -65,5 +106,11 @@ public sealed class ShippedSceneryTests
         MessageBus.Annouce(new Message(MessageBusType.MoodChange, 7));
         game.Run(0.2);
         Assert.Equal(("phase-4", 4), (slices.mainSpr.Sprite.Name, GlobalService.Instance.bgIdxMoodChange));
+
+        slices.ChangeBackgroundColor(Color.Black);
+        game.Run(4.1);
+        Assert.Equal((slices.phase4[143], Color.Black, -1), (last.Sprite, last.Color, slices.phaseBkup));
+        slices.RunNewMood(1);
+        Assert.Equal((slices.phase1[143], 1), (last.Sprite, GlobalService.Instance.bgIdxMoodChange));
     }
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Themes;
 
@@ -17,6 +18,23 @@ internal sealed class ThemeShopSamples : ISamples
         }),
         new("ThemeShop/skins-1", game => Hold(game, "corva", "brasswing", "qxz", "boy")),
         new("ThemeShop/skins-2", game => Hold(game, "lavresse", "freshwell", "jxt", "tamsel")),
+        new("ThemeShop/tile-offers", game =>
+        {
+            OfferTileSets();
+            Open(game);
+            game.Tap("TileSetPanelV2/CANDY");
+        }),
+        new("Themes/from-a-bundle", game =>
+        {
+            ThemedGame.Play(game, "ROAMFOLK");
+            MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, 3));
+            game.Run(2);
+        }) { Prepare = _ => LocalServices.Connect() },
+        new("Themes/sliced-fever", game =>
+        {
+            OpenSliced(game).RunBgFeverMode(true);
+            game.Run(0.3);
+        }) { Prepare = _ => LocalServices.Connect() },
     ];
 
     /// <summary>Loads a song in the default theme for a player who has started three.</summary>
@@ -27,6 +45,26 @@ internal sealed class ThemeShopSamples : ISamples
     }
 
     public static void BecomeMember() => PlayerDataService.Instance.SetVipPass(1);
+
+    /// <summary>Joins the tests of the panel's second variant: CANDY takes a video, EMBER a membership.</summary>
+    public static void OfferTileSets()
+    {
+        Device.IsForcedOffline = false;
+        BoardGame.Join("AB_THEME_SELECTION", "");
+        BoardGame.Join("AB_THEME_SELECTION_V2",
+            """{"songStartX": 0, "levelX": -1, "listTheme": [{"type": 1, "name": "CANDY"}, {"type": 2, "name": "EMBER"}]}""");
+    }
+
+    /// <summary>Loads a song with the fever option that brings the sliced backdrop. The game must be online.</summary>
+    public static SliceAnim OpenSliced(GameDriver game)
+    {
+        AbtestController.Instance.listAllAbtestModel.RemoveAll(test => test.GetAbName() == ABName.AB_FEVER_MODE5);
+        BoardGame.Join("AB_FEVER_MODE5", "3|on");
+        ThemedGame.Load(game, CosmeticController.linkSliceAnim);
+        var screen = game.LoadSong();
+        game.Until(() => screen.sliceAnim.Alive());
+        return screen.sliceAnim!;
+    }
 
     /// <summary>One held tile of each skin, side by side.</summary>
     private static void Hold(GameDriver game, params string[] skins)

@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Themes;
 
@@ -94,6 +95,84 @@ public sealed class ThemeShopTests
         Assert.True(game.TapStartTile());
         game.Until(() => GamePlayCore.Instance.activeTiles.OfType<TileShort>().Any());
         Assert.Equal("tile-candy", GamePlayCore.Instance.activeTiles.OfType<TileShort>().First().sprite.Sprite!.Name);
+    }
+
+    [Fact]
+    public void No_tile_begins_a_game_in_a_locked_theme_and_the_booster_outlasts_the_preview()
+    {
+        using var game = LocalServices.StartGame();
+        Prefs.SetInt("song_start_total", 3);
+        var screen = ExtrasSamples.LoadWithBoosters(game);
+        Preview(game, screen.themeShop, "GIRL");
+        game.Tap("CheckpointBooster/Button");
+        Assert.True(Assert.Single(SceneTree.FindAll<TileStart>()).bIsTileForPreviewUnlock);
+        screen.setLaneDefault();
+        Assert.True(Assert.Single(SceneTree.FindAll<TileStart>()).bIsTileForPreviewUnlock);
+
+        Preview(game, screen.themeShop, "STAGENEW");
+        Assert.True(Assert.Single(SceneTree.FindAll<TileStart>()) is TileStartCheckPoint { freeForBoost: true, lane: 1 });
+    }
+
+    [Fact]
+    public void The_second_panel_puts_a_sets_offer_on_the_start_tile()
+    {
+        using var game = LocalServices.StartGame();
+        ThemeShopSamples.OfferTileSets();
+        GameSettingInitial.TestTheme = Template.Find("themes/testers/selection");
+        var widths = new List<float>();
+        ThemeController.OnSetupThemeComplese = widths.Add;
+        var screen = game.LoadSong();
+        Assert.Equal((true, 1), (Assert.Single(widths) > 0, screen.GetCurTheme()!.stateEffect!.Index));
+
+        game.Tap("TileSetPanelV2/CANDY");
+        Assert.Equal(("CANDY_tilestart", 1), (Start.Name, Start.stateTypeSelectionTheme!.Index));
+        Assert.False(game.TapStartTile());
+        game.Until(() => Start.stateTypeSelectionTheme.Index == 0, 60);
+        game.Until(game.TapStartTile);
+    }
+
+    [Fact]
+    public void A_damaged_theme_in_the_cache_shows_an_error_and_a_retry_gets_it_again()
+    {
+        using var game = LocalServices.StartGame();
+        ThemedGame.Load(game, "themes/boy");
+        var hash = R2_AssetBundleManifest.Get("", "", autoNew: false)!.GetHash128("themes/boy");
+        game.Restart();
+        File.WriteAllText(Directory.GetFiles(Files.DataFolder, $"*{hash}*").Single(), "torn");
+        ThemedGame.Load(game, "themes/girl");
+        LocalServices.FaultPath = "boy";
+        LocalServices.Fault = ServiceFault.Garbled;
+        game.Expect("Bundle error");
+        GameDriver.Song(101).ActionPhase = "BOY";
+        GameDriver.ChooseSong(GameDriver.Song(101));
+        game.Until(() => SceneTree.Find<GamePlaySceneController>() is { buttonsGroup.Active: true } && GlobalService.Instance.IsMoodChangeAvailable, 60);
+        var screen = GameDriver.Find<GamePlaySceneController>();
+        Assert.Equal(Localization.Get("647"), screen.textLoading.Text);
+
+        LocalServices.Fault = ServiceFault.None;
+        screen.OnClick_Retry();
+        game.Until(game.TapStartTile, 60);
+        Assert.Equal("boy", Shown);
+    }
+
+    [Fact]
+    public void With_the_sliced_backdrop_fever_sweeps_it_and_holds_the_mood_effect_back()
+    {
+        using var game = LocalServices.StartGame();
+        var slices = ThemeShopSamples.OpenSliced(game);
+        game.Until(() => SceneTree.Find<MoodChangeController>().Alive());
+        var moods = GameDriver.Find<MoodChangeController>();
+        var core = GamePlayCore.Instance;
+        game.Until(game.TapStartTile);
+        core.fever!.StartFeverMode();
+        game.Host.Step(2);
+        moods.ChangeMood(3);
+        Assert.DoesNotContain(moods.moodEffect, effect => effect.Active);
+        Assert.Equal((true, slices.feverPhase[0]), (slices.groupSlice!.Active, slices.sliceAnimRows[0].cols[0].Sprite));
+
+        core.fever.StopFeverMode();
+        game.Host.Step(2);
+        Assert.Same(moods.moodEffect[2], Assert.Single(moods.moodEffect, effect => effect.Active));
     }
 
     [Fact]

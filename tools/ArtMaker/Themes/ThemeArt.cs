@@ -27,6 +27,9 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
     public (int Count, Action<Painting, int> Draw)? Layers { get; init; }
     public Piece[] Pieces { get; init; } = [];
 
+    /// <summary>False where the skin of the held tile brings a line of its own.</summary>
+    public bool HasHoldLine { get; init; } = true;
+
     string Folder => $"../Bundles/themes/{Id.ToLowerInvariant()}/";
 
     public static void Paint(string name, SKRect area, float density, Mood mood, Action<Painting> draw, int quality = 92)
@@ -96,7 +99,7 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
         Part("slide", Tiles.Lane, Tiles.Lane, picture => Glass.Dark(picture, rim, tint: Tint(rim)), Glass.Border);
         Part("hold-fill", Tiles.Lane, Tiles.Height, picture => LongTiles.Fill(picture, rim[0], rim[^1]), Glass.Border, stands: true, density: 1);
         Part("hold-ring", 140, 140, picture => LongTiles.Ring(picture, rim[0]));
-        Part("hold-line", 40, 320, picture => LongTiles.Line(picture, rim[0]), 12, upright: true, stands: true);
+        if (HasHoldLine) Part("hold-line", 40, 320, picture => LongTiles.Line(picture, rim[0]), 12, upright: true, stands: true);
         Part("perfect-line", Tiles.Lane * 4, 80, picture => Effects.PerfectLine(picture, rim[^1]), density: 1);
     }
 

@@ -78,6 +78,7 @@ static class ThemeSet
         },
         new("LAVRESSE", Landscapes.Valley, Leaf, "#F8ECFF #D0A8FF #9A7AFF", ["#28287A #7A62C0 #FFB8A8 #FFF0C8 #FF6A8A", Sunset, Midnight, Magenta])
         {
+            HasHoldLine = false,
             Pieces = [Birds, new("balloon", 150, 250, p => p.Balloon(0, 0, 1, Palette.Green, White))],
         },
         new("ROAMFOLK", Landscapes.Desert, "compass", "#FFF4D8 #FFC890 #5AE0D0",
@@ -96,6 +97,7 @@ static class ThemeSet
         new("BRASSWING", Venues.JazzClub, "music", "#FFF8E0 #F0D8A0 #5AD0C8",
             ["#061A26 #0E4452 #1E7A78 #FFD27A #FF8A6A", "#200E14 #5A2A24 #A85A30 #FFD88A #FF7AA8", "#0A0E32 #1C2C78 #3A5AB8 #FFE0A0 #6BE8FF", Magenta])
         {
+            HasHoldLine = false,
             Figure = p => p.Motif(0, 470, 0.62f, new Action<Cover>[] { Festive.Trumpet, Things.Violin, Festive.Trumpet, Nursery.Drum }[p.Mood.Index],
                 p.Mood.Index == 2 ? -20 : 0),
             Pieces = [new("lane-#", 246, 900, Props.LaneFlash) { Stands = true }],
@@ -103,6 +105,7 @@ static class ThemeSet
         new("JXT", Venues.RockArena, "bolt", "#FFFFFF #D8E0F0 #8AA0FF",
             ["#14081A #4A1430 #B03A30 #FFC060 #FF5A4A", "#1A0C10 #62281C #D0782A #FFE090 #FF9A3D", Midnight, Magenta])
         {
+            HasHoldLine = false,
             Pieces =
             [
                 new("flame", 110, 140, p => p.Flame(0, 50, 1)), new("bar", 26, 12, p => p.Box(-12, -5, 24, 10, C("#FFF0B0"), Palette.Orange, 3)),
@@ -120,12 +123,14 @@ static class ThemeSet
             "#030C1E #0A3058 #1A80A0 #D0FFF0 #4AE0C0", "#10041E #480C58 #B02880 #FFD8F0 #FF5CB0",
         ])
         {
+            HasHoldLine = false,
             Figure = Dreamlands.Pilot,
             Pieces = [new("planet-#", 280, 190, p => p.Planet(72, p.Accent, ringed: true)), new("moon-#", 110, 110, p => p.Planet(36, p.Light, ringed: false))],
         },
         new("CORVA", Dreamlands.Cave, Gem, "#F0FFFF #9AE8FF #C08BFF",
             ["#0A0A2E #2A2A80 #5A90D8 #8AF0FF #C87AFF", "#1E0A22 #62284A #D8805A #FFD88A #FF7AA8", Teal, Magenta])
         {
+            HasHoldLine = false,
             Figure = p => p.Performer(0, 626, 1, Faces.Owl, "#A868E8"),
             Pieces = [new("glow-#", 150, 200, p => p.Crystals(0, 84, 0.85f, p.Light))],
         },

@@ -6,9 +6,10 @@ namespace Starlume.Engine;
 /// <summary>How particles are shown: all of an emitter in one call.</summary>
 public sealed partial class Particles
 {
-    private SKRotationScaleMatrix[] _places = [];
-    private SKRect[] _cuts = [];
-    private uint[] _pixels = [];
+    // Shared by all emitters: they are drawn one after the other, and the canvas copies what it is given.
+    private static SKRotationScaleMatrix[] _places = [];
+    private static SKRect[] _cuts = [];
+    private static uint[] _pixels = [];
 
     /// <summary>Scrolls the picture within every particle, in picture sizes; it wraps around. Any offset costs a copy each frame.</summary>
     public Vector2 TextureOffset { get; set; }
@@ -80,9 +81,10 @@ public sealed partial class Particles
     {
         if (_places.Length < _count)
         {
-            _places = new SKRotationScaleMatrix[_particles.Length];
-            _cuts = new SKRect[_particles.Length];
-            _pixels = new uint[_particles.Length];
+            var room = Math.Max(_particles.Length, 256);
+            _places = new SKRotationScaleMatrix[room];
+            _cuts = new SKRect[room];
+            _pixels = new uint[room];
         }
 
         var width = (float)image.Width / SheetColumns;

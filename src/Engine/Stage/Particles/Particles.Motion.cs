@@ -7,6 +7,9 @@ public sealed partial class Particles
 {
     private const float PrewarmStep = 1f / 30;
 
+    /// <summary>Room for so many is made at once, so that common emitters never grow during play.</summary>
+    private const int FirstCapacity = 64;
+
     private Particle[] _particles = [];
     private int _count;
     private float _time;
@@ -17,7 +20,7 @@ public sealed partial class Particles
     {
         count = Math.Min(count, MaxCount - _count);
         if (count <= 0) return;
-        if (_count + count > _particles.Length) Array.Resize(ref _particles, Math.Min(MaxCount, Math.Max((_count + count) * 2, 16)));
+        if (_count + count > _particles.Length) Array.Resize(ref _particles, Math.Min(MaxCount, Math.Max((_count + count) * 2, FirstCapacity)));
         for (var i = 0; i < count; i++) _particles[_count++] = Throw();
     }
 

@@ -24,7 +24,7 @@ public sealed class ClipPlayer : Component
 
     public void Play(string name)
     {
-        if (Clips.Find(clip => clip.Name == name) is not { } found)
+        if (Find(name) is not { } found)
         {
             EngineLog.Exception(new ArgumentException($"There is no clip '{name}'."), this);
             return;
@@ -71,6 +71,13 @@ public sealed class ClipPlayer : Component
     {
         foreach (var mark in clip.Marks)
             if (mark.At > before && mark.At <= now) mark.Reached.Raise();
+    }
+
+    private Clip? Find(string name)
+    {
+        foreach (var clip in Clips)
+            if (clip.Name == name) return clip;
+        return null;
     }
 
     private void Show(Clip clip, float time)

@@ -8,13 +8,18 @@ namespace Starlume.Engine;
 /// showing it again is a plain copy. While it changes it is drawn directly; once it is stable it is baked again.
 /// </summary>
 /// <typeparam name="TLook">All that the picture depends on beside its size.</typeparam>
-internal sealed class BakedPicture<TLook> where TLook : struct, IEquatable<TLook>
+/// <param name="isSoft">It is a small blur, which looks the same when stretched: one picture serves a wide range of scales.</param>
+internal sealed class BakedPicture<TLook>(bool isSoft = false) where TLook : struct, IEquatable<TLook>
 {
     private const int FramesOfRest = 8;
     private const int MostPixels = 8_000_000;
 
     /// <summary>How much larger a baked picture may be shown before it is seen to be blurred.</summary>
     private const float MostStretch = 1.2f;
+    private const float MostSoftStretch = 2;
+
+    /// <summary>Turning a picture changes its computed scale in the last digits.</summary>
+    private const float ScaleNoise = 1.0001f;
 
     private SKImage? _image;
     private (TLook Look, Vector2 Size, float Scale) _baked;
@@ -32,19 +37,29 @@ internal sealed class BakedPicture<TLook> where TLook : struct, IEquatable<TLook
         painter.Leave();
     }
 
+    /// <summary>Bakes the picture ahead of its first use, for the scale that the painter has now.</summary>
+    public void Prepare<TOwner>(Painter painter, TLook look, Vector2 size, float reach, TOwner owner, Action<TOwner, Painter, Vector2> draw)
+    {
+        if (_image == null && ScaleOf(painter.Canvas.TotalMatrix) is > 0 and var scale) Bake(painter, (look, size, scale), reach, owner, draw);
+    }
+
     public void Forget()
     {
         _image?.Dispose();
         _image = null;
     }
 
+    private static float ScaleOf(in SKMatrix matrix) => MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
+
     private void Paint<TOwner>(Painter painter, TLook look, Vector2 size, float reach, TOwner owner, Action<TOwner, Painter, Vector2> draw)
     {
         var canvas = painter.Canvas;
         var matrix = canvas.TotalMatrix;
-        var scale = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
+        var scale = ScaleOf(matrix);
         if (scale <= 0) return;
-        var wanted = (look, size, scale);
+        var slack = isSoft ? MostSoftStretch : ScaleNoise;
+        var isNear = scale <= _baked.Scale * slack && scale >= _baked.Scale / slack;
+        var wanted = (look, size, isNear ? _baked.Scale : scale);
         if (!_wanted.Equals(wanted))
         {
             _wanted = wanted;
@@ -53,7 +68,8 @@ internal sealed class BakedPicture<TLook> where TLook : struct, IEquatable<TLook
 
         if (_image == null || (!_baked.Equals(wanted) && Clock.Frame - _restingSince >= FramesOfRest)) Bake(painter, wanted, reach, owner, draw);
         // Another scale alone, as in a press or an opening popup, only stretches it.
-        if (_image == null || !_baked.Look.Equals(look) || _baked.Size != size || scale > _baked.Scale * MostStretch) draw(owner, painter, size);
+        var isTooSmall = !isNear && scale > _baked.Scale * MostStretch;
+        if (_image == null || !_baked.Look.Equals(look) || _baked.Size != size || isTooSmall) draw(owner, painter, size);
         else Show(canvas, matrix, reach, scale, painter.Fill(Color.White));
     }
 

@@ -4,9 +4,11 @@ using SkiaSharp;
 namespace Starlume.Engine;
 
 /// <summary>Outline and glow of a text.</summary>
-internal sealed class TextLook
+/// <param name="isSingleLetter">Its glow is small enough to be stretched in every frame instead of baked again.</param>
+internal sealed class TextLook(bool isSingleLetter = false)
 {
-    private readonly BakedPicture<(float, Color, Vector2)> _glow = new();
+    private readonly BakedPicture<(float, Color, Vector2)> _glow = new(isSoft: isSingleLetter);
+    private (float Width, SKMaskFilter? Filter) _blur;
 
     public GradientFill Gradient { get; } = new() { Angle = -90 };
     public float Outline { get; set; }
@@ -21,9 +23,11 @@ internal sealed class TextLook
     public void PaintGlow(Painter painter, TextLayout layout, float alpha)
     {
         if (Glow <= 0) return;
-        var size = new Vector2(layout.Left + layout.Size.X, layout.Size.Y);
-        _glow.Paint(painter, (Glow, GlowColor, GlowOffset), size, Reach, alpha, (Look: this, layout), static (owner, painter, _) => owner.Look.DrawGlow(painter, owner.layout));
+        _glow.Paint(painter, (Glow, GlowColor, GlowOffset), SizeOf(layout), Reach, alpha, (this, layout), DrawGlow);
     }
+
+    public void PrepareGlow(Painter painter, TextLayout layout) =>
+        _glow.Prepare(painter, (Glow, GlowColor, GlowOffset), SizeOf(layout), Reach, (this, layout), DrawGlow);
 
     public void PaintLetters(Painter painter, TextLayout layout, Color color)
     {
@@ -44,11 +48,20 @@ internal sealed class TextLook
     /// <summary>Invalidates the baked glow after the text has changed.</summary>
     public void Forget() => _glow.Forget();
 
-    private void DrawGlow(Painter painter, TextLayout layout)
+    private static Vector2 SizeOf(TextLayout layout) => new(layout.Left + layout.Size.X, layout.Size.Y);
+
+    private static void DrawGlow((TextLook Look, TextLayout Layout) text, Painter painter, Vector2 _) => text.Look.DrawBlurred(painter, text.Layout);
+
+    private void DrawBlurred(Painter painter, TextLayout layout)
     {
-        using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2);
+        if (_blur.Width != Glow)
+        {
+            _blur.Filter?.Dispose();
+            _blur = (Glow, SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2));
+        }
+
         var paint = painter.Fill(GlowColor);
-        paint.MaskFilter = blur;
+        paint.MaskFilter = _blur.Filter;
         painter.Canvas.Translate(GlowOffset.X, -GlowOffset.Y);
         layout.Paint(painter.Canvas, paint);
         painter.Canvas.Translate(-GlowOffset.X, GlowOffset.Y);

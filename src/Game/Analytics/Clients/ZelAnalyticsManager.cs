@@ -162,9 +162,10 @@ public sealed partial class ZelAnalyticsManager : MonoSingleton<ZelAnalyticsMana
 
     private IEnumerator RunTimer()
     {
+        var wait = new ReusableWait();
         for (var step = 0; ; step = (step + 1) % 3)
         {
-            do yield return Wait.Seconds(UpdateInterval / 4);
+            do yield return wait.Seconds(UpdateInterval / 4);
             while (step == 0 && _isSuspended);
             if (step == 0) UpdateDeviceInfo();
             if (step == 1) FlushEvents(0);

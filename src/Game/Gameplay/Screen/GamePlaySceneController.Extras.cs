@@ -8,6 +8,8 @@ public sealed partial class GamePlaySceneController
     public UIBoost uiBoost = null!;
     public BonusTileManager bonusTileManager = null!;
 
+    private bool _usesCheckpointBooster;
+
     /// <summary>The checkpoint's start tile on the screen that is open; null when it has none.</summary>
     public static TileStartCheckPoint? tileStartCheckpoint => SceneTree.Find<GamePlaySceneController>()?.startTileCheckPoint;
 
@@ -15,9 +17,8 @@ public sealed partial class GamePlaySceneController
     public void UseCheckpointBooster(bool isOn)
     {
         if (!startTileCheckPoint.Alive()) return;
-        if (startTile.Alive()) startTile.Node.Active = !isOn;
-        startTileCheckPoint.freeForBoost = isOn;
-        startTileCheckPoint.ShowAtLane(isOn ? LaneOfStart : LaneOfCheckpoint);
+        _usesCheckpointBooster = isOn;
+        ShowCheckpointTile(LaneOfCheckpoint);
     }
 
     /// <summary>After the start tiles were placed or replaced: a chosen booster is spent, so its tile must stay the only way in.</summary>

@@ -8,6 +8,9 @@ public sealed partial class GamePlaySceneController
 {
     private const string SafetyNetId = "revive_by_safety_net";
 
+    /// <summary>Darkens the lanes behind the tiles that offer to continue.</summary>
+    public Node? tileBG;
+
     /// <summary>Seconds until the first tutorial gives a lost tile back.</summary>
     private const float SafetyNetSeconds = 1;
 
@@ -79,14 +82,24 @@ public sealed partial class GamePlaySceneController
         heartGroup.SetValue(MegaChestController.freeReviveCount);
         var lost = new ProgressLose(OnCallBackWhenContinueGame, Math.Max(0, numContinue));
         // Tiles stand on the board, which a shield would cover.
-        if (ContinuePopUpAB_Apr1.IsActiveABReviveTile()) SceneManager.Instance.OpenPopupNoShield(Scenes.ContinuePopupABApr1, lost);
+        var usesTiles = ContinuePopUpAB_Apr1.IsActiveABReviveTile();
+        ShowTileBackground(usesTiles);
+        if (usesTiles) SceneManager.Instance.OpenPopupNoShield(Scenes.ContinuePopupABApr1, lost);
         else SceneManager.Instance.OpenPopup(Scenes.ContinuePopupABApr1, lost);
         if (PlayerDataService.Instance.isTutorialDone) AdsHelperV2.ShowBanner("", "", force: true);
+    }
+
+    private void ShowTileBackground(bool isShown)
+    {
+        if (!tileBG.Alive()) return;
+        tileBG.Active = isShown;
+        tileBG.WorldPosition = tileBG.WorldPosition with { Y = cam.Node.WorldPosition.Y };
     }
 
     private void OnCallBackWhenContinueGame(bool isContinue)
     {
         IsReviveTileShowing = false;
+        ShowTileBackground(false);
         if (!isContinue)
         {
             EndGame("user_failed");

@@ -22,11 +22,15 @@ public sealed partial class GamePlaySceneController
         KeepCheckpointBooster();
     }
 
+    /// <summary>With its booster it takes the start tile's place. It is hidden while the theme is locked, since it would begin a game.</summary>
     private void ShowCheckpointTile(int lane)
     {
         startTileCheckPoint ??= CreateCheckpointTile();
         startTileCheckPoint.SetCam(cam);
-        startTileCheckPoint.ShowAtLane(lane);
+        startTileCheckPoint.freeForBoost = _usesCheckpointBooster;
+        startTile.IfAlive()?.Node.Active = _isThemeLocked || !_usesCheckpointBooster;
+        if (_isThemeLocked) startTileCheckPoint.Withdraw();
+        else startTileCheckPoint.ShowAtLane(_usesCheckpointBooster ? LaneOfStart : lane);
     }
 
     /// <summary>The theme's own tile, or the default one.</summary>

@@ -32,9 +32,8 @@ public sealed partial class GamePlaySceneController
     public TileStart PrepareStartTile(bool isLocked)
     {
         if (isLocked && !UsesShopStartTile) startTile!.SetLane(DefaultLane);
-        if (isLocked) startTileCheckPoint.IfAlive()?.Withdraw();
-        else if (_isThemeLocked) startTileCheckPoint.IfAlive()?.ShowAtLane(LaneOfCheckpoint);
         _isThemeLocked = isLocked;
+        if (startTileCheckPoint.Alive()) ShowCheckpointTile(LaneOfCheckpoint);
         return startTile!;
     }
 

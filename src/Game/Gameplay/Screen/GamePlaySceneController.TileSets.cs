@@ -32,8 +32,8 @@ public sealed partial class GamePlaySceneController
     public void ChangeTileSet(TileSetItem? item)
     {
         if (isSelectTheme || _isThemeLocked || item?.tileSet is not { } set || item == _previousTileSet) return;
-        if (!startTile.Alive()) setLaneDefault(set);
-        else if (!ConfigABThemeSelection.RunSelectionTheme) resetLane(set);
+        if (startTile.Alive()) resetLane(set);
+        else setLaneDefault(set);
         SetTileStart(set);
         KeepCheckpointBooster();
         set.GiveTiles(coreGamePlay);

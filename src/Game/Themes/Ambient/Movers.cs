@@ -13,25 +13,33 @@ public sealed class RandomPosMove : Component
     public Vector2 limmitTimeWait = new(1, 10);
     public Vector2 normalSpeed = new(10, 40);
 
-    private Tween? _flight;
+    private Vector2 _start;
+    private Vector2 _way;
+    private float _seconds;
 
-    public override void OnEnable() => Fly();
+    /// <summary>Since the flight began; negative while it waits.</summary>
+    private float _age;
 
-    public override void OnDisable() => _flight?.Kill();
+    public override void OnEnable() => Prepare();
 
-    private void Fly()
+    public override void OnFrame()
     {
-        var start = new Vector2(Rand.Range(bottomLeft.X, topRight.X), Rand.Range(bottomLeft.Y, topRight.Y));
-        var end = new Vector2(Rand.Range(bottomLeft.X, topRight.X), Rand.Range(start.Y, topRight.Y));
-        var way = end - start;
-        var seconds = way.Length() / Rand.Range(normalSpeed.X, normalSpeed.Y);
-        Node.Position = start;
-        Node.Angle = way.Length() > 1e-5f ? float.RadiansToDegrees(MathF.Atan2(-way.X, way.Y)) : 0;
-        _flight = Tween.Between(this, 0, 1, seconds, share =>
-        {
-            Node.Position = start + way * share;
-            Node.Scale = new Vector2(1 - share);
-        }).Delay(Rand.Range(limmitTimeWait.X, limmitTimeWait.Y)).OnDone(Fly);
+        _age += Clock.Delta;
+        if (_age < 0) return;
+        var share = _age < _seconds ? Ease.OutQuad(_age / _seconds) : 1;
+        Node.Position = _start + _way * share;
+        Node.Scale = new Vector2(1 - share);
+        if (_age >= _seconds) Prepare();
+    }
+
+    private void Prepare()
+    {
+        _start = new Vector2(Rand.Range(bottomLeft.X, topRight.X), Rand.Range(bottomLeft.Y, topRight.Y));
+        _way = new Vector2(Rand.Range(bottomLeft.X, topRight.X), Rand.Range(_start.Y, topRight.Y)) - _start;
+        _seconds = _way.Length() / Rand.Range(normalSpeed.X, normalSpeed.Y);
+        _age = -Rand.Range(limmitTimeWait.X, limmitTimeWait.Y);
+        Node.Position = _start;
+        Node.Angle = _way.Length() > 1e-5f ? float.RadiansToDegrees(MathF.Atan2(-_way.X, _way.Y)) : 0;
     }
 }
 
@@ -49,9 +57,27 @@ public sealed class CloudsMove : Component
     /// <summary>Seconds for one crossing.</summary>
     public float speed;
 
+    private float _pause;
+    private float _age;
+
+    /// <summary>Of this crossing; a change of <see cref="speed"/> waits for the next.</summary>
+    private float _seconds;
+
     public override void OnEnable() => Prepare();
 
-    public override void OnDisable() => Tween.Kill(this);
+    public override void OnFrame()
+    {
+        if (_pause >= 0)
+        {
+            _pause -= Clock.RealDelta;
+            _seconds = speed;
+            return;
+        }
+
+        _age += Clock.Delta;
+        if (_age < _seconds) tfMove.X = float.Lerp(startPos.X, endPos.X, _age / _seconds);
+        else Prepare();
+    }
 
     public void SetStartPos() => startPos = Node.Position;
 
@@ -61,10 +87,9 @@ public sealed class CloudsMove : Component
     {
         tfMove.Position = startPos;
         if (clounds.Length > 0) rend.Sprite = Rand.Pick(clounds);
-        Tween.Call(this, Rand.Range(0, randomDelay), Cross).RealTime();
+        _pause = Rand.Range(0, randomDelay);
+        _age = 0;
     }
-
-    private void Cross() => tfMove.MoveXTo(endPos.X, speed).Ease(Ease.Linear).For(this).OnDone(Prepare);
 }
 
 /// <summary>Turns its node steadily.</summary>

@@ -17,14 +17,14 @@ public sealed class FireworkShow : Component
     /// <summary>Starts an endless series of bursts, with pauses between two numbers of real seconds.</summary>
     public void ActiveEffect(float min, float max)
     {
-        if (!pars.Alive()) return;
-        Tween.Call(this, Rand.Range(min, max), () =>
-        {
-            tfMain.Position = new Vector2(Rand.Range(bottomLeft.X, topRight.X), Rand.Range(bottomLeft.Y, topRight.Y));
-            tfMain.Scale = new Vector2(Rand.Range(minScale, maxScale));
-            pars.Replay();
-            ActiveEffect(min, max);
-        }).RealTime();
+        if (pars.Alive()) StartRoutine(ScenePieces.RepeatAtRandom(min, max, Burst));
+    }
+
+    private void Burst()
+    {
+        tfMain.Position = new Vector2(Rand.Range(bottomLeft.X, topRight.X), Rand.Range(bottomLeft.Y, topRight.Y));
+        tfMain.Scale = new Vector2(Rand.Range(minScale, maxScale));
+        pars.IfAlive()?.Replay();
     }
 }
 
@@ -42,11 +42,12 @@ public sealed class RandomRotateObj : Component
 
     private IEnumerator Sway()
     {
+        var wait = new ReusableWait();
         yield return Wait.EndOfFrame;
         while (true)
         {
             while (anm.Playing.Length > 0) yield return null;
-            yield return Wait.Seconds(Rand.Range(limmitTimeWait.X, limmitTimeWait.Y));
+            yield return wait.Seconds(Rand.Range(limmitTimeWait.X, limmitTimeWait.Y));
             Node.Angle = Rand.Range(limmitRotate.X, limmitRotate.Y);
             anm.Replay();
         }

@@ -27,13 +27,17 @@ public static class ScenePieces
     public static void Replay(this ClipPlayer player) => player.Play(player.Clips[0].Name);
 
     /// <summary>A routine that plays an animation again and again, after random pauses in real seconds.</summary>
-    public static IEnumerator ReplayAtRandom(this ClipPlayer player, float shortestPause, float longestPause)
+    public static IEnumerator ReplayAtRandom(this ClipPlayer player, float shortestPause, float longestPause) =>
+        RepeatAtRandom(shortestPause, longestPause, () => player.IfAlive()?.Replay());
+
+    /// <summary>A routine that calls back after each pause.</summary>
+    public static IEnumerator RepeatAtRandom(float shortestPause, float longestPause, Action action)
     {
+        var wait = new ReusableWait();
         while (true)
         {
-            yield return Wait.RealSeconds(Rand.Range(shortestPause, longestPause));
-            if (!player.Alive()) yield break;
-            player.Replay();
+            yield return wait.RealSeconds(Rand.Range(shortestPause, longestPause));
+            action();
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed class ThemeRock : ScenicTheme
     {
         base.OnEnable();
         _audience?.Kill();
-        if (effects.Length > 0) FadeAudience(0);
+        if (effects.Length > 0) _audience = AudienceLoop();
         if (!GamePlayCore.IsInstanceValid()) return;
         var game = GamePlayCore.Instance;
         game.OnTileHit_PointerDown += OnPress;
@@ -48,10 +48,13 @@ public sealed class ThemeRock : ScenicTheme
         if (stars == 3) ScenePieces.Show(musicNote1, musicNote2);
     }
 
-    private void FadeAudience(int index) => _audience = new TweenSequence(this)
-        .Append(effects[index].FadeTo(1, FadeSeconds))
-        .Append(effects[(index + effects.Length - 1) % effects.Length].FadeTo(0, FadeSeconds))
-        .OnDone(() => FadeAudience((index + 1) % effects.Length));
+    private Tween AudienceLoop()
+    {
+        var round = new TweenSequence(this);
+        for (var i = 0; i < effects.Length; i++)
+            round.Append(effects[i].FadeTo(1, FadeSeconds)).Append(effects[(i + effects.Length - 1) % effects.Length].FadeTo(0, FadeSeconds));
+        return round.Loop(-1);
+    }
 
     private void OnPress(TileBase tile, Vector2 position) => spectrum.NoteTouch(touchOn: true, forceEnd: false);
 

@@ -165,7 +165,10 @@ public sealed class BeforeStartTests
         BoardGame.Join("AB_FREE_REVIVE_SONG_START", "60");
         game.PlaySong();
         game.WaitFor(Scenes.ContinuePopupABApr1);
+        var screen = GameDriver.Find<GamePlaySceneController>();
+        Assert.True(screen.tileBG!.Active);
         game.Tap(GameDriver.Find<ContinuePopUpAB_Apr1>().reviveTile.Node);
+        game.Until(() => !screen.tileBG.Active);
         Assert.Equal(("1", 1), (events.Last("song_revive_free")["count"], Prefs.GetInt("REVIVED")));
         Assert.False(ContinuePopUpAB_Apr1.isActivePopup);
     }
