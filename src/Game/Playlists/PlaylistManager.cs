@@ -23,6 +23,8 @@ public sealed class PlaylistManager : MonoSingleton<PlaylistManager>
     /// <summary>The playlist that is played; empty for none.</summary>
     public string AutoplayPlaylistID { get; private set; } = "";
 
+    public List<Playlist> Playlists => All;
+
     private List<Playlist> All => [.. dicPlaylists.Values];
 
     public Playlist? GetPlaylistById(string id) => dicPlaylists.GetValueOrDefault(id);

@@ -13,6 +13,9 @@ public class ConfigSongDataSummary
     /// <summary>The ids that each list entered, in table order.</summary>
     public readonly Dictionary<SongConfigType, List<int>> TotalIDConfig = [];
 
+    /// <summary>Rises with every change, so that what is built from the summary can tell that it is stale.</summary>
+    public int Version { get; private set; }
+
     /// <summary>Enters a song, unless its id is already there.</summary>
     private void Add(ConfigSongDataItem song, SongConfigType type)
     {
@@ -37,6 +40,7 @@ public class ConfigSongDataSummary
 
     public void CleanSongType(SongConfigType type)
     {
+        Version++;
         if (!TotalIDConfig.Remove(type, out var ids))
             return;
         LogV2.Log("Remove count = " + ids.Count);
@@ -46,6 +50,7 @@ public class ConfigSongDataSummary
 
     public void ClearData()
     {
+        Version++;
         listSongDataSimple.Clear();
         TotalIDConfig.Clear();
     }
@@ -110,6 +115,7 @@ public class ConfigSongDataSummary
 
     public void RemoveSongFromMainList(int id)
     {
+        Version++;
         listSongDataSimple.Remove(id);
         TotalIDConfig.GetValueOrDefault(SongConfigType.Main)?.Remove(id);
     }
