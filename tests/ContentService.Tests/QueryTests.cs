@@ -34,7 +34,7 @@ public sealed class QueryTests : IDisposable
     [InlineData("", "beethoven", "song-101", "song-103")]
     [InlineData("name", "swan", "song-109", "song-101")]
     [InlineData("artist", "mozart", "song-110", "song-101")]
-    [InlineData("artist_id", "erik-satie", "song-113", "song-101")]
+    [InlineData("artist_id", "paris-nights", "song-113", "song-101")]
     [InlineData("music_genres", "lo-fi", "song-108", "song-104")]
     [InlineData("tag", "children", "song-118", "song-110")]
     public void Songs_are_found_by_each_type_of_keyword(string type, string keyword, string found, string absent)
@@ -109,7 +109,7 @@ public sealed class QueryTests : IDisposable
     [Fact]
     public void Artists_are_found_by_name_genre_and_popularity_and_rights_by_id()
     {
-        Assert.Equal("erik-satie", Assert.Single(Artists("satie", SearchArtistType.Name)).id);
+        Assert.Equal("edvard-grieg", Assert.Single(Artists("grieg", SearchArtistType.Name)).id);
         Assert.All(Artists("dance", SearchArtistType.Genre), artist => Assert.Contains("Dance", artist.genres));
         Assert.All(Artists("", SearchArtistType.Popularity, 10, 90), artist => Assert.InRange(artist.spotifyPopularity, 10, 90));
         var rights = _rig.Call<ILicenseCheckResponse>(done => Service.CheckLicenseBySongIds(["song-102", "gone", "song-101"], done)).Data!;

@@ -2,7 +2,8 @@ namespace Starlume.ArtMaker;
 
 /// <summary>
 /// Draws every picture that the game ships: "dotnet run --project tools/ArtMaker". With "mock FOLDER" it also puts them
-/// together to a play board, a list and a sheet of all icons, to be looked at. "themes [ID...]" draws only themes.
+/// together to a play board, a list and a sheet of all icons, to be looked at. "themes [ID...]" draws only themes,
+/// "covers" only covers.
 /// </summary>
 static class Program
 {
@@ -21,6 +22,12 @@ static class Program
         if (arguments is ["flash"])
         {
             Flash.Draw();
+            return;
+        }
+
+        if (arguments is ["covers"])
+        {
+            Covers.CoverSet.Draw();
             return;
         }
 

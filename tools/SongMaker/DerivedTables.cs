@@ -21,7 +21,7 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
 
     /// <summary>Made of the artist's first song, so that new songs change no id.</summary>
     public static int ArtistId(IEnumerable<Score> songs, Score song) =>
-        FirstArtist + songs.Where(other => other.Fact("composer") == song.Fact("composer")).Min(Id);
+        FirstArtist + songs.Where(other => other.Artist == song.Artist).Min(Id);
 
     public static int Id(Score song) => int.Parse(song.Fact("id"));
 
@@ -37,11 +37,11 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
         yield return ("kid_songpack", Packs("kid", children));
         yield return ("special_songs", Table(SpecialColumns, Source("special.tsv").Select(Special)));
 
-        var artists = Groups("composer");
+        var artists = Groups(song => song.Artist);
         yield return ("Discovery_mapping_artist", Table("id name coverUrl qvnId", artists.Select(
             artist => new object[] { ArtistId(songs, artist.First()), artist.Key, Cover(artist.First().Name), Slug(artist.Key) })));
         yield return ("artists_and_genres", Table("ID ArtistName CoverURL Priority Position",
-            [.. Named(Groups("genre"), 0), .. Named(artists, FirstArtist)]));
+            [.. Named(Groups(song => song.Fact("genre")), 0), .. Named(artists, FirstArtist)]));
     }
 
     private static bool IsForChildren(Score song) => song.Fact("filter").Contains("Children");
@@ -62,8 +62,8 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
         string.Concat(rows.Select(row => string.Join('\t', row)).Prepend(columns.Replace(' ', '\t')).Select(line => line + "\n"));
 
     /// <summary>Those with the most songs first.</summary>
-    private List<IGrouping<string, Score>> Groups(string fact) =>
-        [.. songs.GroupBy(song => song.Fact(fact)).OrderByDescending(group => group.Count())];
+    private List<IGrouping<string, Score>> Groups(Func<Score, string> key) =>
+        [.. songs.GroupBy(key).OrderByDescending(group => group.Count())];
 
     private IEnumerable<Dictionary<string, string>> Source(string file)
     {

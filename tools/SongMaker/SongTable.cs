@@ -41,7 +41,7 @@ public static class SongTable
         {
             ["id"] = score.Fact("id"),
             ["songName"] = score.Fact("title"),
-            ["singerName"] = score.Fact("composer"),
+            ["singerName"] = score.Artist,
             ["levelUnlock"] = unlock[0] == "LEVEL" ? price : "-1",
             ["priceRuby"] = unlock[0] == "RUBY" ? price : "0",
             ["priceCoin"] = unlock[0] == "COIN" ? price : "0",

@@ -13,12 +13,13 @@ public sealed class CatalogueTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Every_song_has_its_cover_and_every_genre_fills_a_row()
+    public void Every_song_has_its_cover_and_every_genre_and_artist_fills_a_row()
     {
         Assert.All(Songs, song => Assert.Equal("covers/" + Path.GetFileNameWithoutExtension(song.urlNoteData), SongCover.AddressOf(song)));
         var genres = Songs.CountBy(song => song.genre.ToLowerInvariant()).ToDictionary();
         Assert.Equal(GenreController.SortedGenre!.Select(info => info.genre).Order(), genres.Keys.Order());
         Assert.DoesNotContain(genres, genre => genre.Value < 4);
+        Assert.DoesNotContain(Songs.CountBy(song => song.singerName), artist => artist.Value < 3);
     }
 
     [Fact]

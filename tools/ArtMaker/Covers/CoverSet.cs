@@ -39,6 +39,9 @@ static class CoverSet
         ("moonlight_sonata", "#6A60D8", "#120C3E", "#B0B8FF", ConcertHall.Piano),
         ("nutcracker_march", "#4AD09A", "#0E4A5E", "#D8FFD0", ConcertHall.Nutcracker),
         ("solveigs_song", "#2A6AB0", "#140F4A", "#58C0C0", ConcertHall.Fjord),
+        ("minuet_in_g", "#8AB8FF", "#4A2AA8", "#FFE0F0", Festive.Chandelier),
+        ("toreador", "#FFC04A", "#A81E4A", "#FFF0B8", Festive.Fan),
+        ("deck_the_halls", "#F0607A", "#4A1060", "#FFC8A8", Festive.Wreath),
 
         ("playlist_water", "#4BD0FF", "#1B2FA8", "#D7F6FF", Scenery.River),
         ("playlist_night", "#4A6BFF", "#160F4E", "#B9C6FF", Scenery.Night),

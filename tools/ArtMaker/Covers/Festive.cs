@@ -78,4 +78,58 @@ static class Festive
         cover.Sparkle(424, 104, 30);
         cover.Sparkle(94, 352, 24);
     }
+
+    public static void Chandelier(Cover cover)
+    {
+        var (gold, amber) = (SKColor.Parse("#FFE89A"), SKColor.Parse("#F0A03A"));
+        cover.Stroke("M256,0V380", gold, 10, 8);
+        cover.Mirrored(() =>
+        {
+            foreach (var (x, y) in new[] { (84, 230), (168, 200) })
+            {
+                cover.Stroke($"M256,320C230,400 {x},390 {x},{y + 40}", gold, 11, 10);
+                cover.Shape($"M{x - 11},{y - 36}h22v70h-22Z", SKColors.White, SKColor.Parse("#F0D0E8"), 8);
+                cover.Shape($"M{x - 30},{y + 30}h60q-30,34 -60,0Z", gold, amber, 8);
+                cover.Shape($"M{x},{y - 92}q26,44 0,48q-26,-4 0,-48Z", SKColor.Parse("#FFF6C8"), SKColor.Parse("#FF9A3A"), 28);
+                cover.Shape($"M{x + 20},384l14,30l-14,22l-14,-22Z", SKColors.White, SKColor.Parse("#9AE0FF"), 12);
+            }
+        });
+        cover.Disc(256, 150, 20, gold, amber, 10);
+        cover.Disc(256, 322, 36, gold, amber, 16);
+        cover.Shape("M256,384l22,46l-22,34l-22,-34Z", SKColors.White, SKColor.Parse("#9AE0FF"), 18);
+    }
+
+    public static void Fan(Cover cover)
+    {
+        var dark = SKColor.Parse("#3A0C3E");
+        for (var leaf = -4; leaf <= 4; leaf++)
+        {
+            var red = SKColor.Parse(leaf % 2 == 0 ? "#FF4A66" : "#D8244E");
+            cover.Around(256, 380, 1, () =>
+            {
+                cover.Shape("M256,380L224,166Q256,130 288,166Z", red, dark, 6);
+                cover.Disc(256, 188, 11, SKColors.White, SKColor.Parse("#FFE89A"));
+                cover.Stroke("M256,290V412", SKColor.Parse("#FFD06A"), 7);
+            }, leaf * 17);
+        }
+
+        cover.Disc(256, 380, 16, SKColors.White, SKColor.Parse("#FFD06A"), 12);
+        cover.Sparkle(92, 104, 28);
+        cover.Sparkle(428, 130, 20);
+    }
+
+    public static void Wreath(Cover cover)
+    {
+        var (red, wine) = (SKColor.Parse("#FF5A6A"), SKColor.Parse("#C01840"));
+        cover.Stars(135, 60, 500);
+        cover.Around(256, 246, 14, () => cover.Shape("M200,112Q250,40 330,84Q290,150 200,112Z", SKColor.Parse("#6AE89A"), SKColor.Parse("#12805E"), 8));
+        cover.Around(256, 246, 14, () => cover.Shape("M216,124Q270,100 310,156Q250,170 216,124Z", SKColor.Parse("#3AC888"), SKColor.Parse("#0E6050")), 12);
+        cover.Around(256, 246, 9, () => cover.Disc(256, 112, 13, SKColor.Parse("#FFF0B0"), SKColor.Parse("#FFB03A"), 14));
+        cover.Mirrored(() =>
+        {
+            cover.Shape("M256,384L186,476L222,468L236,496Z", red, wine, 6);
+            cover.Shape("M256,384C200,310 150,340 160,388C168,430 216,416 256,384Z", red, wine, 10);
+        });
+        cover.Disc(256, 384, 22, red, wine, 6);
+    }
 }

@@ -16,6 +16,9 @@ public sealed class Score
     /// <summary>The note value that one tile's height stands for, in ticks.</summary>
     public int Tile => Ticks.OfValue(Fact("tile", "1/8"));
 
+    /// <summary>The name under which the song is listed; composers of one song each share one.</summary>
+    public string Artist => Fact("artist", Fact("composer"));
+
     public int Length => Parts[^1].End;
 
     public string Fact(string name, string? otherwise = null) =>
