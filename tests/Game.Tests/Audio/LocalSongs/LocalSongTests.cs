@@ -1,5 +1,6 @@
 using Starlume.Engine;
 using Starlume.Game.Tests.Gameplay;
+using Zelltone.Playlist.UI;
 
 namespace Starlume.Game.Tests.Audio;
 
@@ -83,7 +84,13 @@ public sealed class LocalSongTests
         MusicFolder.Choose(game, "known.mp3");
         Assert.Equal(Localization.Get("791"), GameDriver.Find<MessagePopup>().content.Text);
         game.Press("Escape");
-        game.Press("Escape");
+
+        // A player who has left the popup hears of the failure too.
+        var popup = GameDriver.Find<FileBrowsePopup>();
+        popup.GenerateLocalSongData(LocalAudio.UrlOf(Path.Combine(drive.Root, "damaged.mp3")));
+        popup.Close();
+        game.Until(() => ToastMessage.Instance.text.Text.Contains("damaged"));
+        game.Settle();
         Assert.True(GameDriver.CanReach("AddSong"));
         Assert.Single(LocalSong.LocalSongPackData!.songDataItems);
     }
@@ -116,9 +123,14 @@ public sealed class LocalSongTests
         game.Tap("Up");
         game.Until(() => isListed);
         Assert.Equal(5, FileBrowser.ListFileData.Count);
-        Directory.Delete(Path.Combine(drive.Root, ".hidden"), recursive: true);
+        var hidden = Path.Combine(drive.Root, ".hidden");
+        // An administrator can read every folder that exists.
+        if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess) Directory.Delete(hidden, recursive: true);
+        else File.SetUnixFileMode(hidden, UnixFileMode.None);
         MusicFolder.Choose(game, ".hidden");
         Assert.Contains("cannot be read", GameDriver.TextOf("Note"));
+        if (!OperatingSystem.IsWindows() && Directory.Exists(hidden))
+            File.SetUnixFileMode(hidden, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
 
         // A search that is cut short must not block the next one.
         drive.AddEmpty(".hidden/h.mp3");

@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -168,7 +169,13 @@ public sealed class FileBrowsePopup : StateView
         void OnFailed(string error)
         {
             AnalyticsHelper.LogNormalAnalytic(UploadLocalContent.IMPORT_FAIL);
-            if (!IsOpen) return;
+            if (!IsOpen)
+            {
+                // A popup could land in the middle of a song.
+                ToastMessage.Instance.ShowText(LocalAudio.Explain(url, error));
+                return;
+            }
+
             ShowMessage(new MessagePopupData
             {
                 type = MessagePopupType.Ok,
