@@ -1,4 +1,5 @@
 using System.Net;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Starlume.Engine;
@@ -128,8 +129,15 @@ public sealed class WebCall : IWait, IDisposable
         if (_expected > 0 && content.Length < _expected) throw new HttpRequestException("The answer was cut off");
         var headers = answer.Headers.Concat(answer.Content.Headers)
             .ToDictionary(header => header.Key, header => string.Join(",", header.Value), StringComparer.OrdinalIgnoreCase);
-        return Finish((int)answer.StatusCode, content.ToArray(), headers);
+        var received = content.ToArray();
+        if (headers.TryGetValue("Content-Digest", out var digest) && !HasDigest(received, digest))
+            throw new HttpRequestException("The answer is damaged or cut off");
+        return Finish((int)answer.StatusCode, received, headers);
     }
+
+    /// <summary>Digests of other algorithms than SHA-256 are not checked.</summary>
+    private static bool HasDigest(byte[] body, string digest) =>
+        !digest.Contains("sha-256=") || digest.Contains($"sha-256=:{Convert.ToBase64String(SHA256.HashData(body))}:");
 
     private (int, byte[], Dictionary<string, string>) Finish(int status, byte[] body, Dictionary<string, string> headers)
     {

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Security.Cryptography;
 
 namespace Starlume.Services;
 
@@ -37,6 +38,7 @@ internal static class FileService
         if (files.Find(address) is { } file)
         {
             context.Response.ContentType = ContentTypes.GetValueOrDefault(Path.GetExtension(file), "application/octet-stream");
+            if (TableExtensions.Contains(Path.GetExtension(file))) return SendTable(context, file, context.Response.ContentType);
             context.Response.ContentLength = new FileInfo(file).Length;
             return context.Response.SendFileAsync(file, context.RequestAborted);
         }
@@ -45,6 +47,14 @@ internal static class FileService
             ? TableExtensions.Select(extension => files.Find(Path.ChangeExtension(address, extension))).FirstOrDefault(found => found != null)
             : null;
         return table == null ? context.Status(StatusCodes.Status404NotFound) : context.Bytes(Zip(table), "application/zip");
+    }
+
+    /// <summary>Half a table is still a table, so the client needs a digest (RFC 9530) to tell.</summary>
+    private static async Task SendTable(HttpContext context, string file, string contentType)
+    {
+        var bytes = await File.ReadAllBytesAsync(file, context.RequestAborted);
+        context.Response.Headers["Content-Digest"] = $"sha-256=:{Convert.ToBase64String(SHA256.HashData(bytes))}:";
+        await context.Bytes(bytes, contentType);
     }
 
     private static byte[] Zip(string file)

@@ -78,12 +78,14 @@ public class TableStartTests
     [InlineData("page")]
     [InlineData("cut")]
     [InlineData("binary")]
+    [InlineData("json")]
     public void A_bad_download_is_refused_by_name_and_the_shipped_table_is_used(string fault)
     {
         var isSound = false;
         using var game = StartWithRemoteTables(path => isSound ? Sound(path) : fault switch
         {
             "page" => "<html>\n<body>\tPlease sign in</body>\n</html>"u8.ToArray(),
+            "json" => """{"error": "maintenance"}"""u8.ToArray(),
             "cut" => Sound(path)[..Math.Max(0, Sound(path).Length - 40)],
             _ => [0x1f, 0x8b, 0, 0xff, 9, 10, 0xfe],
         });
@@ -99,6 +101,25 @@ public class TableStartTests
         TableSteps.DownloadSongConfigOTA();
         TableSteps.DownloadConfigSongPackOTA();
         game.Until(() => Config.configSongData.count == 3 && Config.configSongPack!.count == 2, what: "The next attempt");
+    }
+
+    [Theory]
+    [InlineData(ServiceFault.None, true)]
+    [InlineData(ServiceFault.CutOff, false)]
+    [InlineData(ServiceFault.Slow, false)]
+    public void Hints_and_packs_are_kept_only_when_they_arrive_whole_and_in_time(ServiceFault fault, bool isKept)
+    {
+        using var game = LocalServices.StartGame(fault, game =>
+        {
+            LocalServices.FaultPath = "/kpop/";
+            game.Expect("FAIL to download song config");
+            File.WriteAllText(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName), $$"""
+                {"hint_url": "{{Deployment.ContentHost}}kpop/loading-hints.txt?v=2", "kpop_album_url": "{{Deployment.ContentHost}}kpop/none.txt"}
+                """);
+        });
+        Assert.InRange(Clock.RealTime, 0, 35);
+        Assert.Equal(isKept, TableCache.Exists("loading-hints_v_2_1.0"));
+        Assert.Equal(TableDownload.ParseHintsData(ShippedTables.Read(ShippedTables.Hints)!), Config.hints);
     }
 
     [Fact]

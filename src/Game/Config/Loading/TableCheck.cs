@@ -6,6 +6,7 @@ namespace Starlume;
 public static class TableCheck
 {
     private const int LongestText = 16 * 1024 * 1024;
+    private const int LongestHint = 300;
 
     public static T? Parse<T>(string name, string? text) where T : class, IConfigDataTable, new()
     {
@@ -32,6 +33,11 @@ public static class TableCheck
         : text.AsSpan().ContainsAny('\0', '\uFFFD') ? "it is not text"
         : text.AsSpan().TrimStart()[0] == '<' ? "it is a web page"
         : null);
+
+    /// <summary>Hints are short lines of prose; JSON, a table or a wall of text is some other file.</summary>
+    public static bool AreHints(string name, string? text) => IsText(name, text) && Passes(name,
+        text!.AsSpan().TrimStart()[0] is '{' or '[' || TableDownload.ParseHintsData(text!).Any(line => line.Length > LongestHint || line.Any(char.IsControl))
+            ? "it is no list of hints" : null);
 
     public static bool IsWhole(string name, string? text) => IsText(name, text) && Passes(name, ShapeFault(text!));
 

@@ -15,7 +15,7 @@ public static class TableDownload
     private const int Retries = 3;
 
     /// <summary>The start and the mode switch wait for these downloads.</summary>
-    private const double LongestFetch = 20;
+    private const double LongestFetch = 12;
 
     /// <param name="chain">Null outside the start.</param>
     /// <param name="isSameVersion">The local copy will do.</param>
@@ -81,20 +81,23 @@ public static class TableDownload
         LogV2.Log("Download file config :" + FileUtilities.WithoutQuery(url));
         var downloads = DownloadFileUtil.Instance;
         var isOver = false;
+        var latest = Clock.RealTime + LongestFetch;
         downloads.OnDownloadFile(url, transfer =>
         {
+            if (isOver) ResourceLoaderManager.Instance.ClearWWW(url);
+            else onDone(transfer?.Text);
             isOver = true;
-            onDone(transfer?.Text);
         }, null, StallSeconds, Retries);
         // The helper goes with its scene, and then never calls back.
-        yield return Wait.Until(() => isOver || !downloads.Alive());
+        yield return Wait.Until(() => isOver || !downloads.Alive() || Clock.RealTime > latest);
+        isOver = true;
         // It would hand a refused text to the next attempt.
         ResourceLoaderManager.Instance.ClearWWW(url);
     }
 
     private static IEnumerator ParseHints(string name, string? text, Action<string[]?> onParsed)
     {
-        onParsed(TableCheck.IsText(name, text) ? ParseHintsData(text!) : null);
+        onParsed(TableCheck.AreHints(name, text) ? ParseHintsData(text!) : null);
         yield break;
     }
 
