@@ -23,7 +23,7 @@ public sealed partial class GamePlaySceneController
     {
         ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
         if (_hasStarted || !isSetUp) return;
-        var isHiddenByLesson = startTile is { Node.Active: false };
+        var isHiddenByLesson = !_usesCheckpointBooster && startTile is { Node.Active: false };
         setLaneDefault();
         if (isHiddenByLesson) SetVisibleStartTile(false);
         KeepStartTileClear();
