@@ -8,9 +8,7 @@ public static class KidModeStart
     /// <summary>Needs the profile, which remembers the membership of the last run.</summary>
     public static void RestoreMembership()
     {
-        const int kidMode = (int)StorePackage.VIP_subscription_kidmode;
-        var player = PlayerDataService.Instance;
-        if (player.GetPlayerData().UserSubscriptionType == kidMode) player.SetVipSubcription(kidMode);
+        StoreStart.RestoreMembership();
         ABTestManager.Instance.IsMembershipPending = false;
     }
 }

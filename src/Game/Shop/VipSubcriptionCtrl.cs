@@ -1,41 +1,148 @@
+using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Membership. Nobody is a member, and the offer closes as soon as it is asked for.</summary>
+/// <summary>
+/// The gate of the membership offers: whether they run for this player, and the one door to the paywall. Whether the player is a
+/// member is asked of <see cref="PlayerDataService.GetVipPass"/>.
+/// </summary>
 public static class VipSubcriptionCtrl
 {
-    private const string DelayKey = "PREF_DELAY_NEXT_RESULT";
+    public const string PrefShownSessionMaintain = "shownMaintainPopup";
+    public const string PREF_DELAY_NEXT_RESULT = "PREF_DELAY_NEXT_RESULT";
+
+    private const string DiamondCollectKey = "last_time_collect_diamond_vip";
+    private const string KeyCollectKey = "last_time_collect_key_vip";
+    private const int LeastDiamonds = 5;
+
+    public static bool isInit { get; private set; }
+
+    /// <summary>The player's option of the offers' test; -1 outside it.</summary>
+    public static int optionAB { get; private set; } = -1;
+
+    /// <summary>The paywalls offer the monthly plan until one of them closes.</summary>
+    public static bool retainMonthlyPackage { get; set; }
+
+    public static bool IsShowAllPlans { get; set; }
+
+    /// <summary>In the level-based song table, the song at position p (from 1) opens at level p.</summary>
+    public static ReadOnlySpan<int> idSongUnlockByLevel =>
+    [
+        35, 1, 57, 53, 64, 81, 74, 55, 70, 3, 17, 80, 2, 32, 56, 31, 40, 8, 48, 15, 78, 65, 4, 25, 72, 21, 79, 66, 69, 43, 50, 27, 77, 51,
+        44, 45, 38, 18, 162, 42, 68, 39, 5, 63, 34, 62, 67, 75, 60, 41, 7, 71, 20, 22, 59, 73, 33, 58, 116, 117, 118, 122, 123, 124, 191,
+        192, 193, 194, 195, 196, 197, 198, 199, 200, 201, 202, 203, 204, 205, 206,
+    ];
 
     /// <summary>The offer was put off to the next result.</summary>
     public static bool DelayNextResult
     {
-        get => Prefs.GetInt(DelayKey) == 1;
-        set => Prefs.SetInt(DelayKey, value ? 1 : 0);
+        get => Prefs.GetInt(PREF_DELAY_NEXT_RESULT) == 1;
+        set => SetDelayNextResult(value);
     }
 
-    public static bool IsVip => false;
+    /// <summary>The offers that come unasked run for this player.</summary>
+    public static bool CanUsingAB
+    {
+        get
+        {
+            if (!isInit) LogV2.LogError("isInit = false");
+            return optionAB != -1;
+        }
+    }
 
-    /// <summary>The offer may come up where membership would help.</summary>
-    public static bool CanShowVipByContextual => false;
+    public static bool CanShowVipPromote => CanUsingAB;
+    public static bool CanShowFreeDiamondByDay => CanUsingAB;
 
-    /// <summary>Offers of the shop and the daily calendar are held back.</summary>
-    public static bool StopFeatures => false;
+    /// <summary>A player who is short of diamonds gets the paywall instead of the shop.</summary>
+    public static bool CanShowVipByContextual => CanUsingAB;
 
+    public static bool CanAddAlbumToSong => CanUsingAB && Config.addAlbumToSong.Count > 0;
+
+    // Variants of the membership that are switched off for everybody.
+    public static bool CanShowVipUISongItem => false;
     public static bool CanShowContinueByDiamond => false;
     public static bool CanUseConfigSong => false;
+    public static bool CanUseConfigLevel => false;
+    public static bool CanStopFeaturesPopup => false;
+    public static bool CanUseAdsInterval => false;
+    public static bool CanUnlockPack => false;
+    public static bool StopFeatures => false;
 
-    public static string GetConfigSongURL() => "";
+    /// <summary>The player must watch a video for its reward. If not, a member collects it once in 24 hours.</summary>
+    public static bool IsEnableRewardVideoVIP =>
+        ConfigManager.Instance.configsFrb?.globalConfig is not { SLa_rewardvideo_VIP: false } || !Player.GetVipPass();
 
-    public static void Initialize() { }
+    public static bool CanCollectDiamondByRewardVideo => IsDue(DiamondCollectKey);
+    public static bool CanCollectKeyByRewardVideo => IsDue(KeyCollectKey);
 
-    public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false) => Helpers.Callback(onClose);
+    private static VipSubcriptionConfig Config => ConfigManager.Instance.configsFrb?.vipsubConfig ?? new();
+    private static PlayerDataService Player => PlayerDataService.Instance;
 
-    public static bool CanShowIntro() => false;
+    public static void Initialize()
+    {
+        optionAB = AbtestController.Instance.GetOptionAb(ABName.AB_VIP_SUB_SLSO);
+        isInit = true;
+    }
 
-    public static bool CanShowVipPromote => false;
-    public static bool CanShowFreeDiamondByDay => false;
+    public static bool CanShowIntro() => CanUsingAB;
+    public static bool GetFlagConfigVip(string key) => CanUsingAB && Config.data.Find(flag => flag.keyId == key) is { valueFlag: true };
+    public static string GetConfigSongURL() => Config.songURL;
+    public static string GetConfigLevelURL() => Config.levelURL;
+    public static bool CanUnlockSong(int songId) => idSongUnlockByLevel.IndexOf(songId) is >= 0 and var index && Player.GetPlayerData().Level > index;
 
-    /// <summary>The next offer is that for a former member.</summary>
-    public static bool retainMonthlyPackage { get; set; }
+    public static void SetDelayNextResult(bool delay)
+    {
+        Prefs.SetInt(PREF_DELAY_NEXT_RESULT, delay ? 1 : 0);
+        Prefs.Save();
+    }
+
+    public static void CollectDiamond(bool recordTime)
+    {
+        Player.AddRuby(Math.Max(ConfigManager.Instance.configsFrb?.videoAdsRewardRuby ?? 0, LeastDiamonds), false);
+        if (recordTime) Record(DiamondCollectKey);
+    }
+
+    public static void CollectKey(int key, bool recordTime)
+    {
+        Player.AddGachaKey(key);
+        if (recordTime) Record(KeyCollectKey);
+    }
+
+    public static void CollectCoin(int coin)
+    {
+        if (coin > 0) Player.AddCoin(coin);
+    }
+
+    /// <summary>Where kid mode is offered, its paywall comes first, once.</summary>
+    public static Scenes GetPopupOption() => Prefs.GetInt("PREF_IS_INTRO_KIDMODE_SUBS_POPUP") < 1 && ABTestManager.Instance.IsABTestKidMode
+        ? Scenes.KidModeSubscriptionPopup
+        : Scenes.VipSubPopup5;
+
+    /// <summary>Opens the paywall. <paramref name="onClose"/> runs when it closes, or at once if there is none to open.</summary>
+    public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false)
+    {
+        var paywall = GetPopupOption();
+        if (!GlobalService.ENABLE_SUBSCRIPTION || !paywall.HasTemplate())
+        {
+            Helpers.Callback(onClose);
+            return;
+        }
+
+        AnalyticsHelper.CurrentVipPopupPlacement = placement;
+        var data = new VipSubcriptionPopUp.DataOnLoad(viewState, source) { placement = placement, OnClose = onClose };
+        if (asPopup) SceneManager.Instance.OpenPopup(paywall, data);
+        else SceneManager.Instance.OpenScreen(paywall, data);
+    }
+
+    private static bool IsDue(string key) =>
+        long.TryParse(Prefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var last) && last <= Clock.Now.Ticks - TimeSpan.TicksPerDay;
+
+    /// <summary>The reward is written first, so that the day is never used up without it.</summary>
+    private static void Record(string key)
+    {
+        Player.ForceSave(true);
+        Prefs.SetString(key, Clock.Now.Ticks.ToString(CultureInfo.InvariantCulture));
+        Prefs.Save();
+    }
 }

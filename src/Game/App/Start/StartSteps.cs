@@ -104,6 +104,7 @@ public static class StartSteps
         Once(TouchManager.Create),
         Tick,
         Run(PlayerStart.LoadOwnSongs),
+        Once(StoreStart.StartOffers),
 
         Run(chain => chain.FinalStep()),
         Run(chain => chain.AccessGame()),

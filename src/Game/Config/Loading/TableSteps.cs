@@ -41,11 +41,7 @@ public static partial class TableSteps
         if (!isSame) Prefs.SetString("GM_IAP_CONFIG", url);
     }
 
-    public static void InitializeIAPService()
-    {
-        IAPManager.Instance.InitEvent();
-        IAPManager.Instance.Initialize(true);
-    }
+    public static void InitializeIAPService() => IAPManager.Instance.Initialize(true);
 
     public static IEnumerator StepLoadPlaylistIcon(IStartChain chain) => Load<ConfigPlaylistIcon>(
         chain, new(ShippedTables.PlaylistIcons, "", "PREF_PLAYLIST_ICON_VERSION", Versions.ConfigPlaylistIcon_Version),

@@ -29,7 +29,7 @@ public partial class ConfigSongDataItem
 
     internal bool IsSoldForCoins => Types_S is SongTypes.COIN or SongTypes.PACK_COIN;
 
-    private bool IsSoldForDiamonds => Types_S is SongTypes.RUBY or SongTypes.PACK_DIAMOND;
+    internal bool IsSoldForDiamonds => Types_S is SongTypes.RUBY or SongTypes.PACK_DIAMOND;
 
     public bool IsSongPack() => Types_S is SongTypes.PACK or SongTypes.PACK_POPULAR or SongTypes.PACK_POPULAR_NOR;
 

@@ -112,33 +112,33 @@ public partial class PlayerDataService
     {
         switch (item.ItemType)
         {
-            case "Coin":
+            case ItemType.COIN:
                 AddCoin(item.Value);
                 break;
-            case "Diamond":
+            case ItemType.DIAMOND:
                 AddRuby(item.Value, false);
                 break;
-            case "Gacha_Key":
+            case ItemType.GACHA_KEY:
                 AddGachaKey(item.Value);
                 break;
-            case "Remove_Ads":
+            case ItemType.REMOVE_ADS:
                 RemoveAds();
                 Prefs.SetInt(RemovedAdsKey, 1);
                 Prefs.Save();
                 break;
-            case "Unlock_Song" when item is ItemSongData songs:
+            case ItemType.UNLOCK_SONG when item is ItemSongData songs:
                 UnLockSongs(songs);
                 break;
-            case "Unlock_SongPack" when ConfigManager.Instance.configSongPack?.GetPackById(item.Value) is { } pack:
+            case ItemType.UNLOCK_SONGPACK when ConfigManager.Instance.configSongPack?.GetPackById(item.Value) is { } pack:
                 UnLockSongPack(new ItemSongPackData(item.ItemType) { Value = item.Value, SongList = pack.SongIDs });
                 break;
-            case "Life_Unlimit":
+            case ItemType.LIFE_UNLIMIT:
                 SetUnlimitedlife(1);
                 break;
-            case "Exp" when item is ItemExpData exp:
+            case ItemType.EXP when item is ItemExpData exp:
                 exp.result = GetPlayerData().AddExpLevel(exp.Value, exp.NeedForce, exp.IsX2);
                 break;
-            case "Vip_Pass":
+            case ItemType.VIP_PASS:
                 SetVipPass(item.Value);
                 break;
         }

@@ -6,6 +6,11 @@ public partial class GlobalService
     /// <summary>Asks for the server's time; the answer is whether it came.</summary>
     public void SyncTimeServerProcess(Action<bool>? callback) => callback?.Invoke(false);
 
+    /// <summary>Allows uploads; with <paramref name="force"/> the next one is due at once.</summary>
+    public void ReadyForSync(bool force)
+    {
+    }
+
     /// <summary>Uploads the profile when it changed.</summary>
     public void SyncLocalData()
     {

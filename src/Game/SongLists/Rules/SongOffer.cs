@@ -36,5 +36,5 @@ public readonly record struct SongOffer(SongAccess Access, int Amount = 0)
     }
 
     private static SongOffer Priced(SongAccess currency, ConfigSongDataItem song) =>
-        song.GetPriceWithOffer() is > 0 and var price ? new SongOffer(currency, price) : default;
+        DiscountSongsService.Instance.RequestPriceSong(song) is > 0 and var price ? new SongOffer(currency, price) : default;
 }

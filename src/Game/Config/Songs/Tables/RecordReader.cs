@@ -65,6 +65,8 @@ internal static class RecordReader<T>
             return int.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole) ? whole : null;
         if (type == typeof(float))
             return float.TryParse(cell, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number) ? number : null;
+        if (type == typeof(decimal))
+            return decimal.TryParse(cell, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var amount) ? amount : null;
         if (type == typeof(bool))
         {
             return cell.Trim().ToLowerInvariant() switch
@@ -78,5 +80,5 @@ internal static class RecordReader<T>
     }
 
     private static string Describe(Type type) =>
-        type == typeof(int) ? "whole number" : type == typeof(float) ? "decimal number" : "yes or no";
+        type == typeof(int) ? "whole number" : type == typeof(bool) ? "yes or no" : "decimal number";
 }

@@ -1,0 +1,20 @@
+namespace Starlume;
+
+/// <summary>The start steps of the store. Both need the profile.</summary>
+public static class StoreStart
+{
+    /// <summary>The profile is the only record of a plan. A profile from the server may bring a higher one, and takes none away.</summary>
+    public static void RestoreMembership()
+    {
+        var player = PlayerDataService.Instance;
+        var plan = Math.Max(player.currentVipSubscription, player.GetPlayerData().UserSubscriptionType);
+        if (plan > 0) player.SetVipSubcription(plan);
+    }
+
+    public static void StartOffers()
+    {
+        IAPManager.Instance.InitABTestServices();
+        DiscountSongsService.Instance.InitSongsForDiscount();
+        MessageBus.Instance.Subscribe(MessageBusType.UserDataChanged, static _ => RestoreMembership());
+    }
+}
