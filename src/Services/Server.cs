@@ -16,6 +16,7 @@ public sealed class Server : IAsyncDisposable
         CountryService.Map,
         FeedbackService.Map,
         FileService.Map,
+        PlaylistStorageService.Map,
         TimeService.Map,
     ];
 

@@ -28,12 +28,17 @@ public static class Deployment
     public const string Battle = "ws://" + SharedHost + "/socket.io/?EIO=4&transport=websocket";
     public const string Share = Shared + "share/shareResult";
     public const string Feedback = Shared + "spin-off-post-user-feedback";
+    public const string Storage = Shared + "storage/";
     public const string Ranking = Shared + "ranking/";
     public const string Tournament = Shared + "tournament/";
 
     // The service that names a regional configuration. There is none; a build that has one sets both.
     public const string ConfigUrlService = "https://config.starlume.example:5200/api";
     public const string ConfigUrlKey = "Lc5tWk8RqY3hMv7BxN1dGs9PfZ2aJe6u";
+
+    /// <summary>The link of a shared playlist, up to its id. The game reads only the query.</summary>
+    public const string PlaylistLink = "https://starlume.example/playlist?pid=test1&af_web_dp=https%3A%2F%2Fstarlume.example%2Fdownload"
+        + "&af_dp=starlume%3A%2F%2Fopen&c=test1&is_retargeting=true&af_force_deeplink=true&playlist_id=";
 
     // Pages for the browser.
     public const string StorePage = "https://starlume.example/download";

@@ -13,6 +13,7 @@ public enum QuestType
     AchieveScore = 11,
     AchieveNewHighscore = 12,
     PerfectStreak = 13,
+    Wishlist = 15,
     Login = 16,
 }
 

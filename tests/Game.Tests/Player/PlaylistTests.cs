@@ -10,6 +10,7 @@ public class PlaylistTests
     {
         using var game = new Headless();
         ConfigManager.Instance.configSongData = SongTable.Load(SongTable.Row(1, (40, "c1")), SongTable.Row(2));
+        ConfigManager.Instance.configPlaylistIcons = new();
         var profile = PlayerDataService.Instance.GetPlayerData();
         profile.favorite = ["1", "2", "99", "c7"];
         var manager = PlaylistManager.Instance;
@@ -25,7 +26,8 @@ public class PlaylistTests
         profile.playlists = [manager.GetPlaylistById("a")!];
         PlayerDataService.Instance.ForceSave(true);
         var file = FileUtilities.DecodeData(File.ReadAllText(Path.Combine(Files.DataFolder, "ProfileService")));
-        Assert.Contains("\"playlists\":[{\"Id\":\"a\",\"Name\":\"Mine\",\"IconIndex\":0,\"IconUrl\":null,\"WidecardUrl\":null,\"SongIds\":[\"c1\"],\"IsFavorite\":false,\"TimeCreated\":", file);
+        Assert.Contains("\"playlists\":[{\"Id\":\"a\",\"Name\":\"Mine\",\"IconIndex\":0,\"IconUrl\":\"\",\"WidecardUrl\":\"\",\"SongIds\":[\"c1\"],\"IsFavorite\":false,\"TimeCreated\":", file);
+        Assert.Contains("\"OriginalId\":\"\"}]", file);
         game.Restart(kill: true);
         Assert.Equal("Mine", Assert.Single(PlayerDataService.Instance.GetPlayerData().playlists!).Name);
     }

@@ -84,6 +84,7 @@ public static class StartSteps
         // Step 13: the player's data and the services that need it.
         Run(PlayerStart.LoadProfile),
         Run(KidModeStart.RestoreMembership),
+        Once(PlaylistStart.Connect),
         Run(_ => TableSteps.LoadKidCatalogue()),
         Run(IngamePopupSystem.Reserve),
         Once(() => ProfileNotices.Instance.Watch()),

@@ -22,8 +22,10 @@ public partial class PlayerDataService
         ForceSave(true);
     }
 
+    private void PlaylistManager_OnLoaded(PlaylistManager sender, PlaylistEventArgs e) => RebuildFavorites();
+
     /// <summary>The favourites are no playlist of the file: they are made from the player's favourite songs.</summary>
-    private void PlaylistManager_OnLoaded(PlaylistManager sender, PlaylistEventArgs e)
+    internal void RebuildFavorites()
     {
         var songs = new List<string>();
         foreach (var key in GetPlayerData().GetListIdSongFavourite())
@@ -33,7 +35,7 @@ public partial class PlayerDataService
             else if (ConfigManager.Instance.configSongData?.GetSongDataItemById(id) is { } song)
                 songs.Add(song.qvnID.Length > 0 ? song.qvnID : key);
         }
-        sender.SetFavorites(songs, setNoNotify: true);
+        PlaylistManager.Instance.SetFavorites(songs, setNoNotify: true);
     }
 
     private void PlaylistManager_OnFavoritesChanged(PlaylistManager sender, PlaylistEventArgs e)
@@ -42,8 +44,9 @@ public partial class PlayerDataService
             return;
         var favourites = GetPlayerData().GetListIdSongFavourite();
         favourites.Clear();
-        favourites.AddRange(playlist.SongIds.Select(id => QVNHelper.Instance.GetSongDataFromCache(0, id)?.GetCorrectSongId() ?? id));
+        favourites.AddRange(playlist.SongIds.Select(id => ConfigManager.Instance.configSongData?.GetSongDataItemById(0, id)?.GetCorrectSongId() ?? id));
         ForceSave(true);
+        Announce(MessageBusType.FavoriteChanged);
     }
 
     private void WordHuntManager_OnWordGenerated(string word, List<string> letters)

@@ -40,6 +40,8 @@ public partial class PlayerDataService
         newPlayer.device_sync_name = newPlayer.DeviceSyncName;
         playerData = newPlayer;
         PlaylistManager.Instance.Load(newPlayer.playlists);
+        if (ABTestManager.Instance.ABPlaylistForYou2)
+            PlaylistManager.Instance.InitPersistentPlaylists();
         if (ABTestManager.Instance.ABTestWordHunt.enabled)
         {
             WordHuntManager.Instance.GenenateNewCycleIfNeeded();

@@ -17,7 +17,7 @@ public static class PlayerStart
         if (player.IsInForceTutorial()) player.SetTutorialState(false);
         var profile = player.GetPlayerData();
         PlaylistManager.Instance.Load(profile.playlists ??= []);
-        CopyPersistentPlaylists();
+        PlaylistStart.LoadEditorial(CopyPersistentPlaylists());
         // Reading the list builds it.
         _ = GenreController.SortedGenre;
         if (string.IsNullOrEmpty(profile.appsflyer_id)) profile.appsflyer_id = AttributionSdk.Id;
@@ -37,13 +37,15 @@ public static class PlayerStart
         Prefs.SetString(copiedKey, profile.Push_id);
     }
 
-    private static void CopyPersistentPlaylists()
+    /// <summary>Returns the name of the local copy.</summary>
+    private static string CopyPersistentPlaylists()
     {
         var current = ConfigManager.Instance.versionsData!.ConfigPersistentPlaylist_Version;
         var shipped = GameSettingInitial.Instance.VersionFromResource.ConfigPersistentPlaylist_Version;
         var file = Helpers.GetFileNameInUrl(PlaylistAddress, current.ToString(CultureInfo.InvariantCulture));
-        if (Prefs.GetInt(PlaylistVersionKey, NoVersion) >= shipped && FileUtilities.IsFileExist(file)) return;
+        if (Prefs.GetInt(PlaylistVersionKey, NoVersion) >= shipped && FileUtilities.IsFileExist(file)) return file;
         FileUtilities.SaveFileFromResources(file);
         Prefs.SetInt(PlaylistVersionKey, shipped);
+        return file;
     }
 }
