@@ -38,6 +38,7 @@ public sealed class LevelUpPanel : Component
     {
         Node.Need<Overlay>().Leave();
         Fade(0).OnDone(() => Node.Active = false);
+        MessageBuyNewSongPopup.ShowIfAffordable();
     }
 
     private Tween Fade(float goal)

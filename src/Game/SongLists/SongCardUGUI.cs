@@ -94,6 +94,7 @@ public class SongCardUGUI : ItemInSongList
         preview.Fill(song);
         ShowRecord(song);
         ShowOffer(Offer);
+        if (DiscountSongsService.Instance.IsDiscounted(song) && !Offer.IsOpen) ShowDiscount();
     }
 
     /// <summary>Shows or hides what unlocks the song, with or without the button that plays it.</summary>
@@ -150,6 +151,13 @@ public class SongCardUGUI : ItemInSongList
         AnalyticsHelper.LogSongReplay3StarsMM(Model);
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
+
+    private void ShowDiscount()
+    {
+        label.Node.Active = true;
+        label.Color = Look.Pink;
+        labelText.Text = DiscountSongsService.PercentText;
     }
 
     private void ShowLabel(string name)

@@ -8,7 +8,7 @@ public sealed partial class ScreenTableTests
     /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
     private const string Later = """
         LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting CrossPromotionPopup
-        DefeatFriendPopup MessageBuyNewSongPopup SongPurchasedPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
+        DefeatFriendPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp IAPsale PopularPopup
         GamePlayOnline VipSubPopup4 ShopPopup ProfilePopup OnlineSelectSongPopup PromoteVIPVideoPopup VIPAlbumPromotePopup
         SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup WaitingAdsPopup

@@ -177,7 +177,8 @@ public sealed partial class PopupSessionController : Component
         if (Scenes.GiftPopUp.HasTemplate()) CheckSpecialGift();
         if (Scenes.DailyRewardPopUp.HasTemplate()) QueueDailyReward();
         // A queued popup can wait: it covers neither another popup nor the target of a link.
-        if (!hasOffered && firstOpenSongList && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating) scenes.ShowPopUpWithFlow();
+        var hasRoom = !hasOffered && firstOpenSongList && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
+        if (hasRoom && !scenes.ShowPopUpWithFlow()) DailyDiscountSongPopUp.ShowIfDue();
         yield return Wait.Seconds(1);
         if (!firstOpenSongList && AdsHelperV2.enableBanner && !hasOffered) MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));
         firstOpenSongList = true;

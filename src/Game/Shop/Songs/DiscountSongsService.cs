@@ -29,10 +29,20 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
     /// <summary>-1 while no song is discounted.</summary>
     public int IdSongDiscount => SongDiscount?.id ?? _storedId;
 
+    /// <summary>The day's song, also after a restart, as long as the player has a reason to buy it.</summary>
+    public ConfigSongDataItem? OfferedSong =>
+        IdSongDiscount != None && !UseCurrencyWithConfig.IsRemoveCurrency
+        && ConfigManager.Instance.configSongData?.GetSongDataItemById(IdSongDiscount) is { } song
+        && SongOffer.Of(song).Access == SongAccess.Diamonds ? song : null;
+
+    /// <summary>Like "-50%".</summary>
+    public static string PercentText => $"-{Percent}%";
+
+    private static int Percent => Math.Clamp(ConfigManager.Instance.configs?.percentDiscount ?? 50, 0, 100);
     private static PlayerDataService Player => PlayerDataService.Instance;
 
     /// <summary>The discounted price.</summary>
-    public static int SafeSong(int price) => price - price * Math.Clamp(ConfigManager.Instance.configs?.percentDiscount ?? 50, 0, 100) / 100;
+    public static int SafeSong(int price) => price - price * Percent / 100;
 
     /// <summary>The VIP pass is never discounted.</summary>
     public static bool IsSafeVippass() => false;

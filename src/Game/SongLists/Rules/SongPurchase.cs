@@ -8,35 +8,48 @@ public static class SongPurchase
 {
     public static void Ask(ConfigSongDataItem song, SongOffer offer)
     {
-        if (!CanPay(offer))
-        {
-            ToastMessage.Instance.ShowText(Localization.Get(offer.Access == SongAccess.Coins ? "ui.not_enough_coins" : "ui.not_enough_diamonds"), 0.5f);
-            return;
-        }
-
-        ViewFramework.OpenPopup("BuySongPopup", (song, offer));
+        if (CheckBalance(offer)) ViewFramework.OpenPopup("BuySongPopup", (song, offer));
     }
 
-    /// <summary>Takes the price and gives the song; both are saved together.</summary>
+    /// <summary>The purchase from a song card.</summary>
     public static bool Buy(ConfigSongDataItem song, SongOffer offer)
+    {
+        var isDiscount = DiscountSongsService.Instance.IsDiscounted(song);
+        if (!Pay(song, offer)) return false;
+        Report(song, offer, isDiscount, "home");
+        if (offer.Access == SongAccess.Diamonds) LogActionService.Instance.LogUserAddPremiumSong(song.songName);
+        ShowUnlocked(song);
+        return true;
+    }
+
+    /// <summary>Returns whether the player can pay; if not, the shop opens.</summary>
+    public static bool CheckBalance(SongOffer offer)
+    {
+        if (CanPay(offer)) return true;
+        if (offer.Access == SongAccess.Coins) OpenShopData.OpenForCoins();
+        else OpenShopData.OpenForDiamonds();
+        return false;
+    }
+
+    /// <summary>Takes the price and gives the song, both in one write. Returns false if the song is owned or the balance is short.</summary>
+    public static bool Pay(ConfigSongDataItem song, SongOffer offer)
     {
         var player = PlayerDataService.Instance;
         if (!CanPay(offer) || !player.BuySong(song.GetCorrectSongId())) return false;
-        if (offer.Access == SongAccess.Coins)
-        {
-            player.AddCoin(-offer.Amount);
-        }
-        else
-        {
-            player.AddRuby(-offer.Amount, false);
-            LogActionService.Instance.logRubySpent(offer.Amount, RubySpendType.To_Purchase_Song);
-            LogActionService.Instance.LogUserAddPremiumSong(song.songName);
-        }
-
-        AnalyticsHelper.LogNormalSongPurchase(song.songName, isDiscount: false, "home", byDiamonds: offer.Access != SongAccess.Coins);
+        if (offer.Access == SongAccess.Coins) player.AddCoin(-offer.Amount);
+        else player.AddRuby(-offer.Amount, false);
         player.ForceSave(true);
-        Notify(song);
+        DiscountSongsService.Instance.CheckSongBuyWithSongDiscount(song.id);
+        Announce(song);
         return true;
+    }
+
+    /// <summary>Logs a purchase. The spending counters take the full price, whatever was paid.</summary>
+    public static void Report(ConfigSongDataItem song, SongOffer offer, bool isDiscount, string from)
+    {
+        var byDiamonds = offer.Access != SongAccess.Coins;
+        AnalyticsHelper.LogNormalSongPurchase(song.songName, isDiscount, from, byDiamonds);
+        if (byDiamonds) LogActionService.Instance.logRubySpent(song.priceRuby, RubySpendType.To_Purchase_Song);
     }
 
     public static bool CanPay(SongOffer offer) =>
@@ -48,13 +61,16 @@ public static class SongPurchase
         if (message.data is not int id || ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) is not { } song) return;
         PlayerDataService.Instance.GetPlayerData().SetUnlockMethod(song, UNLOCK_METHOD.REWARD_AD, song.types_Str ?? "");
         PlayerDataService.Instance.UnlockSong(song);
-        Notify(song);
+        ShowUnlocked(song);
+        Announce(song);
     }
 
-    private static void Notify(ConfigSongDataItem song)
+    private static void ShowUnlocked(ConfigSongDataItem song) =>
+        ToastMessage.Instance.ShowText($"{song.songName}\n{Localization.Get("song.unlocked")}", 0.5f);
+
+    private static void Announce(ConfigSongDataItem song)
     {
         AudioEffectManager.Instance.PlaySoundUnlockSong();
-        ToastMessage.Instance.ShowText($"{song.songName}\n{Localization.Get("song.unlocked")}", 0.5f);
         MessageBus.Annouce(new Message(MessageBusType.OnBuySong, song.id));
     }
 }

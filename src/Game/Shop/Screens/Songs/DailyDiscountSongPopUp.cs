@@ -1,0 +1,76 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Offers the day's discount song. The home opens it once a day, unless the player has switched that off here.</summary>
+public sealed class DailyDiscountSongPopUp : StateView
+{
+    private const string ToggleKey = "CACHE_TOGGLE_PUSH_NOTIFY_SONG_DISCOUNT";
+
+    /// <summary>The beginning of the discount day on which it last opened by itself.</summary>
+    private const string ShownKey = "discount_song_shown";
+
+    public SongCover cover = null!;
+    public UiText lbNameSong = null!;
+    public UiText lbAuthor = null!;
+    public UiText lbPrice = null!;
+    public UiText lbOldPrice = null!;
+    public UiText lbPercent = null!;
+    public UiToggle toggle = null!;
+    [NotAuthored] public ConfigSongDataItem? song;
+
+    private static bool IsWanted => Prefs.GetInt(ToggleKey, 1) == 1;
+
+    public static void Open() => ViewFramework.OpenPopup(nameof(DailyDiscountSongPopUp), DiscountSongsService.Instance.OfferedSong);
+
+    public static void ShowIfDue()
+    {
+        var day = Prefs.GetString(DiscountSongsService.KEY_LOCAL_SAVE_TIME_DISCOUNT);
+        if (!IsWanted || Prefs.GetString(ShownKey) == day || DiscountSongsService.Instance.OfferedSong == null) return;
+        Prefs.SetString(ShownKey, day);
+        Open();
+    }
+
+    public override void OnSet(object? data)
+    {
+        toggle.SetWithoutNotify(IsWanted);
+        song = data as ConfigSongDataItem;
+        if (song == null)
+        {
+            Close();
+            return;
+        }
+
+        cover.Fill(song);
+        (lbNameSong.Text, lbAuthor.Text) = (song.songName, song.singerName);
+        lbPrice.Text = $"x{DiscountSongsService.SafeSong(song.priceRuby)}";
+        lbOldPrice.SetStruck($"{song.priceRuby}");
+        lbPercent.Text = DiscountSongsService.PercentText;
+    }
+
+    public override void Close()
+    {
+        Prefs.SetInt(ToggleKey, toggle.IsOn ? 1 : 0);
+        base.Close();
+    }
+
+    [Bindable]
+    public void BuySongDiscount()
+    {
+        if (song == null) return;
+        var price = new SongOffer(SongAccess.Diamonds, DiscountSongsService.SafeSong(song.priceRuby));
+        if (!IsOpen || !SongPurchase.CheckBalance(price) || !SongPurchase.Pay(song, price)) return;
+        CloseScene();
+        SceneManager.Instance.OpenPopup(Scenes.SongPurchasedPopup, song);
+    }
+
+    [Bindable]
+    public void OpenSongShop()
+    {
+        CloseScene();
+        if (!SceneTree.Find<ShopTabController>().Alive()) ShopTabController.Open();
+    }
+
+    [Bindable]
+    public void CloseScene() => Close();
+}

@@ -1,0 +1,130 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Shop;
+
+public sealed class SongShopTests
+{
+    private static PlayerDataService Player => PlayerDataService.Instance;
+    private static DiscountSongsService Discounts => DiscountSongsService.Instance;
+
+    [Fact]
+    public void A_row_charges_what_it_shows_once_and_the_song_survives_a_kill()
+    {
+        using var game = new GameDriver();
+        GameDriver.Song(114).offer = 0.5f;
+        SetBalance(diamonds: 40, coins: 300);
+        SongShopSamples.OpenShop(game, 0);
+        Assert.Equal(["x300", "x10", "x30"], new[] { 107, 110, 114 }.Select(id => Row(id).lbPrice.Text));
+
+        foreach (var id in new[] { 107, 110, 114 })
+        {
+            var button = game.PlaceOf(Row(id).lbPrice.Node.Parent!.Parent!);
+            game.Host.Tap(button);
+            game.Host.Tap(button);
+            game.Settle();
+            if (id != 114 && Overlays.Any && GameDriver.CanReach("Later")) game.Tap("Later");
+        }
+
+        Assert.DoesNotContain(GameDriver.Find<SongControllerInShop>().datasong!, song => song.id is 107 or 110 or 114);
+        game.Restart(kill: true);
+        Assert.Equal((0, 0), (Player.GetRuby(), Player.GetCoin()));
+        Assert.Equal(["107", "110", "114"], Player.GetPlayerData().song_buy.Keys.Order());
+        Assert.Equal(-1, Discounts.IdSongDiscount);
+    }
+
+    [Fact]
+    public void A_short_balance_buys_nothing_and_a_pack_is_paid_once()
+    {
+        using var game = new GameDriver();
+        var pack = ConfigManager.Instance.configSongPack!.GetPackById(4)!;
+        SetBalance(diamonds: 29, coins: 0);
+        SongShopSamples.OpenShop(game, 0);
+        Row(114).BuySongInShop();
+        Assert.False(PackPurchase.BuyWithDiamonds(pack));
+        Assert.Equal((29, 0), (Player.GetRuby(), Player.GetPlayerData().song_buy.Count));
+
+        SetBalance(diamonds: 70, coins: 0);
+        Assert.Equal((true, false), (PackPurchase.BuyWithDiamonds(pack), PackPurchase.BuyWithDiamonds(pack)));
+        game.Restart(kill: true);
+        Assert.True(Player.GetRuby() == 40 && Player.IsBoughtPack(4) && Player.CheckSongPackBought(pack));
+    }
+
+    [Fact]
+    public void The_discount_begins_on_the_second_day_lasts_a_day_and_ends_with_a_membership()
+    {
+        var now = new DateTime(2031, 3, 3, 12, 0, 0, DateTimeKind.Utc);
+        using var game = new GameDriver(prepare: _ => Clock.WallClock = () => now);
+        Assert.Equal(-1, Discounts.IdSongDiscount);
+        Assert.Equal(-1, After(hours: 23));
+        var today = After(hours: 2);
+        var next = DiscountSongsService.GetCacheSongIDForDisCount();
+        var song = GameDriver.Song(today);
+        Assert.Equal(new SongOffer(SongAccess.Diamonds, song.priceRuby / 2), SongOffer.Of(song));
+        Assert.All(Discounts.ListSongPremium!, candidate => Assert.True(candidate.priceRuby > 0));
+        Assert.Equal(today, After(hours: 23));
+        Assert.Equal(next, After(hours: 1));
+
+        IAPManager.Instance.BuyPackage(nameof(StorePackage.VIP_subscription_1month));
+        game.Run(0.1);
+        Assert.Equal(-1, Discounts.IdSongDiscount);
+        Assert.Equal(-1, After(hours: 48));
+        Assert.Equal((13, 2), (DiscountSongsService.SafeSong(25), DiscountSongsService.SafeSong(3)));
+
+        int After(int hours)
+        {
+            now = now.AddHours(hours);
+            game.Restart();
+            return Discounts.IdSongDiscount;
+        }
+    }
+
+    [Fact]
+    public void The_daily_offer_opens_once_a_day_sells_its_song_and_leads_into_it()
+    {
+        using var game = new GameDriver();
+        SongShopSamples.Discount(124);
+        SetBalance(diamonds: 20, coins: 0);
+        DailyDiscountSongPopUp.ShowIfDue();
+        game.Tap("Remind");
+        game.Press(Keys.Back);
+        Assert.Equal(0, Prefs.GetInt("CACHE_TOGGLE_PUSH_NOTIFY_SONG_DISCOUNT", 1));
+        Prefs.Delete("CACHE_TOGGLE_PUSH_NOTIFY_SONG_DISCOUNT");
+        DailyDiscountSongPopUp.ShowIfDue();
+        Assert.False(Overlays.Any);
+
+        ShopTabController.Open();
+        game.Tap("DailyOffer");
+        game.Tap("BuyDiscount");
+        Assert.Equal((0, -1), (Player.GetRuby(), Discounts.IdSongDiscount));
+        Assert.Contains("Symphony No. 5", GameDriver.Find<SongpurchasedPopup>().lbl1.ShownText);
+        game.Tap("PlayNow");
+        game.WaitFor(Scenes.GamePlay);
+        Assert.False(Overlays.Any);
+    }
+
+    [Fact]
+    public void The_notice_of_an_affordable_song_comes_once()
+    {
+        using var game = new GameDriver();
+        foreach (var (diamonds, opens) in new[] { (19, false), (20, true), (50, false) })
+        {
+            SetBalance(diamonds, coins: 0);
+            MessageBuyNewSongPopup.ShowIfAffordable();
+            game.Settle();
+            Assert.Equal(opens, Overlays.Any);
+            if (opens) game.Tap("ToSongs");
+        }
+    }
+
+    private static SongItemShop Row(int id)
+    {
+        var shop = GameDriver.Find<SongControllerInShop>();
+        return shop.wrap.RowAt(shop.datasong!.FindIndex(song => song.id == id))!.Need<SongItemShop>();
+    }
+
+    private static void SetBalance(int diamonds, int coins)
+    {
+        Player.AddRuby(diamonds - Player.GetRuby(), false);
+        Player.AddCoin(coins - Player.GetCoin());
+    }
+}
