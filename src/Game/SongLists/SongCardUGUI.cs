@@ -101,7 +101,15 @@ public class SongCardUGUI : ItemInSongList
     public void SetActiveSongCardControls(bool isActive, bool exceptPlayBtn = false) =>
         controls.Node.Active = isActive || (exceptPlayBtn && Offer.IsOpen);
 
-    public override void OnEnable() => preview.ListenFor(this);
+    public override void OnEnable()
+    {
+        preview.ListenFor(this);
+        // A package, and a pass that begins or ends, change what is locked.
+        this.Listen(MessageBusType.ProductPurchased, RefreshIfFilled);
+        this.Listen(MessageBusType.ActiveVipPassByDay, RefreshIfFilled);
+        VipPassController.OnUpdateStatusVipPass += RefreshIfFilled;
+        UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= RefreshIfFilled);
+    }
 
     public override void OnFrame()
     {
@@ -151,6 +159,11 @@ public class SongCardUGUI : ItemInSongList
         AnalyticsHelper.LogSongReplay3StarsMM(Model);
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
+
+    private void RefreshIfFilled()
+    {
+        if (_model != null) Refresh();
     }
 
     private void ShowDiscount()

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Starlume.Engine;
-using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -148,10 +147,7 @@ public sealed class TileStartCheckPoint : TileStart
     private void OfferMembership()
     {
         shouldStart = true;
-        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint", onClose: static () =>
-        {
-            if (!PlayerDataService.Instance.GetVipPass()) ToastMessage.Instance.ShowText(Localization.Get("1225"));
-        });
+        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint");
     }
 
     private void OnProductPurchased(Message message)

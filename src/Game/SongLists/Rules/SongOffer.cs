@@ -31,7 +31,7 @@ public readonly record struct SongOffer(SongAccess Access, int Amount = 0)
             SongTypes.VIP or SongTypes.PREMIUM => new SongOffer(SongAccess.Vip),
             _ => default,
         };
-        var isFree = offer.Access is SongAccess.Level or SongAccess.Video ? player.GetUnLockAllFreeSongs() : player.GetVipPass();
+        var isFree = player.GetVipPass() || (offer.Access is SongAccess.Level or SongAccess.Video && player.GetUnLockAllFreeSongs());
         return isFree ? default : offer;
     }
 

@@ -16,8 +16,7 @@ public sealed class PackItemShop : Component
     public override void OnEnable()
     {
         lbPriceItem.Text = IAPManager.Instance.GetCurrentPriceItem(typePack);
-        if (HoldsDiamonds && lbDecription.Alive() && ConfigManager.Instance.configs?.iap_values is { } amounts)
-            lbDecription.SetMarkup("{0}{1}", new TextKey("377"), amounts.ElementAtOrDefault((int)typePack));
+        if (HoldsDiamonds) lbDecription.IfAlive()?.SetMarkup("{0}{1}", new TextKey("377"), IAPManager.DiamondsIn(typePack));
         ResetUI();
         this.Listen(MessageBusType.ProductPurchased, Purchased);
     }

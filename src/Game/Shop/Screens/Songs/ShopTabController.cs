@@ -20,6 +20,7 @@ public sealed class ShopTabController : StateView
     {
         this.Listen(MessageBusType.OnBuySong, ShowDailyOffer);
         this.Listen(MessageBusType.ProductPurchased, ShowDailyOffer);
+        Listen<int>(tabs.Changed, SwitchTab);
         ShowDailyOffer();
     }
 
@@ -31,7 +32,6 @@ public sealed class ShopTabController : StateView
 
     public override void OnAfterHide() => PlaySongPreviewManager.Instance.StopPreview();
 
-    [Bindable]
     public void SwitchTab(int tab)
     {
         if (tab == currTab) return;

@@ -16,8 +16,11 @@ public sealed class SongControllerInShop : Component
         // The shop and the day's offer open above the list, and may sell its songs too.
         this.Listen(MessageBusType.ProductPurchased, Reload);
         this.Listen(MessageBusType.OnBuySong, Reload);
-        Reload();
+        if (!wrap.Node.IsAsleep) Reload();
     }
+
+    /// <summary>At the first showing the list wakes after this component.</summary>
+    public override void OnStart() => Reload();
 
     public void InitNewData()
     {
