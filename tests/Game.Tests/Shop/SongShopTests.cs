@@ -15,6 +15,9 @@ public sealed class SongShopTests
         SetBalance(diamonds: 40, coins: 300);
         SongShopSamples.OpenShop(game, 0);
         Assert.Equal(["x300", "x10", "x30"], new[] { 107, 110, 114 }.Select(id => Row(id).lbPrice.Text));
+        game.Tap(Row(110).Node);
+        game.Until(() => Row(110).uiSpritePreview.Icon == "stop");
+        Assert.Equal("play", Row(107).uiSpritePreview.Icon);
 
         foreach (var id in new[] { 107, 110, 114 })
         {
@@ -22,7 +25,7 @@ public sealed class SongShopTests
             game.Host.Tap(button);
             game.Host.Tap(button);
             game.Settle();
-            if (id != 114 && Overlays.Any && GameDriver.CanReach("Later")) game.Tap("Later");
+            if (id != 114 && GameDriver.CanReach("Later")) game.Tap("Later");
         }
 
         Assert.DoesNotContain(GameDriver.Find<SongControllerInShop>().datasong!, song => song.id is 107 or 110 or 114);

@@ -16,11 +16,8 @@ public sealed class SongControllerInShop : Component
         // The shop and the day's offer open above the list, and may sell its songs too.
         this.Listen(MessageBusType.ProductPurchased, Reload);
         this.Listen(MessageBusType.OnBuySong, Reload);
-        if (!wrap.Node.IsAsleep) Reload();
+        Reload();
     }
-
-    /// <summary>At the first showing the list wakes after this component.</summary>
-    public override void OnStart() => Reload();
 
     public void InitNewData()
     {

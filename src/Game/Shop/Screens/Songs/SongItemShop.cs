@@ -41,7 +41,12 @@ public class SongItemShop : Component
         ? new(SongAccess.Coins, model.priceCoin)
         : new(SongAccess.Diamonds, IsDiscounted ? DiscountSongsService.SafeSong(model.priceRuby) : model.priceRuby);
 
-    public static void PlaySong(ConfigSongDataItem song) => PlayerDataService.Instance.PlaySong(song);
+    public static void PlaySong(ConfigSongDataItem song)
+    {
+        // The shop's pages would stay above the game.
+        ViewFramework.CloseAll();
+        PlayerDataService.Instance.PlaySong(song);
+    }
 
     /// <summary>The instrument and the kind of lock, like "band-premium-locked"; empty for other categories.</summary>
     public static string getCategoryImgName2(ConfigSongDataItem song) =>
@@ -61,7 +66,7 @@ public class SongItemShop : Component
     {
         (model, Index) = (song, index);
         cover.Fill(song);
-        (lbName.Text, lbAuthor.Text, lbIndex.Text) = (song.songName, song.singerName, $"{index}");
+        (lbName.Text, lbAuthor.Text, lbIndex.Text) = (song.songName, song.singerName, $"#{index}");
         disCountObj.Active = IsDiscounted;
         lbDiscount.Text = DiscountSongsService.PercentText;
         if (IsForVideo) lbPrice.SetKey("ui.play");
@@ -83,7 +88,8 @@ public class SongItemShop : Component
 
     public void ShowHidePreview()
     {
-        uiSpritePreview.Node.Parent!.Active = Index > 0 && model.urlPreview.Length > 0;
+        // A song without a preview of its own is previewed from its audio file.
+        uiSpritePreview.Node.Parent!.Active = Index > 0 && (model.urlPreview.Length > 0 || model.urlAudioFile.Length > 0);
         uiSpritePreview.Icon = previewIconName[IsPreviewed ? 1 : 0];
         uiSpriteProgress.Node.Active = false;
     }
