@@ -40,6 +40,9 @@ public static class Deployment
     public const string PlaylistLink = "https://starlume.example/playlist?pid=test1&af_web_dp=https%3A%2F%2Fstarlume.example%2Fdownload"
         + "&af_dp=starlume%3A%2F%2Fopen&c=test1&is_retargeting=true&af_force_deeplink=true&playlist_id=";
 
+    // Our own ad network accepts any key.
+    public const string AdQualityKey = "000000000";
+
     // Pages for the browser.
     public const string StorePage = "https://starlume.example/download";
     public const string FanPage = "https://starlume.example/fans";

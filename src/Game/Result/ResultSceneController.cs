@@ -138,6 +138,9 @@ public sealed class ResultSceneController : SSController
         expUping = true;
         yield return FillBar(result);
         expUping = false;
+        // Not when the player has already chosen the way on.
+        if (IsManagerFree)
+            yield return AdHelper.Instance.ShowFullAdsRoutine(null, GlobalService.Instance.IsChallengeMode ? "result_challenge" : "result_normal");
         SurveyController.Instance.CheckShowSurvey(() =>
         {
             if (!IsDestroyed && result.Reward is { } reward) levelUp.Show(reward);

@@ -34,7 +34,7 @@ internal sealed class MessageSamples : ISamples
 
     private static void Toast(GameDriver game, bool inCenter)
     {
-        ToastMessage.Instance.ShowText(Localization.Get("ads.none_reward"), inCenter, 1);
+        ToastMessage.Instance.ShowText(Localization.Get("1226"), inCenter, 1);
         game.Run(1);
     }
 

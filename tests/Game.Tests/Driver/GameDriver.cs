@@ -142,6 +142,7 @@ public sealed partial class GameDriver : IDisposable
         // The running game prints only errors of enabled tags; a test must hear of all.
         LogV2.ErrorFiltered += EngineLog.Error;
         FirstRun.Variant = FirstRunVariant.None;
+        HouseAds.VideoSeconds = 1.2f;
         _prepare?.Invoke(this);
         GameStart.Run();
         Until(until ?? (() => IsAtHome), StartSeconds, "The end of the start");

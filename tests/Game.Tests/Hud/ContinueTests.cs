@@ -62,14 +62,14 @@ public sealed class ContinueTests : IDisposable
     [Fact]
     public void A_video_that_never_comes_does_not_keep_the_player()
     {
-        // While another one is on its way, a request is not heard; and that one never ends.
-        AdHelper.Instance.ShowRewardedVideoAds(TypeReward.Ruby, "", "");
-        AdHelper.Instance.StopAllRoutines();
+        HouseAds.Fault = HouseAdFault.NeverOpens;
         _game.Host.Tap(Place("Video"));
-        _game.Host.Run(60);
+        _game.Host.Run(4);
         _game.Host.Tap(Place("Diamonds"));
         Assert.Equal(100, Diamonds);
-        _game.Host.Run(31);
+        _game.Host.Until(() => ViewFramework.CurrentPopup == "MessageBoxPopup", 3, "The notice");
+        _game.Host.PressKey(Keys.Back);
+        _game.Host.Run(0.5);
         _game.Host.Tap(Place("Diamonds"));
         Assert.Equal((95, false), (Diamonds, PlayScreen.Core.isEnded));
     }

@@ -11,12 +11,12 @@ public sealed partial class ScreenTableTests
         DefeatFriendPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp IAPsale PopularPopup
         GamePlayOnline VipSubPopup4 ShopPopup ProfilePopup OnlineSelectSongPopup PromoteVIPVideoPopup VIPAlbumPromotePopup
-        SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup WaitingAdsPopup
+        SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup
         VipPassByDayActivePopup BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
-        BattleRankingSeasonRulePopup BattleRankingTutorial VipBarPopup LeaderboardPopup InterstitialBreakPopup TournamentPopup
+        BattleRankingSeasonRulePopup BattleRankingTutorial VipBarPopup LeaderboardPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup RewardSongPopup2
         ATTConsentPromptPopup RewardCosmeticShop BecomeVipPopup
-        VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup ProgressAdsPopup RewardSongList
+        VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup RewardSongList
         """;
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class ThemeShopTests
         Assert.True(Start.bIsTileForPreviewUnlock);
 
         // The reward of a video that the shop did not ask for.
-        AdsV2.Raise(AdsEventType.REWARD_ADS_REWARD_RECEIVED);
+        AdsV2.Api!.TriggerHook(AdsEventType.REWARD_ADS_REWARD_RECEIVED);
         MessageBus.Annouce(new Message(MessageBusType.UnlockTheme));
         Assert.Equal((false, "STAGENEW"), (shop.IsThemeUnlocked("GIRL"), ThemeOwnership.StartTheme));
 

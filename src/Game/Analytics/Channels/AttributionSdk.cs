@@ -35,6 +35,9 @@ public static class AttributionSdk
     public static void SendEvent(string name, Dictionary<string, string> values) =>
         AnalyticsSdk.Write("AttributionSdk: " + name + " with " + values.Count + " values");
 
+    public static void LogAdRevenue(string network, string mediation, string currency, double revenue, Dictionary<string, string> values) =>
+        AnalyticsSdk.Write($"AttributionSdk: ad revenue {revenue} {currency} of {network} by {mediation} with {values.Count} values");
+
     /// <summary>Parses the text of a callback; one that is no JSON object gives an empty map.</summary>
     public static Dictionary<string, object> ParseCallback(string text) => EventText.ParseJson(text) ?? [];
 

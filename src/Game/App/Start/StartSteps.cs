@@ -85,6 +85,7 @@ public static class StartSteps
         Run(PlayerStart.LoadProfile),
         Run(KidModeStart.RestoreMembership),
         Once(PlaylistStart.Connect),
+        Run(() => AdsHelperV2.CheckRemoveAds()),
         Run(_ => TableSteps.LoadKidCatalogue()),
         Run(IngamePopupSystem.Reserve),
         Once(() => ProfileNotices.Instance.Watch()),

@@ -23,9 +23,15 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     private bool volumForceMute;
     private float forceVolume = 0.5f;
     private bool mute;
+    private bool _isPausedForAd;
 
     /// <summary>The menu's own music, which a live event can replace.</summary>
     public AudioClip? bgEffect { get; private set; }
+
+    public bool IsMusicPlaying => bgAu.IsPlaying || previewAu.IsPlaying;
+
+    /// <summary>Pauses the menus' music while an ad is heard, also music that starts meanwhile.</summary>
+    public bool IsHushed { get; set; }
 
     private static bool IsGame => SceneManager.Instance.CurrentScene is Scenes.GamePlay or Scenes.GamePlayOnline;
 
@@ -40,6 +46,20 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     }
 
     public override void OnStart() => StartRoutine(LoadMenuMusic());
+
+    public override void OnLateFrame()
+    {
+        if (IsHushed && bgAu.IsPlaying)
+        {
+            bgAu.Pause();
+            _isPausedForAd = true;
+        }
+        else if (!IsHushed && _isPausedForAd)
+        {
+            bgAu.Resume();
+            _isPausedForAd = false;
+        }
+    }
 
     /// <summary>Starts the menus' music after a delay, unless the player has switched it off.</summary>
     public void PlayBGwithCache(ConfigSongDataItem? configSongData = null, float delay = 0)
@@ -91,6 +111,12 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         stopping = false;
         if (onMute) StopBG();
         else PlayBG(null, 0);
+    }
+
+    /// <summary>Brings back the music that stopping a preview has silenced, unless the player has switched it off.</summary>
+    public void ResumeMusic()
+    {
+        if (Prefs.GetInt(MusicSwitch, 1) != 0) MuteBGSound(false);
     }
 
     public void SetVolumBGmusic(float volume, bool forceMute)

@@ -36,6 +36,8 @@ public sealed class AdsInstanceRegionConfig
     public string[] countries = [DefaultCountry];
     public string[] android = [AdsNetworkConfig.Mediation];
     public string[] ios = [AdsNetworkConfig.Mediation];
+
+    public string[] GetAdsInstance() => android;
 }
 
 /// <summary>How one ad network is started and asked; the numbers are seconds.</summary>

@@ -161,7 +161,12 @@ public sealed class TileStartCheckPoint : TileStart
         Game.CheckShieldGameplay();
     }
 
-    private void OnVideoRewarded(Message message) => completeRWAds = message.data is TypeReward.SongPlayCheckPoint;
+    private void OnVideoRewarded(Message message)
+    {
+        completeRWAds = message.data is TypeReward.SongPlayCheckPoint;
+        // No close follows a reward that comes late, or that is paid for a missing video.
+        if (completeRWAds && !AdCard.IsOpen) CompleteRewardCheckpoint();
+    }
 
     private void OnVideoClosed(Message message)
     {

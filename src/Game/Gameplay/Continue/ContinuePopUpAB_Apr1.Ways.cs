@@ -27,6 +27,10 @@ public sealed partial class ContinuePopUpAB_Apr1
     public static bool ConditionEventContinueClick =>
         GlobalService.Instance.IsNewUser && !PlayerDataService.Instance.isTutorialDone && numClickAds == 0;
 
+    /// <summary>The video of that first continue has been asked for.</summary>
+    public static bool ConditionEventContinueShow =>
+        GlobalService.Instance.IsNewUser && !PlayerDataService.Instance.isTutorialDone && numClickAds == 1;
+
     [Bindable]
     public void ContinueGame()
     {
@@ -52,6 +56,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         ListenForFailure();
         if (ConditionEventContinueClick) AnalyticsHelper.LogNormalAnalytic("FN_Continue_Click");
         numClickAds++;
+        AdHelper.Instance.IsFirstContinue = static () => ConditionEventContinueShow;
         VipBarHelper.HasRevived = true;
         LogRevive("reward_ads", numContinue);
         IDFAHelper.CheckAndShowPopupToViewRW(

@@ -34,7 +34,7 @@ public sealed partial class GamePlaySceneController
             ShowEndlessModeAd();
         }
 
-        while (!canShowPopupAskEndless && Clock.RealTime < endOfPatience) yield return null;
+        while (!canShowPopupAskEndless && (Clock.RealTime < endOfPatience || AdHelper.Instance.IsBusy)) yield return null;
         AdsV2.eventHook -= HandleEventAdsWhenShowEndlessPopup;
         onFinishShowAds();
         uiEndLessModePopup.Show(onYes, onNo);
@@ -67,6 +67,8 @@ public sealed partial class GamePlaySceneController
         AdsV2.eventHook += HandleEventAdsWhenShowEndlessPopup;
         AnalyticsHelper.LogScreenView("endless_mode");
         AdHelper.Instance.StartCoroutine_ShowFullAds(null, "gameplay");
+        // No event tells of an ad that the rules refuse.
+        canShowPopupAskEndless |= !AdHelper.Instance.IsBusy;
     }
 
     private void HandleEventAdsWhenShowEndlessPopup(AdsEvent ad)

@@ -22,7 +22,7 @@ public static class StateViewRegistry
         Scenes.KidModeSettingPopup, Scenes.ATTConsentPromptPopup, Scenes.KidModeSubscriptionPopup, Scenes.PerfectAreaSettingPopup,
         Scenes.PerfectAreaOnboardingPopup, Scenes.SyncMusicPopup, Scenes.ApprovalProcessPopup, Scenes.RewardCosmeticShop,
         Scenes.VipSubPopup5, Scenes.UserProfilePopUp, Scenes.EditUserProfilePopUp, Scenes.EditAvatarPopUp,
-        Scenes.LeaderboardSortSelectionPopup, Scenes.RewardSongList, Scenes.ThanksPopUp,
+        Scenes.LeaderboardSortSelectionPopup, Scenes.RewardSongList, Scenes.ThanksPopUp, Scenes.ProgressAdsPopup,
     ];
 
     private static readonly Dictionary<Scenes, string> Names = Named.ToDictionary(id => id, id => id.GetName());

@@ -45,7 +45,17 @@ public partial class GlobalService : SingletonMono<GlobalService>
     public bool IsChallengeMode => PlayMode is >= GAME_PLAY_MODE.CHALLENGE_BEGINNER and <= GAME_PLAY_MODE.CHALLENGE_MASTER;
 
     /// <summary>How the song of the present game is heard.</summary>
-    public Session? CurrentSessionSongPlay { get; set; }
+    public Session? CurrentSessionSongPlay
+    {
+        get;
+        set
+        {
+            PreviousSessionSongPlay = field ?? PreviousSessionSongPlay;
+            field = value;
+        }
+    }
+
+    public Session? PreviousSessionSongPlay { get; private set; }
 
     /// <summary>The song load in progress.</summary>
     public Guid CurrentSessionSongLoading { get; set; }

@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 using Zelltone.Playlist.UI;
 
@@ -59,10 +60,24 @@ public static class SongPurchase
     public static void OnUnlockSongWithVideo(Message message)
     {
         if (message.data is not int id || ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) is not { } song) return;
+        if (PlayerDataService.Instance.GetPlayerData().sync_local_data.CountVideoAdsSongUnlock.SetVideoWatched(id) < song.totalVideoUnlock)
+        {
+            PlayerDataService.Instance.ForceSave(true);
+            AdHelper.Instance.StartRoutine(OfferNextVideo(song));
+            return;
+        }
+
         PlayerDataService.Instance.GetPlayerData().SetUnlockMethod(song, UNLOCK_METHOD.REWARD_AD, song.types_Str ?? "");
         PlayerDataService.Instance.UnlockSong(song);
         ShowUnlocked(song);
         Announce(song);
+    }
+
+    private static IEnumerator OfferNextVideo(ConfigSongDataItem song)
+    {
+        var placement = AdHelper.Instance.rewardVideoPlacementId;
+        yield return ProgressAdsPopup.Show(song);
+        if (ProgressAdsPopup.progressAdsFinished) AdHelper.Instance.UnlockSongsWithVideo(song, "HomeScene", placement);
     }
 
     private static void ShowUnlocked(ConfigSongDataItem song) =>

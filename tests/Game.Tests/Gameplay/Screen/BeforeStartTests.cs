@@ -76,7 +76,8 @@ public sealed class BeforeStartTests
         Assert.Equal(leaves ? 1 : 0, screen.uiBoost.panel.Alpha);
         game.Run(0.5);
         Assert.Equal((false, !leaves), (GlobalService.Instance.isSkipCheckPointOnboarding, screen.skipToCheckpoint.dim.Node.Active));
-        game.Run(1.2);
+        game.Until(() => !AdCard.IsOpen);
+        game.Run(1.7);
         Assert.False(screen.skipToCheckpoint.dim.Node.Active);
         var logged = events.Events.Where(one => one.Name.StartsWith("tutorial_")).Select(one => one.Name + " " + one["feature"]);
         Assert.Equal(["tutorial_popup_shown checkpoint", answer + " checkpoint"], logged);

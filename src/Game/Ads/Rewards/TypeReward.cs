@@ -29,3 +29,15 @@ public enum TypeReward
     unlock_theme = 23,
     avatar_unlock = 24,
 }
+
+/// <summary>How a request for a rewarded video ended.</summary>
+public enum RewardVideoResult
+{
+    FINISH_REWARD_ADS = 1,
+    JUST_CLOSE = 2,
+    BEGIN_SHOW = 3,
+    CANCEL = 4,
+    FAILED = -101,
+    TIME_OUT = -102,
+    ERROR = -103,
+}

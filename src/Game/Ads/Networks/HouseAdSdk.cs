@@ -1,0 +1,66 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// Our own small ad network, in the place of a mediation SDK. Its ads are cards for the game's own songs, nothing leaves the
+/// machine, and callbacks arrive on the main thread. <see cref="HouseAds"/> holds its settings.
+/// </summary>
+public sealed class HouseAdSdk : MonoSingleton<HouseAdSdk>
+{
+    private readonly Dictionary<string, string> _metaData = [];
+
+    public event Action? InitCompleted;
+    public event Action<AdImpression?>? ImpressionReady;
+
+    /// <summary>The banner was displayed or hidden. It is adaptive in size and lies at the top.</summary>
+    public event Action<bool>? BannerChanged;
+
+    public HouseAdUnit Interstitial { get; } = new(AdKind.Interstitial);
+    public HouseAdUnit Rewarded { get; } = new(AdKind.Rewarded);
+    public HouseAdUnit Banner { get; } = new(AdKind.Banner);
+    public bool IsBannerShown { get; private set; }
+    public bool IsPaused { get; set; }
+
+    // What a real network would target its ads by. Ours only keeps it, for the testers.
+    public bool HasConsent { get; set; }
+    public bool HasQualityConsent { get; private set; }
+    public string UserId { get; set; } = "";
+    public string AppKey { get; private set; } = "";
+    public AdSegment? Segment { get; set; }
+    public IReadOnlyDictionary<string, string> MetaData => _metaData;
+
+    public void SetMetaData(string key, string value) => _metaData[key] = value;
+
+    public void StartAdQuality(bool hasConsent) => HasQualityConsent = hasConsent;
+
+    /// <summary>From here on the SDK keeps a rewarded video loaded by itself.</summary>
+    public void Init(string? appKey)
+    {
+        AppKey = appKey ?? "";
+        After(0, () =>
+        {
+            InitCompleted?.Invoke();
+            Rewarded.Load();
+        });
+    }
+
+    /// <summary>Checks that the card and a song to advertise are there.</summary>
+    public static void ValidateIntegration() =>
+        AdLog.Info($"Integration: card {Template.TryFind(AdCard.TemplateName) != null}, songs {AdCard.Songs().Count}");
+
+    /// <summary>The test suite is the fill-rate readout, beside the rows of the testers' panel.</summary>
+    public static void LaunchTestSuite() => AdsV2_FillRate.IsShown = true;
+
+    public void DisplayBanner(bool isShown)
+    {
+        if (IsBannerShown == isShown) return;
+        IsBannerShown = isShown;
+        BannerChanged?.Invoke(isShown);
+        if (isShown) CountImpression(Banner.Info);
+    }
+
+    internal void CountImpression(AdInfo ad) => ImpressionReady?.Invoke(new(ad, HouseAds.Revenue > 0 ? HouseAds.Revenue : null));
+
+    internal void After(float seconds, Action action) => Tween.Call(this, seconds, action).RealTime();
+}
