@@ -17,6 +17,7 @@ public sealed class Server : IAsyncDisposable
         FeedbackService.Map,
         FileService.Map,
         PlaylistStorageService.Map,
+        SongChartService.Map,
         TimeService.Map,
     ];
 

@@ -19,6 +19,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["discovery"])
+        {
+            Discovery.DiscoverySet.Draw();
+            return;
+        }
+
         if (arguments is ["flash"])
         {
             Flash.Draw();
@@ -47,6 +53,7 @@ static class Program
         Backdrops.Draw();
         Covers.CoverSet.Draw();
         Covers.Faces.Draw();
+        Discovery.DiscoverySet.Draw();
         Emblems.Draw();
         Flash.Draw();
         Marks.Draw();

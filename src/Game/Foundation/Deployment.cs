@@ -30,6 +30,7 @@ public static class Deployment
     public const string Feedback = Shared + "spin-off-post-user-feedback";
     public const string Storage = Shared + "storage/";
     public const string Ranking = Shared + "ranking/";
+    public const string SongChart = Shared + "chart/";
     public const string Tournament = Shared + "tournament/";
 
     // The service that names a regional configuration. There is none; a build that has one sets both.

@@ -44,6 +44,7 @@ public sealed record GameResult(
         if (reward is { rewardSong.Length: > 0 }) player.BuySong(reward.rewardSong);
         if (reward != null) AnalyticsHelper.LogLevelUp(EventText.Of(reached[^1]));
         player.ForceSave(true);
+        ChartRankingManager.Instance.ReportPlay(song);
         if (!_last.IsNewBest) return _last;
         GlobalService.Instance.UpdateBestScore(song.id, song.qvnID, _last.Score);
         GlobalService.Instance.SyncLocalData();

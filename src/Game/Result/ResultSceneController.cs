@@ -102,7 +102,12 @@ public sealed class ResultSceneController : SSController
 
     /// <summary>Goes back to the song list.</summary>
     [Bindable]
-    public void Menu() => LazyConfigLoader.Instance.AfterReload(() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME));
+    public void Menu()
+    {
+        // A song from the discovery page leads back to where it was found.
+        var tab = ConfigManager.Instance.CurrentSceneType == MergeSceneType.DISCOVERY ? MergeSceneType.DISCOVERY : MergeSceneType.HOME;
+        LazyConfigLoader.Instance.AfterReload(() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, tab));
+    }
 
     /// <summary>Everything as it stands before it begins to move.</summary>
     private void Fill(GameResult result)

@@ -80,6 +80,17 @@ public class SongCardUGUI : ItemInSongList
     /// <summary>What stands between the player and the song.</summary>
     protected virtual SongOffer Offer => SongOffer.Of(Model);
 
+    /// <summary>Refills a list of cards, while its owner is enabled, whenever their locks, prices or texts may have changed.</summary>
+    public static void RefreshWhenChanged(Component owner, UiList list)
+    {
+        MessageBusType[] changes =
+        [
+            MessageBusType.OnBuySong, MessageBusType.UserLevelChanged, MessageBusType.CoinChanged, MessageBusType.DiamondChanged,
+            MessageBusType.LanguageChanged,
+        ];
+        foreach (var change in changes) owner.Listen(change, list.Refresh);
+    }
+
     /// <summary>Shows again what may have changed: record, level, purse.</summary>
     public void Refresh()
     {

@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>The home's first page: the catalogue by category, one card a song.</summary>
-public sealed class UGUI_Home : Component
+public sealed partial class UGUI_Home : Component
 {
     private const string Row = "ItemSong4";
     private const int BannerRow = -1;
@@ -13,17 +13,18 @@ public sealed class UGUI_Home : Component
     /// <summary>The row of the player's own music; its songs count down from here.</summary>
     private const int OwnMusicRow = -3;
 
+    /// <summary>The rows of <see cref="FeatureRow.All"/> count up from here.</summary>
+    private const int FirstFeatureRow = int.MinValue;
+
     /// <summary>Rows above the player's own music.</summary>
     private const int OwnMusicPlace = 4;
-
-    private const float TooltipSeconds = 6;
 
     public UiList list = null!;
     public TabBar tabs = null!;
     public Node empty = null!;
 
-    /// <summary>Tells a player who put off the rating where feedback can be given.</summary>
-    public UiGroup tooltip = null!;
+    /// <summary>An inactive node that holds the templates of other features' rows.</summary>
+    public Node featureRows = null!;
 
     private readonly List<FilterTab> _tabs = [];
     private List<ConfigSongDataItem> _songs = [];
@@ -44,13 +45,12 @@ public sealed class UGUI_Home : Component
         this.Listen(MessageBusType.SongListChanged, SongsChanged);
         this.Listen(MessageBusType.LocalSongDataChanged, OwnSongAdded);
         this.Listen(MessageBusType.SwitchGameMode, SongsChanged);
-        this.Listen(MessageBusType.OnBuySong, CardsChanged);
-        this.Listen(MessageBusType.UserLevelChanged, CardsChanged);
-        this.Listen(MessageBusType.CoinChanged, CardsChanged);
-        this.Listen(MessageBusType.DiamondChanged, CardsChanged);
-        this.Listen(MessageBusType.LanguageChanged, CardsChanged);
+        this.Listen(MessageBusType.RefreshSongList, SongsChanged);
+        this.Listen(MessageBusType.OnRefreshSonglist, SongsChanged);
+        this.Listen(MessageBusType.ProductPurchased, SongsChanged);
+        SongCardUGUI.RefreshWhenChanged(this, list);
         this.Listen(MessageBusType.MoveToTab, MoveToTab);
-        this.Listen(MessageBusType.ShowToolTip, ShowToolTip);
+        ListenForHints();
         var session = GlobalService.Instance;
         session.OnSetSOTD += SongOfTheDayChanged;
         UntilDisabled(() => session.OnSetSOTD -= SongOfTheDayChanged);
@@ -130,6 +130,7 @@ public sealed class UGUI_Home : Component
         {
             AddPromotions();
             AddOwnMusic();
+            AddFeatureRows();
         }
 
         list.SetCount(_rows.Count, resetPosition: !keepsPlace);
@@ -140,6 +141,23 @@ public sealed class UGUI_Home : Component
         if (ConfigManager.Instance.configsFrb?.banner_home is { enable: true, index: >= 0 } banner && banner.index < _rows.Count)
             _rows.Insert(banner.index, BannerRow);
         if (AlbumPromoFeature.Current != null) _rows.Insert(0, PromoRow);
+    }
+
+    private void AddFeatureRows()
+    {
+        foreach (var (index, row) in FeatureRow.All.Index())
+        {
+            if (row.Place > _rows.Count || row.Template is not { } template || !row.IsDue()) continue;
+            // The player's own songs stay together below their pack.
+            var place = row.Place;
+            while (place < _rows.Count && _rows[place] < OwnMusicRow) place++;
+            _rows.Insert(place, FirstFeatureRow + index);
+            if (list.Templates.Exists(known => known.Name == row.Name)) continue;
+            var source = template.Build(featureRows);
+            source.Name = row.Name;
+            source.Active = false;
+            list.Templates.Add(source);
+        }
     }
 
     private void AddOwnMusic()
@@ -165,6 +183,7 @@ public sealed class UGUI_Home : Component
         BannerRow => NewBanner(index),
         PromoRow => NewPromotion(),
         OwnMusicRow => NewOwnMusic(),
+        < FirstFeatureRow / 2 and var row => list.NewRow(FeatureRow.All[row - FirstFeatureRow].Name),
         < OwnMusicRow and var row => NewOwnSong(OwnMusicRow - row - 1),
         var song => NewCard(song),
     };
@@ -217,20 +236,12 @@ public sealed class UGUI_Home : Component
         card.tempPos = index + 1;
         card.from = "";
         card.Model = _songs[index];
+        card.OnSongPlayClicked -= OnSongClicked;
+        card.OnSongPlayClicked += OnSongClicked;
         return row;
-    }
-
-    private void ShowToolTip()
-    {
-        tooltip.Node.Active = true;
-        tooltip.Alpha = 1;
-        // Slow at first, so that the text stays readable for most of the fade.
-        Tween.To(tooltip, () => tooltip.Alpha, alpha => tooltip.Alpha = alpha, 0, TooltipSeconds)
-            .Ease(static part => MathF.Pow(part, 4)).OnDone(() => tooltip.Node.Active = false);
     }
 
     private void SongOfTheDayChanged(GlobalService session, (int Id, string QvnId)? song) => ShowSongs(keepsPlace: true);
     private void SongsChanged(Message message) => ShowSongs(keepsPlace: true);
-    private void CardsChanged(Message message) => list.Refresh();
     private void MoveToTab(Message message) => Choose(message.data as string);
 }

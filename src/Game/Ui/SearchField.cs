@@ -48,6 +48,13 @@ public sealed class SearchField : Component
         inputField.Focus();
     }
 
+    /// <summary>Shows a text in the searching look without taking the keys.</summary>
+    public void Restore(string text)
+    {
+        inputField.Text = text;
+        Blend(open: true);
+    }
+
     public void OnValueChanged(string text)
     {
         onValueChanged.Raise(text);

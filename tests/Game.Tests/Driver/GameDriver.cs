@@ -150,5 +150,6 @@ public sealed partial class GameDriver : IDisposable
         if (FirstRun.Variant == FirstRunVariant.None) FirstRun.MarkAllTaught();
         // A tab's hint would take the next tap of any test that comes home from a second song.
         Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, ~0);
+        Prefs.SetInt(OnboardingManager.PREF_ONBOARDING_DISCOVERY, 1);
     }
 }

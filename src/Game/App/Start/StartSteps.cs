@@ -106,6 +106,7 @@ public static class StartSteps
         Once(TouchManager.Create),
         Tick,
         Run(PlayerStart.LoadOwnSongs),
+        Once(() => ChartRankingManager.Instance.Fetch()),
         Once(StoreStart.StartOffers),
 
         Run(chain => chain.FinalStep()),

@@ -45,6 +45,3 @@ public sealed class ThemeShopConfig
     public bool themeShopEnable = true;
     public bool useTapToStartTile;
 }
-
-/// <summary>Layout of the discovery screen; it has no settings yet.</summary>
-public sealed class Layout2020Config;

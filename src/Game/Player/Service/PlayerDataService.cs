@@ -21,6 +21,11 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     public int Suggestion;
     public string DiscoverySection = "";
     public bool initDiscovery;
+    public BackupSongListDiscovery? BackupSong;
+    public BackupGridDiscovery? BackupGrid;
+
+    /// <summary>The song lists that were opened from the suggestions of <see cref="BackupSong"/>, the newest on top.</summary>
+    public readonly Stack<BackupSongListDiscovery> BackUpStack = [];
 
     // The battle that the player is in or joins
     public float timeSinceLoginBM;

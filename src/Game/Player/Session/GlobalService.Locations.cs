@@ -45,7 +45,8 @@ public partial class GlobalService
 
     public void RemoveSuggestionItem() => suggestStack.TryPop(out _);
 
-    public bool IsShowingDiscoveryList() => subPos > 0;
+    public bool IsShowingDiscoveryList() =>
+        subPos > 0 || PlayerDataService.Instance is { BackupSong: not null } or { BackupGrid: not null } or { BackUpStack.Count: > 0 };
 
     private static string Part(int position, string name) => $"({position}){name.ToLowerInvariant().Replace(' ', '_')}.";
 

@@ -4,4 +4,5 @@ namespace Starlume;
 public class ChartDataParseItem
 {
     public int id;
+    public int plays;
 }

@@ -1,0 +1,26 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// A row of another feature in the home's song list. It is placed once its template "Home/Rows/NAME" exists, and fills itself when
+/// it is enabled. <see cref="MessageBusType.OnRefreshSonglist"/> makes the list ask again which rows are due.
+/// </summary>
+/// <param name="Place">The number of rows above it.</param>
+public sealed record FeatureRow(string Name, int Place, Func<bool> IsDue)
+{
+    /// <summary>By place.</summary>
+    public static IReadOnlyList<FeatureRow> All =>
+    [
+        new("HomeTournamentItem", 0, static () => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament),
+        new("OfferItemSonglistOncetime", 7, static () => !IsMember),
+        new("SongPack", 14, static () => !IsMember && ConfigManager.Instance.configSongPack is { isEmpty: false }),
+        new("VipPassItemControllerUGUI", 20, static () => !IsMember),
+        new("OfferItemSonglist", 26, static () => !IsMember),
+        new("ItemCrossPromotionSongList_UI", 32, static () => !IsMember),
+    ];
+
+    public Template? Template => Template.TryFind("Home/Rows/" + Name);
+
+    private static bool IsMember => PlayerDataService.Instance.GetVipPass();
+}

@@ -1,0 +1,76 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+// What the song list points out.
+public sealed partial class UGUI_Home
+{
+    private const float TooltipSeconds = 6;
+
+    /// <summary>Tells a player who put off the rating where feedback can be given.</summary>
+    public UiGroup tooltip = null!;
+
+    private bool _pointsAtPlay;
+
+    private void ListenForHints()
+    {
+        this.Listen(MessageBusType.ShowToolTip, ShowToolTip);
+        this.Listen(MessageBusType.SkipCheckPointOnboarding, PointAtFirstSong);
+        this.Listen(MessageBusType.SetSceneType, StopPointing);
+    }
+
+    private void ShowToolTip()
+    {
+        tooltip.Node.Active = true;
+        tooltip.Alpha = 1;
+        // Slow at first, so that the text stays readable for most of the fade.
+        Tween.To(tooltip, () => tooltip.Alpha, alpha => tooltip.Alpha = alpha, 0, TooltipSeconds)
+            .Ease(static part => MathF.Pow(part, 4)).OnDone(() => tooltip.Node.Active = false);
+    }
+
+    /// <summary>The tour of the checkpoints goes on in a game, so it asks for a song to be played.</summary>
+    private void PointAtFirstSong()
+    {
+        if (GlobalService.Instance.CurrentSongPlayType == "home") StartRoutine(PointWhenShown());
+    }
+
+    private IEnumerator PointWhenShown()
+    {
+        yield return Wait.Until(() => _tabs.Count > 0);
+        Choose(_tabs[0].id);
+        var row = _rows.FindIndex(row => row >= 0 && SongOffer.Of(_songs[row]).IsOpen);
+        if (row < 0) yield break;
+        list.ScrollTo(row);
+        if (list.RowAt(row)?.Need<SongCardUGUI>() is not { } card) yield break;
+        var hints = OnboardingManager.Instance;
+        hints.AppendVip(
+            card.controls.Node, card.Node, Localization.Get("song.try_checkpoints"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM,
+            lockBackgroundTouch: true, haveExit: true,
+            onShow: () =>
+            {
+                // During this tour the hole presses nothing, so the click has to reach the card itself.
+                hints.SetMaskRaycastTarget(false);
+                _pointsAtPlay = true;
+                AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.play);
+            },
+            onExit: () =>
+            {
+                _pointsAtPlay = false;
+                GlobalService.Instance.isSkipCheckPointOnboarding = false;
+                AnalyticsHelper.LogTutorialExitClick(FeatureScreen.play);
+            });
+    }
+
+    private void OnSongClicked(SongCardUGUI card, ConfigSongDataItem song)
+    {
+        if (_pointsAtPlay) AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.play);
+        StopPointing();
+    }
+
+    private void StopPointing()
+    {
+        if (_pointsAtPlay) OnboardingManager.Instance.SkipCheckpointHighlight_OnClick();
+        _pointsAtPlay = false;
+    }
+}

@@ -1,0 +1,54 @@
+using Starlume.Engine;
+using static Starlume.Game.Tests.Content.ContentServiceTests;
+using static Starlume.Game.Tests.Discovery.DiscoverySamples;
+
+namespace Starlume.Game.Tests.Discovery;
+
+/// <summary>Discovery and the weekly ranking with the real services.</summary>
+public sealed class DiscoveryServiceTests
+{
+    private static List<int> ShownSongs => [.. GameDriver.Find<LayoutDiscovery>().Node.AllInChildren<SongCardUGUI>().Select(card => card.Model.id)];
+
+    [Fact]
+    public void A_song_that_only_the_service_has_joins_searches_and_lists_once_and_is_found_offline()
+    {
+        using var game = LocalServices.StartGame();
+        WhileTimeStandsStill(() => ContentPages.IsAvailable);
+        var config = ConfigManager.Instance;
+        config.ConfigGenreSong = null;
+        config.configSongData!.RemoveFromIndex(GameDriver.Song(109));
+        config.configSongData.records.RemoveAll(song => song.id == 109);
+        config.ConfigSongDataSummary.RemoveSongFromMainList(109);
+        Enter(game);
+
+        foreach (var show in (Action[])[() => game.Type("SearchInput", "tchaik"), () => Go("ARTIST/20109"), () => Go("GENRE/cinematic")])
+        {
+            show();
+            game.Run(0.5);
+            WhileTimeStandsStill(() => ShownSongs.Contains(109));
+            Assert.Distinct(ShownSongs);
+            Assert.True(ShownSongs.Count > 1);
+        }
+
+        Device.IsForcedOffline = true;
+        game.Press("Escape");
+        game.Type("SearchInput", "swan");
+        Assert.Equal([109], ShownSongs);
+    }
+
+    [Fact]
+    public void A_finished_game_enters_the_weekly_ranking_and_its_sale()
+    {
+        using var game = LocalServices.StartGame();
+        var chart = ChartRankingManager.Instance;
+        WhileTimeStandsStill(() => chart.data != null);
+        var before = chart.data!.Find(entry => entry.id == 128)?.plays ?? 0;
+        GlobalService.Instance.SetSongToPlay(GameDriver.Song(128), "", GAME_PLAY_MODE.NORMAL, "");
+        game.OpenScene(Scenes.ResultUI);
+        WhileTimeStandsStill(() => chart.data.Find(entry => entry.id == 128)?.plays > before);
+
+        var ranked = ConfigManager.Instance.configSongData!.GetListChart();
+        Assert.Contains(ranked, song => song.id == 128);
+        Assert.Equal((0.1f, 0f), (chart.SongInTopChart(ranked[0].id), chart.SongInTopChart(999)));
+    }
+}
