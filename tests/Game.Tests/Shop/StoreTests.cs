@@ -19,7 +19,8 @@ public sealed class StoreTests
         Assert.All(rows, row => Assert.Equal((decimal)row.priceDefault, row.countryPriceFloat));
         Assert.All(rows.Where(row => row.productDefinitionId.Contains("songpack")),
             row => Assert.NotNull(config.configSongPack!.GetPackByPrice(IAPManager.tranlateionPacsafe(row.productDefinitionId))));
-        Assert.All(config.configSongPack!.records.Where(pack => pack.TypeP == TypesPack.CASH), pack => Assert.NotNull(Store.GetItemIAPModel(pack.priceIAP)));
+        Assert.All(config.configSongPack!.records.Where(pack => pack.TypeP == TypesPack.CASH),
+            pack => Assert.NotNull(Store.GetItemIAPModel(pack.priceIAP)));
         Assert.All(config.configsFrb!.listIAPSale.Concat(config.configsFrb.ListIAPSale_filterd), name =>
             Assert.True(Store.GetItemIAPModel(name)!.priceDefault < Store.GetItemIAPModel(IAPManager.tranlateionPacsafe(name))!.priceDefault));
     }

@@ -16,7 +16,7 @@ public sealed class VipGateTests
         Assert.Equal(Scenes.KidModeSubscriptionPopup, VipSubcriptionCtrl.GetPopupOption());
         Prefs.SetInt("PREF_IS_INTRO_KIDMODE_SUBS_POPUP", 1);
         Assert.Equal(Scenes.VipSubPopup5, VipSubcriptionCtrl.GetPopupOption());
-        Assert.Equal((true, false, false), (VipSubcriptionCtrl.CanUnlockSong(35), VipSubcriptionCtrl.CanUnlockSong(1), VipSubcriptionCtrl.CanUnlockSong(9)));
+        Assert.Equal([35], new[] { 35, 1, 9 }.Where(VipSubcriptionCtrl.CanUnlockSong));
 
         Config.enableIAP = false;
         var closes = 0;

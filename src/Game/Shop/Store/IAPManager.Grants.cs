@@ -50,7 +50,9 @@ public sealed partial class IAPManager
     {
         var diamonds = DiamondsIn(pack);
         var isLarge = pack == StorePackage.tier2DiamondPackage;
-        var (countKey, stem, size) = isLarge ? ("INC_BUY_LARGE_RUBY", "Largeruby_Purchase", "large") : ("INC_BUY_SMALL_RUBY", "Smallruby_Purchase", "small");
+        var (countKey, stem, size) = isLarge
+            ? ("INC_BUY_LARGE_RUBY", "Largeruby_Purchase", "large")
+            : ("INC_BUY_SMALL_RUBY", "Smallruby_Purchase", "small");
         var count = isLarge || pack == StorePackage.tier1DiamondPackage ? Prefs.GetInt(countKey) + 1 : 0;
         if (count > 0) Prefs.SetInt(countKey, count);
 
