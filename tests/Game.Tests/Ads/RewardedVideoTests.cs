@@ -99,6 +99,20 @@ public sealed class RewardedVideoTests : IDisposable
     }
 
     [Fact]
+    public void Lane_keys_start_no_game_behind_the_card()
+    {
+        HouseAds.VideoSeconds = 5;
+        var core = _game.LoadSong().coreGamePlay;
+        Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
+        _game.Run(1);
+        _game.Host.PressKeys([.. LaneKeys.Chosen]);
+        _game.Run(5);
+        Assert.Equal((false, true), (core.isPlaying, IsFree));
+        _game.Host.PressKey(LaneKeys.Chosen[GameDriver.Find<TileStart>().lane]);
+        _game.Until(() => core.isPlaying, 1);
+    }
+
+    [Fact]
     public void Listening_pauses_the_music_and_keeps_the_card_until_the_player_goes_on()
     {
         _game.Until(() => Music.IsPlaying);
@@ -185,7 +199,7 @@ public sealed class RewardedVideoTests : IDisposable
     }
 
     [Fact]
-    public void A_song_of_two_videos_asks_between_them_and_remembers_the_first()
+    public void A_song_of_several_videos_asks_between_them_and_remembers_those_watched()
     {
         var song = GameDriver.Song(112);
         song.totalVideoUnlock = 3;
