@@ -63,6 +63,8 @@ public sealed class CatalogueTests : IDisposable
             (() => NotificationsSettingHandler.IsAllowed = true, ""),
             (() => LogNotificationClick("""{"notification_id":" "}"""), ""),
             (() => LogNotificationClick("""{"notification_id":"n"}"""), "ln_click id=n accumulated_count=1"),
+            // The start of the ad network has sent one.
+            (() => SetAccummulatedCount("map_user_id", 1), ""),
             (() => Repeat(3, () => LogUserIdMapping(new() { ["k"] = 1 })), "map_user_id k=1 | map_user_id k=1"),
             (() => LogLoadingResult(LoadingType.result_retry_loading, "1", "A", 2, "fail", "e"),
                 "loading_result loading_type=result_retry_loading song_id=1 song_name=A time=2 internet_status=Offline result=fail error_id=e"),
