@@ -7,7 +7,7 @@ namespace Starlume;
 /// The screen after a game. The result is settled before anything is shown, so that the player may leave at any moment;
 /// what follows only tells it: stars, score, experience, and the way on.
 /// </summary>
-public sealed class ResultSceneController : SSController
+public sealed partial class ResultSceneController : SSController
 {
     private const float ScoreSeconds = 0.9f;
     private const float BarSeconds = 0.7f;
@@ -65,6 +65,7 @@ public sealed class ResultSceneController : SSController
         AnalyticsHelper.LogSongResult(result.Song, "normal");
         FirstRun.Finish();
         Fill(result);
+        ShowPlaylistControls(result);
         StartRoutine(Reveal(result));
     }
 
@@ -104,6 +105,7 @@ public sealed class ResultSceneController : SSController
     [Bindable]
     public void Menu()
     {
+        PlaylistManager.Instance.SetIsPlayingPlaylistMode(false, "");
         // A song from the discovery page leads back to where it was found.
         var tab = ConfigManager.Instance.CurrentSceneType == MergeSceneType.DISCOVERY ? MergeSceneType.DISCOVERY : MergeSceneType.HOME;
         LazyConfigLoader.Instance.AfterReload(() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, tab));

@@ -4,7 +4,7 @@ using Zelltone.Playlist.UI;
 namespace Starlume;
 
 /// <summary>A song in any list: its cover and names, what the player has reached in it, and the one control that fits.</summary>
-public class SongCardUGUI : ItemInSongList
+public partial class SongCardUGUI : ItemInSongList
 {
     public SongCover cover = null!;
     public MoveTextBox title = null!;
@@ -49,6 +49,7 @@ public class SongCardUGUI : ItemInSongList
     private ConfigSongDataItem? _model;
     private float _secondsInView;
     private int _txtIndex;
+    private bool _followsPurchases = true;
 
     /// <summary>The player asks for the song, whatever stands in the way.</summary>
     public event Action<SongCardUGUI, ConfigSongDataItem>? OnSongPlayClicked;
@@ -106,17 +107,28 @@ public class SongCardUGUI : ItemInSongList
         ShowRecord(song);
         ShowOffer(Offer);
         if (DiscountSongsService.Instance.IsDiscounted(song) && !Offer.IsOpen) ShowDiscount();
+        FillPlaylistButtons();
     }
 
-    /// <summary>Shows or hides what unlocks the song, with or without the button that plays it.</summary>
-    public void SetActiveSongCardControls(bool isActive, bool exceptPlayBtn = false) =>
+    /// <summary>Shows or hides what unlocks the song and the playlist buttons, with or without the button that plays it.</summary>
+    public void SetActiveSongCardControls(bool isActive, bool exceptPlayBtn = false)
+    {
         controls.Node.Active = isActive || (exceptPlayBtn && Offer.IsOpen);
+        ShowPlaylistButtons(isActive);
+    }
+
+    /// <summary>From now on a purchase no longer refreshes the card.</summary>
+    public void UnsubscribeProductPurchasedEvent() => _followsPurchases = false;
 
     public override void OnEnable()
     {
         preview.ListenFor(this);
+        if (removeToggle.Alive()) Listen(removeToggle.Changed, OnRemoveToggle);
         // A package, and a pass that begins or ends, change what is locked.
-        this.Listen(MessageBusType.ProductPurchased, RefreshIfFilled);
+        this.Listen(MessageBusType.ProductPurchased, () =>
+        {
+            if (_followsPurchases) RefreshIfFilled();
+        });
         this.Listen(MessageBusType.ActiveVipPassByDay, RefreshIfFilled);
         VipPassController.OnUpdateStatusVipPass += RefreshIfFilled;
         UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= RefreshIfFilled);
@@ -126,8 +138,9 @@ public class SongCardUGUI : ItemInSongList
     {
         var wasSeen = _secondsInView >= ImpressionSeconds;
         _secondsInView = _model != null && Node.IsInView() ? _secondsInView + Clock.RealDelta : 0;
-        if (!wasSeen && _secondsInView >= ImpressionSeconds)
-            AnalyticsHelper.LogSongImpression(Model, GlobalService.Instance.GetDetailSongLoc(tempPos, from));
+        if (wasSeen || _secondsInView < ImpressionSeconds) return;
+        AnalyticsHelper.LogSongImpression(Model, GlobalService.Instance.GetDetailSongLoc(tempPos, from));
+        IntroduceAddButton();
     }
 
     /// <summary>Lets the song be heard, or ends that.</summary>

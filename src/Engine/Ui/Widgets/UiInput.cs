@@ -200,7 +200,8 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
         {
             var (from, to) = (Label.CaretPlace(start), Label.CaretPlace(start + length));
             var paint = painter.Fill(CaretColor.WithAlpha(CaretColor.A * 0.3f));
-            if (from.Top == to.Top)
+            // Letters of two fonts on one line differ in height.
+            if (to.Top < from.MidY)
             {
                 canvas.DrawRect(offset.X + from.Left, offset.Y + from.Top, to.Left - from.Left, from.Height, paint);
             }

@@ -15,16 +15,27 @@ public abstract class BaseViewController : Component, IAnimationHandler
     public UiImage? header;
     public UiImage? background;
 
+    private bool _isInitializing;
+
     /// <summary>The view is gone.</summary>
     public event Action? OnClosed;
 
     public Dictionary<string, object> Options { get; private set; } = [];
 
+    /// <summary>False while another view covers it, and from the start of its slide out.</summary>
+    public bool IsOnTop => !IsDestroyed && StackViewController.Instance?.Peek() == this;
+
+    /// <summary>It went back before it was on the stack, so it is never shown.</summary>
+    internal bool HasRefused { get; private set; }
+
+    /// <summary>The view's name in <see cref="ScenePopupTracking"/>.</summary>
+    protected virtual string TrackedName => Node.Name;
+
     public override void OnCreate() => Node.Find("TitleBar/Back")?.Get<UiButton>()?.Click.Add(Back);
 
     public void Initialize(Dictionary<string, object> options)
     {
-        ScenePopupTracking.StoreCurrentPopup(Node.Name);
+        ScenePopupTracking.StoreCurrentPopup(TrackedName);
         Options = options;
         if (PartyListener.CurrentMainMenuFeature is { } feature)
         {
@@ -32,15 +43,20 @@ public abstract class BaseViewController : Component, IAnimationHandler
             LoadPicture(header, feature.headerImageURL);
         }
 
+        _isInitializing = true;
         OnInitialized();
+        _isInitializing = false;
     }
 
     public static bool IsViewEmpty() => StackViewController.Instance?.IsEmpty() ?? true;
 
     public virtual void Back()
     {
-        ScenePopupTracking.RemoveCurrentPopup(Node.Name);
-        StackViewController.Instance?.Pop();
+        // A second click during the slide out must not close the view below.
+        if (!_isInitializing && !IsOnTop) return;
+        ScenePopupTracking.RemoveCurrentPopup(TrackedName);
+        if (_isInitializing) HasRefused = true;
+        else StackViewController.Instance?.Pop();
     }
 
     public abstract void OnInitialized();

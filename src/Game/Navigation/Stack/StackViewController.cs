@@ -92,6 +92,13 @@ public sealed class StackViewController : Component
         if (onClosed != null) view.OnClosed += onClosed;
         node.Active = true;
         view.Initialize(options ?? []);
+        if (view.HasRefused)
+        {
+            node.Active = false;
+            node.Destroy();
+            return null;
+        }
+
         Push(view, animate);
         MessageBus.Annouce(new Message(MessageBusType.StackViewController_Create));
         return view;

@@ -59,6 +59,9 @@ public partial class GlobalService
     public bool discoverySeeAllClicked;
     public string detailedSongLocation = "";
     public string createPlaylistLocation = "";
+
+    /// <summary>The page of a playlist, while one is open.</summary>
+    public Zelltone.Playlist.UI.BaseViewController? playVC;
     public bool isPrivateRoomOnboarding;
     public bool isSkipCheckPointOnboarding;
     public readonly Dictionary<string, int> cacheSongNameLengh = [];

@@ -1,0 +1,19 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The playlists' rows of the testers' panel.</summary>
+internal sealed class PlaylistGMRows : IGMRows
+{
+    public IEnumerable<GMRow> Rows =>
+    [
+        new GMCall(GMGroup.Player, "Reset the playlist tutorial", () => PlaylistTutorial.Instance.ResetUserStep()),
+        new GMCall(GMGroup.Screens, "Playlist tutorial: discovery tab", () => Point("btnDiscoveryabtest", PlaylistTutorial.Instance.C_Step0)),
+        new GMCall(GMGroup.Screens, "Playlist tutorial: playlist row", () => Point("PLAYLIST", PlaylistTutorial.Instance.C_Step1)),
+    ];
+
+    private static void Point(string name, Func<Node, System.Collections.IEnumerator> step)
+    {
+        if (SceneTree.FindNode(name).IfAlive() is { } target) PlaylistTutorial.Instance.StartRoutine(step(target));
+    }
+}
