@@ -141,6 +141,19 @@ public sealed class DiscoveryPageTests : IDisposable
     }
 
     [Fact]
+    public void An_artist_found_on_the_search_page_of_the_older_menu_opens_on_the_discovery_page()
+    {
+        _game.Tap("HomeTab");
+        _game.Run(0.6);
+        var page = Template.Find(GameConsts.ResourcesPath.SEARCH_TAB_PREFAB).Build(GameDriver.Find("Pages"));
+        _game.Type("SearchInput", "mozart");
+        _game.Tap("Results/Artist");
+        page.Destroy();
+        _game.Run(1);
+        Assert.Equal("Wolfgang Amadeus Mozart", Shown);
+    }
+
+    [Fact]
     public void Kid_mode_offers_and_finds_only_its_own_songs()
     {
         _game.Type("SearchInput", "swan");
