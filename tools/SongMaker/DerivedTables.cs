@@ -12,6 +12,7 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
     private const string Covers = "http://home.starlume.example/content/SongCover/";
     private const int FewestKidSongs = 6;
     private const int FirstArtist = 20000;
+    private const int TrialSeconds = 30;
 
     private const string PackColumns = "id position albumName description backgroundUrl priceIAP priceDiamond eventName str_songID str_typeP "
         + "trialTime group_pack countDownTime priceET coverimage trialimage backgroundUrlspecial str_promoteSongIds qvnPlaylistId";
@@ -76,7 +77,8 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
         .Where(pack => pack["list"] == list).Select((pack, index) =>
     {
         var rule = pack["songs"].Split(':');
-        var ids = offered.Where(song => rule[1].Split(',').Contains(song.Fact(rule[0]))).Select(Id).ToList();
+        var ids = offered.Where(song => rule[1].Split(',').Contains(song.Fact(rule[0]))).Select(Id)
+            .OrderBy(id => $"{id}" != pack["trial"]).ToList();
         if (ids.Count == 0) throw new FormatException($"packs.tsv: the pack {pack["id"]} has no songs");
         var cover = Cover(pack["cover"]);
         // The game's name of the popular group ends with a blank.
@@ -85,7 +87,7 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
         {
             pack["id"], index + 1, pack["name"], pack["description"], cover, pack["product"], pack["diamonds"], "",
                 string.Join(';', ids), pack["type"],
-            0, group, 3, 0, cover, cover, cover, ids[0], "",
+            TrialSeconds, group, 3, 0, cover, cover, cover, ids[0], "",
         };
     }));
 

@@ -28,6 +28,9 @@ public static partial class GameConsts
     /// <summary>The key of the files that hold the game's settings and versions.</summary>
     public static string GetOldEncryptionKey { get; } = Setting("STARLUME_SETTINGS_KEY", "thereisnoquickwaytocrossriver");
 
+    /// <summary>The key of the file that holds the discount on the VIP pass.</summary>
+    public static string VipDiscountKey { get; } = Setting("STARLUME_VIP_DISCOUNT_KEY", "#qe#vorly");
+
     private static string Setting(string name, string fallback) =>
         Environment.GetEnvironmentVariable(name) is { Length: > 0 } set ? set : fallback;
 }

@@ -150,7 +150,9 @@ public sealed partial class ResultSceneController : SSController
             yield return AdHelper.Instance.ShowFullAdsRoutine(null, GlobalService.Instance.IsChallengeMode ? "result_challenge" : "result_normal");
         SurveyController.Instance.CheckShowSurvey(() =>
         {
-            if (!IsDestroyed && result.Reward is { } reward) levelUp.Show(reward);
+            if (IsDestroyed) return;
+            if (result.Reward is { } reward) levelUp.Show(reward);
+            else if (!Overlays.Any && !ResultOffers.ShowFirstDue()) VipBarHelper.CheckAndShowBanner("result");
         });
     }
 

@@ -14,7 +14,7 @@ public sealed record FeatureRow(string Name, int Place, Func<bool> IsDue)
     [
         new("HomeTournamentItem", 0, static () => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament),
         new("OfferItemSonglistOncetime", 7, static () => !IsMember),
-        new("SongPack", 14, static () => !IsMember && ConfigManager.Instance.configSongPack is { isEmpty: false }),
+        new("SongPack", 14, static () => !IsMember && SongPack.IsDue),
         new("VipPassItemControllerUGUI", 20, static () => !IsMember),
         new("OfferItemSonglist", 26, static () => !IsMember),
         new("ItemCrossPromotionSongList_UI", 32, static () => !IsMember),

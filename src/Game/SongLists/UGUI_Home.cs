@@ -48,6 +48,9 @@ public sealed partial class UGUI_Home : Component
         this.Listen(MessageBusType.RefreshSongList, SongsChanged);
         this.Listen(MessageBusType.OnRefreshSonglist, SongsChanged);
         this.Listen(MessageBusType.ProductPurchased, SongsChanged);
+        this.Listen(MessageBusType.ActiveVipPassByDay, SongsChanged);
+        VipPassController.OnUpdateStatusVipPass += PassEnded;
+        UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= PassEnded);
         SongCardUGUI.RefreshWhenChanged(this, list);
         this.Listen(MessageBusType.MoveToTab, MoveToTab);
         ListenForHints();
@@ -242,6 +245,7 @@ public sealed partial class UGUI_Home : Component
     }
 
     private void SongOfTheDayChanged(GlobalService session, (int Id, string QvnId)? song) => ShowSongs(keepsPlace: true);
+    private void PassEnded() => ShowSongs(keepsPlace: true);
     private void SongsChanged(Message message) => ShowSongs(keepsPlace: true);
     private void MoveToTab(Message message) => Choose(message.data as string);
 }

@@ -95,6 +95,8 @@ public sealed class InterstitialTests : IDisposable
         Ads.lastTimeISAdsShown = -1000;
         Ads.StartCoroutine_ShowFullAds(() => _fallbacks += 10, "gameplay");
         Ads.StartRoutine(Ads.ShowFSAdsForReward(() => _fallbacks++, "fail", isShowUIProgress: true));
+        Assert.Equal((0, true), (_fallbacks, PromoteVIPVideoHelper.isShowing));
+        ViewFramework.CloseAll();
         Assert.Equal((1, false), (_fallbacks, Ads.IsBusy));
     }
 

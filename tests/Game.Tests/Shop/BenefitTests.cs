@@ -24,7 +24,7 @@ public sealed class BenefitTests
 
         var later = Clock.UtcNow.AddDays(2);
         Clock.WallClock = () => later;
-        VipPassController.NotifyStatus();
+        game.Run(0.1);
         Assert.Equal("Level", card.controls.Current);
 
         Buy(game, StorePackage.VIP_subscription_1week);

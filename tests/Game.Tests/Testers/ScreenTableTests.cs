@@ -10,10 +10,10 @@ public sealed partial class ScreenTableTests
         LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting CrossPromotionPopup
         DefeatFriendPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp IAPsale PopularPopup
-        GamePlayOnline VipSubPopup4 ShopPopup ProfilePopup OnlineSelectSongPopup PromoteVIPVideoPopup VIPAlbumPromotePopup
+        GamePlayOnline VipSubPopup4 ShopPopup ProfilePopup OnlineSelectSongPopup
         SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup
-        VipPassByDayActivePopup BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
-        BattleRankingSeasonRulePopup BattleRankingTutorial VipBarPopup LeaderboardPopup TournamentPopup
+        BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
+        BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup RewardSongPopup2
         ATTConsentPromptPopup RewardCosmeticShop BecomeVipPopup
         VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup RewardSongList

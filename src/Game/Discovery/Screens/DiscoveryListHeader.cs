@@ -6,6 +6,7 @@ namespace Starlume;
 public sealed class DiscoveryListHeader : Component
 {
     private const int StarsPerSong = 3;
+    private const float Height = 196;
 
     public UiImage frame = null!;
     public PictureView picture = null!;
@@ -14,6 +15,9 @@ public sealed class DiscoveryListHeader : Component
     public UiText count = null!;
     public Node progress = null!;
     public UiText stars = null!;
+
+    /// <summary>The trial and the price of an album that the player lacks.</summary>
+    public PromoteAlbumItem offer = null!;
 
     public void Fill(DiscoveryEntry entry, List<ConfigSongDataItem> songs)
     {
@@ -26,5 +30,14 @@ public sealed class DiscoveryListHeader : Component
         var won = songs.Sum(song => profile.GetPlayerSongData(song.GetCorrectSongId(), out var record) ? Math.Min(record.star, StarsPerSong) : 0);
         progress.Active = songs.Count > 0;
         stars.Text = $"{won} / {songs.Count * StarsPerSong}";
+        ShowOffer(entry.Kind == DiscoveryKind.ALBUM ? ConfigManager.Instance.configSongPack?.GetPackById(entry.Id) : null);
+    }
+
+    private void ShowOffer(ConfigSongPackItem? pack)
+    {
+        // An offer that was just taken keeps its room, so that no song's button moves under the pointer.
+        offer.Node.Active = pack != null && (PackPrice.KindOf(pack) != TypesPack.FREE || pack == offer.Pack);
+        if (offer.Node.Active) offer.Init(pack!);
+        Node.Rect!.Height = Height + (offer.Node.Active ? offer._size : 0);
     }
 }

@@ -125,10 +125,9 @@ public sealed partial class PopupSessionController
     public static void CheckAndShowPromoteVIPAlbum(string albumId)
     {
         if (PromoteAlbumHelper.HasShownAlbum(albumId) || Player.GetVipPass()) return;
-        var starts = GlobalService.Instance.GetSongStartTotal(addOne: false);
-        var level = Player.GetPlayerData().Level;
-        if (!PromoteAlbumHelper.CheckSongStart(albumId, starts) && !PromoteAlbumHelper.CheckLevel(albumId, level)) return;
-        var data = new VIPAlbumPromotePopup.PromoteData(albumId, starts, level, PromoteAlbumHelper.GetAlbumConfig(albumId));
+        var data = VIPAlbumPromotePopup.PromoteData.For(albumId);
+        // Both are asked, so that one popup uses up the thresholds of both.
+        if (!(PromoteAlbumHelper.CheckSongStart(albumId, data.songStart) | PromoteAlbumHelper.CheckLevel(albumId, data.level))) return;
         SceneManager.Instance.RegisterPopupFlowShow(Scenes.VIPAlbumPromotePopup, StackPopUpShowFlow.AlbumPromotePopup, data);
     }
 

@@ -176,6 +176,7 @@ public sealed partial class PopupSessionController : Component
         if (scenes.BeforeScene == Scenes.ResultUI) CheckShowRatePopup();
         if (Scenes.GiftPopUp.HasTemplate()) CheckSpecialGift();
         if (Scenes.DailyRewardPopUp.HasTemplate()) QueueDailyReward();
+        PromoteAlbumHelper.ActiveAlbums.ForEach(CheckAndShowPromoteVIPAlbum);
         // A queued popup can wait: it covers neither another popup nor the target of a link.
         var hasRoom = !hasOffered && firstOpenSongList && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
         if (hasRoom && !scenes.ShowPopUpWithFlow()) DailyDiscountSongPopUp.ShowIfDue();

@@ -28,6 +28,14 @@ public sealed partial class SceneManager
         return true;
     }
 
+    /// <summary>Opens a scene popup that has no id.</summary>
+    public void OpenPopupByName(string name, object? data = null)
+    {
+        AnalyticsHelper.LogOpenScene(name);
+        Stacks?.PopUp(name, data);
+        popUpActive++;
+    }
+
     /// <summary>Opens a view as a screen; other ids have no such form.</summary>
     public void OpenScreen(Scenes popup, object? data = null)
     {
@@ -61,12 +69,7 @@ public sealed partial class SceneManager
     /// <summary>A view of this name has become the screen.</summary>
     public void RegisterSVRoot(string currentTypeName) => CurrentScene = StateViewRegistry.IdOf(currentTypeName);
 
-    private void PopUp(Scenes popup, object? data)
-    {
-        AnalyticsHelper.LogOpenScene(popup.GetName());
-        Stacks?.PopUp(popup.GetName(), data);
-        popUpActive++;
-    }
+    private void PopUp(Scenes popup, object? data) => OpenPopupByName(popup.GetName(), data);
 
     private static void TellNoSale(string error) => LogV2.LogError("Scene IAPsale load error!" + error);
 

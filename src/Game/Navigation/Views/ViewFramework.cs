@@ -32,6 +32,8 @@ public static class ViewFramework
 
     public static void CloseAllPopups() => Popups.CloseAll();
 
+    public static void CloseAllOverlays() => OverlayViews.CloseAll();
+
     public static void CloseAllScreens() => Screens.CloseAll();
 
     public static void CloseAll()

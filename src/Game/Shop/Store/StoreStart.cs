@@ -14,6 +14,8 @@ public static class StoreStart
     public static void StartOffers()
     {
         IAPManager.Instance.InitABTestServices();
+        VipBarHelper.Init();
+        PromoteVIPVideoHelper.Init();
         DiscountSongsService.Instance.InitSongsForDiscount();
         MessageBus.Instance.Subscribe(MessageBusType.UserDataChanged, static _ => RestoreMembership());
     }

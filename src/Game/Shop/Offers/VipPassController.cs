@@ -1,0 +1,104 @@
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>When the free day pass is offered, and how many hours each kind of pass lasts.</summary>
+public sealed class VipPassByDayConfig
+{
+    public int dayDiff = 1;
+    public int songStartShowVipPass = 1;
+    public List<VipPassByDayType> listVipPassByDayType = [];
+
+    /// <summary>Song starts after a grant at which the player is told of the benefits.</summary>
+    public int songStartHasVipPass = 1;
+
+    /// <summary>Song starts after the pass has run out at which it is closed, so that it can be offered again.</summary>
+    public int songStartExpireVipPass = 1;
+
+    public ConfigSurveyItem configSurveyItem = new();
+}
+
+/// <summary>A kind of pass and its hours.</summary>
+public sealed class VipPassByDayType
+{
+    public const string OneDay = "VIP_PASS_1_DAY";
+    public const string SevenDays = "VIP_PASS_7_DAY";
+
+    public string id = "";
+    public int value;
+}
+
+// The rules of the day pass. The banner is in Screens/Passes.
+public sealed partial class VipPassController
+{
+    private const string LastOfferKey = "CACHE_DAY_VIP_PASS_BY_DAY";
+    private const int Unset = -1;
+
+    private static VipPassByDayConfig? vipPassByDayConfig;
+
+    /// <summary>The banner has seen the pass run out.</summary>
+    public static event Action? OnUpdateStatusVipPass;
+
+    public static VipPassByDayConfig GetVipPassByDayConfig =>
+        vipPassByDayConfig ??= AbtestController.Instance.ReadOption<VipPassByDayConfig>(ABName.AB_VIP_PASS_BY_DAY);
+
+    public static bool isDayDiff => Player.install_day_0h >= GetVipPassByDayConfig.dayDiff;
+    public static bool isSongStart => SongStarts >= GetVipPassByDayConfig.songStartShowVipPass;
+
+    /// <summary>The pass has not been offered today.</summary>
+    public static bool isNextDay => !long.TryParse(Prefs.GetString(LastOfferKey), CultureInfo.InvariantCulture, out var ticks)
+        || TimeHelper.IsNextDay(new DateTime(Math.Clamp(ticks, 0, DateTime.MaxValue.Ticks)), Clock.Now);
+
+    /// <summary>The result screen offers the free pass now. The first question after a pass has run out records that instead.</summary>
+    public static bool CheckShowVipPass
+    {
+        get
+        {
+            if (Player.GetVipPass()) return false;
+            if (!Profile.GetActiveVip()) return Option != -1 && isDayDiff && isSongStart && isNextDay;
+            if (Profile.GetSongStartExpireVipPass() != Unset) return false;
+            Profile.SetSongStartExpireVipPass(reset: false);
+            Player.Save();
+            return false;
+        }
+    }
+
+    /// <summary>It is time to name the benefits of the running pass, or of the one that ran out. Answering so closes the latter.</summary>
+    public static bool isShowBenefitsPopup
+    {
+        get
+        {
+            var config = GetVipPassByDayConfig;
+            if (Profile.CheckVipPassByDay())
+                return Profile.GetSongStartHasVipPass() is not Unset and var granted && SongStarts - granted == config.songStartHasVipPass;
+            var expired = Profile.GetSongStartExpireVipPass();
+            if (expired == Unset || SongStarts - expired - 1 != config.songStartExpireVipPass) return false;
+            Profile.SetDeactiveVip();
+            return true;
+        }
+    }
+
+    private static int Option => AbtestController.Instance.GetOptionAb(ABName.AB_VIP_PASS_BY_DAY);
+    private static int SongStarts => GlobalService.Instance.GetSongStartTotal(addOne: false);
+    private static PlayerDataService Player => PlayerDataService.Instance;
+    private static PlayerDataModel Profile => Player.GetPlayerData();
+
+    /// <summary>The hours of a kind of pass; 0 for an unknown one.</summary>
+    public static int GetValueTypeVipPass(string id) => GetVipPassByDayConfig.listVipPassByDayType.Find(type => type.id == id)?.value ?? 0;
+
+    /// <summary>Opens the gift of a day, which uses up today's offer. Returns false if the configuration gives it no hours.</summary>
+    public static bool OfferOneDay()
+    {
+        var hours = GetValueTypeVipPass(VipPassByDayType.OneDay);
+        if (hours <= 0) return false;
+        Prefs.SetString(LastOfferKey, Clock.Now.Ticks.ToString(CultureInfo.InvariantCulture));
+        Prefs.Save();
+        SceneManager.Instance.OpenPopup(Scenes.VipPassByDayActivePopup, hours);
+        return true;
+    }
+
+    /// <summary>Tells the player what the pass gives.</summary>
+    public static void ShowBenefits() => SceneManager.Instance.OpenPopup(
+        Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("340"), content = Localization.Get("985") });
+}

@@ -1,0 +1,88 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>A song pack with its price and its trial. The cards of the different screens differ in what they log and in what a purchase ends.</summary>
+public class PackCard : ItemInSongList
+{
+    public MoveTextBox title = null!;
+    public UiText description = null!;
+    public UiText count = null!;
+    public LoadWebImage icon = null!;
+    public LoadWebImage background = null!;
+    public PackPrice price = null!;
+    public Node trial = null!;
+    public Node owned = null!;
+    public Node? vipIcon;
+
+    public ConfigSongPackItem? Pack { get; private set; }
+
+    /// <summary>The pack's credit line.</summary>
+    public static string Describe(ConfigSongPackItem pack)
+    {
+        if (!Localization.Has("639")) return pack.description;
+        var pattern = Localization.Get("639");
+        return pattern.Contains("[author]") ? pattern.Replace("[author]", pack.description) : $"{pattern} {pack.description}";
+    }
+
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
+        this.Listen(MessageBusType.ActiveVipPassByDay, ShowPrice);
+    }
+
+    public void OnProductPurchased(Message message)
+    {
+        var wasForSale = price.Kind == TypesPack.CASH;
+        if (Pack == null) return;
+        if (wasForSale && PackPurchase.IsDeliveryOf(Pack, message)) OnBought(Pack);
+        // A delivery's first message may name another of its goods.
+        else if (wasForSale) return;
+        ShowPrice();
+    }
+
+    /// <summary>Plays the beginning of the pack's first song.</summary>
+    [Bindable]
+    public void OnTrialClick()
+    {
+        if (Pack?.GetSongChildByIndex(0) is not { } song) return;
+        AnalyticsHelper.LogNormalAnalytic("Freetrial_pack_start", "SongpackID", $"{Pack.id}");
+        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.TRIALTHEMES, "");
+        SceneManager.Instance.SetSmoothChangeToMainGame();
+    }
+
+    /// <summary>The button for diamonds or for VIP was pressed.</summary>
+    [Bindable]
+    public virtual void OnBuyClicked() => BuyWithDiamonds(announces: true);
+
+    protected virtual void OnBought(ConfigSongPackItem pack) { }
+
+    protected void Show(ConfigSongPackItem pack)
+    {
+        Pack = pack;
+        title.text = pack.albumName;
+        description.Text = Describe(pack);
+        count.SetKey("pack.songs", pack.SongIDs.Count);
+        icon.UpdateImageURL(PlaylistCover.AddressOf(pack.coverimage));
+        background.UpdateImageURL(PlaylistCover.AddressOf(pack.backgroundUrl));
+        vipIcon.IfAlive()?.Active = pack.TypeP == TypesPack.VIP;
+        ShowPrice();
+    }
+
+    protected void ShowPrice()
+    {
+        if (Pack == null) return;
+        price.Show(Pack, PackPrice.KindOf(Pack));
+        trial.Active = price.Kind != TypesPack.FREE;
+        owned.Active = !trial.Active;
+    }
+
+    protected void BuyWithDiamonds(bool announces)
+    {
+        if (Pack == null || price.Kind != TypesPack.DIAMOND || !PackPurchase.BuyWithDiamonds(Pack)) return;
+        if (announces) MessageBus.Annouce(new Message(MessageBusType.OnPurchasedAlbum, "songpack"));
+        AudioEffectManager.Instance.PlaySoundUnlockSong();
+        ShowPrice();
+        OnBought(Pack);
+    }
+}

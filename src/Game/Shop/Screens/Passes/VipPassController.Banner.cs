@@ -1,0 +1,77 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The banner that counts a day pass down, and the rules by which the pass is offered.</summary>
+public sealed partial class VipPassController : Component
+{
+    private const int Running = 0;
+    private const int Hidden = 2;
+
+    public UiStates stateVipPass = null!;
+    public UiText infoTxt = null!;
+
+    /// <summary>Gives way to the banner: its top edge moves down by the banner's height.</summary>
+    public Node? below;
+
+    private float _elapsed;
+    private bool _isRunning;
+    private float _roomTaken;
+
+    public static string GetFormatTime(int hours, int minutes, int seconds) => $"{hours:D2}:{minutes:D2}:{seconds:D2}";
+
+    public override void OnEnable()
+    {
+        VipPassByDayActivePopup.OnUpdateStatusVipPass += Refresh;
+        UntilDisabled(() => VipPassByDayActivePopup.OnUpdateStatusVipPass -= Refresh);
+        // Quests grant hours without the popup.
+        this.Listen(MessageBusType.ActiveVipPassByDay, Refresh);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var isShown = !Player.IsVipSubcriptionPurchase && Profile.CheckVipPassByDay();
+        if (Option != 1) SetState(isShown ? Running : Hidden);
+        if (isShown) Tick();
+    }
+
+    public override void OnFrame()
+    {
+        var hasEnded = !Profile.CheckVipPassByDay();
+        if (hasEnded || Player.IsVipSubcriptionPurchase)
+        {
+            if (!_isRunning) return;
+            _isRunning = false;
+            SetState(Hidden);
+            if (hasEnded) OnUpdateStatusVipPass?.Invoke();
+            return;
+        }
+
+        _elapsed += Clock.RealDelta;
+        if (_elapsed >= 1) Tick();
+    }
+
+    [Bindable]
+    public void OnVipPassClick() => VipSubcriptionCtrl.OpenVipSubPopup("vipscreen_click", "vipscreen_click");
+
+    [Bindable]
+    public void OpenActivePopup() => OfferOneDay();
+
+    private void Tick()
+    {
+        _isRunning = true;
+        _elapsed %= 1;
+        var left = Profile.VipPassByDayData.expiryDay - Clock.Now;
+        infoTxt.SetKey("759", GetFormatTime((int)left.TotalHours, left.Minutes, left.Seconds));
+    }
+
+    private void SetState(int state)
+    {
+        stateVipPass.Set(state);
+        if (below.IfAlive()?.Rect is not { } rect) return;
+        var room = state == Running ? Node.Rect!.Height : 0;
+        rect.OffsetMax = rect.OffsetMax with { Y = rect.OffsetMax.Y + _roomTaken - room };
+        _roomTaken = room;
+    }
+}
