@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 using static Starlume.Game.Tests.Discovery.DiscoverySamples;
 
 namespace Starlume.Game.Tests.Discovery;
@@ -224,6 +225,26 @@ public sealed class DiscoveryPageTests : IDisposable
         Assert.True(PlaylistManager.Instance!.AddPlaylist("Mine", [], 0, false, "", out _, out _));
         _game.Settle();
         Assert.Contains(strip.Node.AllInChildren<DiscoveryTile>(), tile => tile.label.Text == "Mine");
+    }
+
+    [Fact]
+    public void Playlist_tiles_open_their_views()
+    {
+        Assert.True(Go("PLAYLIST/FAVORITE"));
+        _game.Run(0.6);
+        var views = StackViewController.Instance!;
+        Assert.IsType<PlaylistViewController>(views.Peek());
+        _game.Press("Escape");
+        _game.Run(0.6);
+        Assert.Equal(("rows", true), (Shown, views.IsEmpty()));
+
+        PlayerDataService.Instance.SetVipPass(1);
+        Go("PLAYLIST");
+        _game.Settle();
+        TapTile("Create playlist");
+        _game.Run(0.6);
+        Assert.IsType<CreatePlaylistViewController>(views.Peek());
+        Assert.Equal("playlist_category", GlobalService.Instance.createPlaylistLocation);
     }
 
     [Fact]

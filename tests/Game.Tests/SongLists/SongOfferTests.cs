@@ -33,6 +33,7 @@ public sealed class SongOfferTests : IDisposable
         PlayerDataService.Instance.AddCoin(299);
         Assert.False(SongPurchase.Buy(Song(107), offer));
         PlayerDataService.Instance.AddCoin(400);
+        GameDriver.Find<UGUI_Home>().list.ScrollTo(4);
         Assert.True(SongPurchase.Buy(Song(107), offer));
         Assert.False(SongPurchase.Buy(Song(107), offer));
         _game.Run(0.1);
