@@ -25,6 +25,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["goods"])
+        {
+            Goods.Draw();
+            return;
+        }
+
         if (arguments is ["flash"])
         {
             Flash.Draw();
@@ -55,6 +61,7 @@ static class Program
         Covers.Faces.Draw();
         Discovery.DiscoverySet.Draw();
         Emblems.Draw();
+        Goods.Draw();
         Flash.Draw();
         Marks.Draw();
         Welcome.Draw();

@@ -9,6 +9,9 @@ public static class AnalyticsContext
     /// <summary>Id of the play screen's current theme.</summary>
     public static string SelectedTheme { get; set; } = "";
 
+    /// <summary>The item last selected in the cosmetic shop.</summary>
+    public static ConfigCosmeticsShopModel? SelectedShopItem { get; set; }
+
     /// <summary>Returns the playlist whose view is on top of the view stack, or null.</summary>
     public static Func<Playlist?>? ViewedPlaylist { get; set; }
 

@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -10,7 +9,7 @@ public sealed record OpenShopData(ShopItemType type, string notify)
 {
     public static OpenShopData Create(ShopItemType type, string notify) => new(type, notify);
 
-    /// <summary>Sends a player with too few diamonds to the shop. Without a shop only the notice is shown.</summary>
+    /// <summary>Sends a player with too few diamonds to the shop. A shop that is on top already only shows the notice.</summary>
     public static void OpenForDiamonds() => OpenFor(ShopItemType.Diamond, "609");
 
     public static void OpenForCoins() => OpenFor(ShopItemType.Coin, "610");
@@ -18,6 +17,7 @@ public sealed record OpenShopData(ShopItemType type, string notify)
     private static void OpenFor(ShopItemType type, string noticeKey)
     {
         var data = Create(type, Localization.Get(noticeKey));
-        if (!SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, data)) ToastMessage.Instance.ShowText(data.notify);
+        if (Overlays.Top?.Node.GetInChildren<StateView>() is { ViewName: nameof(Scenes.ShopPopup) } shop) shop.OnSet(data);
+        else SceneManager.Instance.OpenPopup(Scenes.ShopPopup, data);
     }
 }

@@ -45,6 +45,9 @@ public sealed class CosmeticController : Component
     /// <summary>Id of the theme that is shown, or is being loaded for the game's start.</summary>
     public string CurrentThemeId { get; private set; } = THEME_DEFAULT;
 
+    /// <summary>The tiles that were equipped in the cosmetic shop; they replace those of any theme.</summary>
+    public TileSet? dataTileSet { get; private set; }
+
     private static bool NeedsSelection => ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme;
 
     public static bool IsOldTheme(string name) =>
@@ -82,7 +85,10 @@ public sealed class CosmeticController : Component
     }
 
     public ThemeController? GetCurTheme() => _theme;
-    public TileSet GetTileSet() => _theme!.GetTileSet();
+    public TileSet GetTileSet() => dataTileSet ?? _theme!.GetTileSet();
+
+    /// <summary>Places the equipped tiles. The equipped theme comes by <see cref="ThemeOwnership.StartTheme"/>.</summary>
+    public void LoadCosmeticShop() => dataTileSet ??= CosmeticOwnership.GameTiles?.Build<TileSet>(Node);
 
     /// <summary>Places the loaded theme, or the default one if the template is no usable theme.</summary>
     public void ApplyThemes()
@@ -95,7 +101,8 @@ public sealed class CosmeticController : Component
             _theme = Place(Template.Find(ID_BG_DEFAULT), needsTiles: true);
         }
 
-        CloseOtherBundles();
+        LoadCosmeticShop();
+        CloseThemeBundles(except: CurrentThemeId);
     }
 
     /// <summary>Loads a theme for the shop: nothing is placed, and a failure has no fallback.</summary>
@@ -115,7 +122,7 @@ public sealed class CosmeticController : Component
         _theme.IfAlive()?.Node.Destroy();
         _theme = theme;
         CurrentThemeId = themeId;
-        CloseOtherBundles();
+        CloseThemeBundles(except: themeId);
         Tween.Call(this, CleanUpDelay, static () =>
         {
             if (!GamePlayCore.IsInstanceValid() || !GamePlayCore.Instance.isPlaying) Garbage.CollectPictures();
@@ -220,13 +227,13 @@ public sealed class CosmeticController : Component
     }
 
     /// <summary>An open bundle holds all its pictures decoded. Those still in use, such as borrowed tiles, outlive it.</summary>
-    private void CloseOtherBundles()
+    public static void CloseThemeBundles(string except)
     {
         if (R2_AssetBundleManifest.Get("", "", autoNew: false) is not { dataT: { } index } manifest) return;
         foreach (var id in ThemeIds.kpopThemes)
         {
             var name = ThemeIds.AssetOf(id);
-            if (id == CurrentThemeId || index.GetAllDependencies(ThemeIds.AssetOf(CurrentThemeId)).Contains(name)) continue;
+            if (id == except || index.GetAllDependencies(ThemeIds.AssetOf(except)).Contains(name)) continue;
             manifest.GetBundle(name)?.dataT.IfAlive()?.Unload(unloadAllLoadedObjects: false);
         }
     }

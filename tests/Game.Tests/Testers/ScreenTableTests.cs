@@ -9,13 +9,13 @@ public sealed partial class ScreenTableTests
     private const string Later = """
         LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting CrossPromotionPopup
         DefeatFriendPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
-        MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp IAPsale PopularPopup
-        GamePlayOnline VipSubPopup4 ShopPopup ProfilePopup OnlineSelectSongPopup
+        MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp PopularPopup
+        GamePlayOnline VipSubPopup4 ProfilePopup OnlineSelectSongPopup
         SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup
         BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
         BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup RewardSongPopup2
-        ATTConsentPromptPopup RewardCosmeticShop BecomeVipPopup
+        ATTConsentPromptPopup BecomeVipPopup
         VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup RewardSongList
         """;
 

@@ -46,6 +46,9 @@ static class Skins
         Set("ember", "fire", Hues["gold"], SKColor.Parse("#FF6A2B"), "#3A1A08");
         Set("mint", "sparkle", Hues["green"], Hues["cyan"], "#08352E");
         Set("royal", "crown", Hues["lilac"], Hues["gold"], "#2E1260");
+        Set("crystal", "diamond", Hues["cyan"], Hues["lilac"], "#0A2A4A");
+        Set("sunny", "sun", Hues["gold"], Hues["pink"], "#40280A");
+        Set("lunar", "moon", SKColors.White, Hues["cyan"], "#1A1F3D");
         Icon("default", "note", Tiles.Cool, null);
     }
 

@@ -42,6 +42,7 @@ public static class ShippedTables
         ["Discovery_mapping_artist_1"] = Artists,
         ["Avt_Kid%20Mode_map_1"] = KidAvatars,
         ["word_hunt_1"] = WordHunt,
+        ["cosmetics_shop_1"] = Cosmetics,
     };
 
     /// <summary>The plain text, or null when the game ships no table of that name.</summary>

@@ -64,7 +64,8 @@ public sealed partial class GamePlaySceneController
     private void ShowTileSetSelection()
     {
         var isV2 = ConfigABThemeSelection.RunSelectionThemeV2;
-        var wanted = isV2 && forceThemePlayed ? ConfigABThemeSelection.themePlayedName : GlobalService.Instance.actionPhaseThemes;
+        var wanted = isV2 && forceThemePlayed ? ConfigABThemeSelection.themePlayedName
+            : _Cosmetic.dataTileSet?.name ?? GlobalService.Instance.actionPhaseThemes;
         (isV2 ? panelSelectTileSetV2 : panelSelectTileSet).Active = true;
         foreach (var set in tileSets)
         {

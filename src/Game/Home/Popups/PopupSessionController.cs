@@ -177,9 +177,10 @@ public sealed partial class PopupSessionController : Component
         if (Scenes.GiftPopUp.HasTemplate()) CheckSpecialGift();
         if (Scenes.DailyRewardPopUp.HasTemplate()) QueueDailyReward();
         PromoteAlbumHelper.ActiveAlbums.ForEach(CheckAndShowPromoteVIPAlbum);
+        WeekendSale.Queue();
         // A queued popup can wait: it covers neither another popup nor the target of a link.
         var hasRoom = !hasOffered && firstOpenSongList && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
-        if (hasRoom && !scenes.ShowPopUpWithFlow()) DailyDiscountSongPopUp.ShowIfDue();
+        if (hasRoom && !scenes.ShowPopUpWithFlow() && !WeekendSale.ShowSeasonalIfDue()) DailyDiscountSongPopUp.ShowIfDue();
         yield return Wait.Seconds(1);
         if (!firstOpenSongList && AdsHelperV2.enableBanner && !hasOffered) MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));
         firstOpenSongList = true;

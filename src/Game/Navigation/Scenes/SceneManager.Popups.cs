@@ -6,7 +6,7 @@ public sealed partial class SceneManager
 {
     private const string SaleBundle = "scenes/iapsale";
 
-    /// <summary>Opens a popup by its id: a view, or a scene on the popup stack. The sale comes from the asset server.</summary>
+    /// <summary>Opens a popup by its id: a view, or a scene on the popup stack. The sale's art comes from the asset server.</summary>
     public void OpenPopup(Scenes popup, object? data = null)
     {
         HideBannerFor(popup);
@@ -16,7 +16,7 @@ public sealed partial class SceneManager
             return;
         }
 
-        if (popup == Scenes.IAPsale) Resources2.Load_AssetBundle<Template>(SaleBundle, _ => PopUp(popup, data), TellNoSale);
+        if (popup == Scenes.IAPsale) Resources2.Load_AssetBundle<Template>(SaleBundle, _ => PopUp(popup, data), error => OpenPlainSale(data, error));
         else PopUp(popup, data);
     }
 
@@ -71,7 +71,11 @@ public sealed partial class SceneManager
 
     private void PopUp(Scenes popup, object? data) => OpenPopupByName(popup.GetName(), data);
 
-    private static void TellNoSale(string error) => LogV2.LogError("Scene IAPsale load error!" + error);
+    private void OpenPlainSale(object? data, string error)
+    {
+        LogV2.LogWarning("Scene IAPsale load error!" + error);
+        PopUp(Scenes.IAPsale, data);
+    }
 
     private static void HideBannerFor(Scenes popup)
     {

@@ -22,6 +22,9 @@ public static class StorePackages
     /// <summary>The package that is sold in its place during a sale; <see cref="StorePackage.none"/> if there is none.</summary>
     public static StorePackage SaleTwin(this StorePackage package) => ToEnum($"{package}_{IAPManager.SALE}");
 
+    /// <summary>The regular package of a sale package; <see cref="StorePackage.none"/> if there is none.</summary>
+    public static StorePackage WithoutSale(this StorePackage package) => ToEnum(IAPManager.tranlateionPacsafe(package.ToString()));
+
     /// <summary>The weekend sale is open and lists this sale package.</summary>
     public static bool IsOnSale(this StorePackage salePackage) =>
         GlobalService.Instance.CheckOpenSaleIap() && ConfigManager.Instance.configsFrb?.CheckSalePack(salePackage.ToString()) == true;

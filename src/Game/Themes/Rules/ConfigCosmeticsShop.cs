@@ -27,6 +27,8 @@ public sealed class ConfigCosmeticsShopModel
     /// <summary>Text key of a label on the locked item.</summary>
     [Column(9, Optional = true)] public string tag = "";
 
+    public bool IsTileSet => type == TileSetType;
+
     public ConfigCosmeticsShopModel() { }
 
     /// <summary>The default row of a type; an empty row for an unknown type.</summary>

@@ -8,16 +8,16 @@ public static class ThemeOwnership
     /// <summary>The current song's own theme, which is always free.</summary>
     public static string SongTheme => ThemeIds.ShownFor(GlobalService.Instance.actionPhaseThemes);
 
-    /// <summary>The theme that the current game starts with: the one chosen for the song, as long as the player may use it.</summary>
+    /// <summary>The theme that the current game starts with: the one chosen for the song, if the player may use it, else the usual one.</summary>
     public static string StartTheme
     {
         get
         {
             var hasChoice = IsShopEnabled && GlobalService.Instance.PlayMode == GAME_PLAY_MODE.NORMAL && string.IsNullOrWhiteSpace(GMTool.forcedTheme);
             var chosen = hasChoice && ChoiceKey is { } key ? Prefs.GetString(key) : "";
-            return chosen.Length > 0 && (IsUnlocked(chosen) || PlayerDataService.Instance.GetUnLockAllFreeSongs())
+            return chosen.Length > 0 && (chosen == SongTheme || IsUnlocked(chosen) || PlayerDataService.Instance.GetUnLockAllFreeSongs())
                 ? ThemeIds.ShownFor(chosen)
-                : SongTheme;
+                : UsualTheme;
         }
     }
 
@@ -25,7 +25,12 @@ public static class ThemeOwnership
 
     private static string? ChoiceKey => GlobalService.Instance.CurrentSongPlay is { } song ? "ChosenTheme_" + song.GetCorrectSongId() : null;
 
-    public static bool IsUnlocked(string themeId) => Prefs.GetInt(themeId + "_Unlocked") == 1;
+    /// <summary>The theme of a song for which none was chosen: the one equipped in the cosmetic shop, else its own.</summary>
+    private static string UsualTheme => CosmeticOwnership.GameTheme ?? SongTheme;
+
+    public static bool IsUnlocked(string themeId) => WasUnlockedInStrip(themeId) || CosmeticOwnership.Grants(themeId);
+
+    public static bool WasUnlockedInStrip(string themeId) => Prefs.GetInt(themeId + "_Unlocked") == 1;
 
     /// <summary>The caller saves the preferences.</summary>
     public static void Unlock(string themeId)
@@ -38,7 +43,7 @@ public static class ThemeOwnership
     public static void Choose(string themeId)
     {
         if (ChoiceKey is not { } key) return;
-        Prefs.SetString(key, themeId == SongTheme ? "" : themeId);
+        Prefs.SetString(key, themeId == UsualTheme ? "" : themeId);
         Prefs.SaveSoon();
     }
 }

@@ -1,0 +1,63 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The shop's diamonds: the packages, and a few for a video or, for members, once a day.</summary>
+public sealed class RubyShopController : Component
+{
+    public UiText txtFreeRubyGet = null!;
+    public List<RubyShopItem> items = [];
+
+    /// <summary>0 for a video, 1 when a member can collect, 2 when the member has.</summary>
+    public UiStates freeRubyVS = null!;
+    public UiButton freeBtn = null!;
+
+    /// <summary>The diamonds of each package. An empty remote list is replaced before any row can hide for lack of it.</summary>
+    public static List<int> DiamondAmounts
+    {
+        get
+        {
+            var config = ConfigManager.Instance.configsFrb!;
+            return config.iap_values is { Count: > 0 } amounts ? amounts : config.iap_values = [50, 120, 300];
+        }
+    }
+
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
+        ShowFreeState();
+    }
+
+    public override void OnStart()
+    {
+        if (ConfigManager.Instance.configsFrb?.videoAdsRewardRuby is { } reward and not 0) txtFreeRubyGet.Text = "x" + reward;
+        MessageBus.Annouce(new Message(MessageBusType.CompletedIAPLocalization));
+    }
+
+    [Bindable]
+    public void ShowVideoAds()
+    {
+        if (VipSubcriptionCtrl.IsEnableRewardVideoVIP)
+        {
+            AdHelper.Instance.ShowRewardedVideoAds(TypeReward.Ruby, "BuyDiamondPopUp", "diamond_shop");
+        }
+        else if (VipSubcriptionCtrl.CanCollectDiamondByRewardVideo)
+        {
+            VipSubcriptionCtrl.CollectDiamond(recordTime: true);
+            ShowFreeState();
+        }
+    }
+
+    private void OnProductPurchased(Message message)
+    {
+        if (message.data is StorePackage package && package.ToString().Contains("Diamond")) SceneManager.Instance.SetLoadingVisible(false);
+        ShowFreeState();
+    }
+
+    private void ShowFreeState()
+    {
+        var state = VipSubcriptionCtrl.IsEnableRewardVideoVIP ? 0 : VipSubcriptionCtrl.CanCollectDiamondByRewardVideo ? 1 : 2;
+        freeRubyVS.Set(state, animated: false);
+        freeBtn.Interactable = state != 2;
+    }
+}

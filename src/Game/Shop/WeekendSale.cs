@@ -1,0 +1,48 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>When the home shows the weekend sale: once a weekend, to a player who knows the game and is no member.</summary>
+public static class WeekendSale
+{
+    /// <summary>The scene of the sale's seasonal form; it has no id.</summary>
+    public const string SeasonalScene = "ChristmasSalePopup";
+
+    private const string ShownKey = "WEEKEND_SALE_SHOWN_DAY";
+    private const int SongsBeforeSale = 3;
+    private const int WeekendDays = 3;
+
+    public static bool IsSeason => GlobalService.Instance.CheckOpenSaleIap() && Now.Month == 12;
+
+    private static DateTime Now => GlobalService.Instance.GetCurrentUSATimeServer();
+    private static int Today => DateOnly.FromDateTime(Now).DayNumber;
+
+    private static bool IsDue => GlobalService.Instance.CheckOpenSaleIap() && Math.Abs(Today - Prefs.GetInt(ShownKey)) >= WeekendDays
+        && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeSale && !PlayerDataService.Instance.GetVipPass()
+        && ConfigManager.Instance.configsFrb is { defaultConfig.enableIAPChina: true };
+
+    /// <summary>Keeps the sale in the home's queue while it is due. The queue is stored, and may be older than the weekend.</summary>
+    public static void Queue()
+    {
+        var scenes = SceneManager.Instance;
+        if (IsDue && !IsSeason) scenes.RegisterPopupFlowShow(Scenes.IAPsale, StackPopUpShowFlow.IAPsale, callback: MarkShown);
+        else scenes.RemovePopupFlowShow(Scenes.IAPsale);
+    }
+
+    /// <summary>For an arrival at which the queue had nothing to show.</summary>
+    public static bool ShowSeasonalIfDue()
+    {
+        if (!IsDue || !IsSeason) return false;
+        MarkShown();
+        OpenSeasonal();
+        return true;
+    }
+
+    public static void OpenSeasonal() => SceneManager.Instance.OpenPopupByName(SeasonalScene);
+
+    private static void MarkShown()
+    {
+        Prefs.SetInt(ShownKey, Today);
+        Prefs.SaveSoon();
+    }
+}
