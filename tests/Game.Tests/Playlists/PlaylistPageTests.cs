@@ -225,6 +225,13 @@ public class PlaylistPageTests
         game.Tap("PlayHint/Dim");
         game.Tap("ShuffleHint/Dim");
         Assert.Equal(0, tutorial.UserStep);
+
+        // The control that a hint points at works at the first click.
+        AddToPlaylistViewController.Create("song-102", "");
+        game.Settle();
+        Assert.True(Find<AddToPlaylistViewController>().tutorial.IsShown);
+        game.Tap(Find<AddToPlaylistViewController>().loopList.RowAt(1)!);
+        Assert.Equal(["song-102"], Store.GetFavorites()!.SongIds);
         game.Press("Escape");
         game.Tap("PlaylistHint/Dim");
         Assert.Equal([0, 1], steps);

@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>Dims a page but for one control, which can still be pressed, and explains that control. A click beside it ends the hint.</summary>
-public sealed class PlaylistHint : Component
+public sealed class PlaylistHint : Component, IClickTarget
 {
     private const float Gap = 20;
 
@@ -47,8 +47,8 @@ public sealed class PlaylistHint : Component
 
     public void Hide() => Node.Active = false;
 
-    [Bindable]
-    public void OnShade()
+    /// <summary>Not a button on the shade, which would also take the clicks in its hole.</summary>
+    public void OnClick(Press press)
     {
         Hide();
         Closed.Raise();
