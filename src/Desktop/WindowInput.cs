@@ -13,6 +13,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
     private ScreenFit _fit;
     private Vector2 _windowSize;
     private ulong _lastFrame;
+    private ulong _lastPress;
     private bool _takesText;
     private Vector2 _textPlace;
     private CursorShape _cursor;
@@ -68,6 +69,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 Touches.Move(Touch.MouseId, Touches.Hover);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                if (IsEcho(in e.button)) break;
                 Keys.Modifiers = ModifiersOf(SDL_GetModState());
                 Touches.Begin(Touch.MouseId, AtPoint(e.button.x, e.button.y), TimeOf(e.button.timestamp));
                 break;
@@ -106,6 +108,15 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 TextInput.Type(e.text.GetText() ?? "");
                 break;
         }
+    }
+
+    /// <summary>Under some X window managers a very short click, such as a touchpad's tap, is reported twice.</summary>
+    private bool IsEcho(in SDL_MouseButtonEvent press)
+    {
+        const ulong fastestRepeatNanoseconds = 30_000_000;
+        if (press.clicks > 1 && press.timestamp - _lastPress < fastestRepeatNanoseconds) return true;
+        _lastPress = press.timestamp;
+        return false;
     }
 
     /// <summary>Event times count on the window's clock, the world's real time stands still between frames.</summary>

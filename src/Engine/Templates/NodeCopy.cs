@@ -37,6 +37,8 @@ internal sealed class NodeCopy
         node.Angle = source.Angle;
         foreach (var component in source.Components)
             if (!component.IsDestroyed) _copies[component] = node.Add((Component)Activator.CreateInstance(component.GetType())!);
+        // A scroll view makes its content on demand; made any later, the copy would share it.
+        _ = source.Get<UiScroll>()?.Content;
         foreach (var child in source.Children)
             if (!child.DestroyRequested) Nodes(child, node);
         return node;

@@ -90,4 +90,13 @@ public sealed class StatesTests : IDisposable
         Assert.Equal("ok: True False 0 0/1 Hello", Look());
         Assert.Equal(100, copy.Find("ok")!.Rect!.AnchoredPosition.X);
     }
+
+    [Fact]
+    public void A_copied_scroll_view_has_its_own_content()
+    {
+        var view = new Node("View", _popup);
+        view.Add(new UiScroll());
+        var copy = view.Copy();
+        Assert.Same(copy, copy.Need<UiScroll>().Content.Parent);
+    }
 }
