@@ -47,6 +47,8 @@ public sealed partial class ResultSceneController : SSController
         IsCache = false;
         Instance = this;
         AnalyticsHelper.LogScreenView("song_result");
+        this.Listen(MessageBusType.ShowProgressionFS, static () => ProgressionFSReward.ShowProgressionFS(
+            isProgressionFlow: true, static () => { }, isRewardable: true, "fs_progression_result", "fs_app_resume"), Until.Destroyed);
     }
 
     public override void OnDestroy()
@@ -89,7 +91,9 @@ public sealed partial class ResultSceneController : SSController
     }
 
     [Bindable]
-    public void OnReplayClick()
+    public void OnReplayClick() => IDFAHelper.CheckAndShowPopupToPlay(Replay, "replay");
+
+    private static void Replay()
     {
         if (GlobalService.Instance.CurrentSongPlay is not { } song) return;
         AnalyticsHelper.LogSongClick(song);
@@ -145,6 +149,9 @@ public sealed partial class ResultSceneController : SSController
         expUping = true;
         yield return FillBar(result);
         expUping = false;
+        if (ABTestManager.Instance.ABATTConsentPopupOption == 0 && !PlayerDataService.Instance.isTutorialDone
+            && GlobalService.Instance.GetSongStartTotal(addOne: false) >= 1)
+            yield return IDFAHelper.C_InitAndWait();
         // Not when the player has already chosen the way on.
         if (IsManagerFree)
             yield return AdHelper.Instance.ShowFullAdsRoutine(null, GlobalService.Instance.IsChallengeMode ? "result_challenge" : "result_normal");

@@ -13,11 +13,11 @@ public sealed record FeatureRow(string Name, int Place, Func<bool> IsDue)
     public static IReadOnlyList<FeatureRow> All =>
     [
         new("HomeTournamentItem", 0, static () => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament),
-        new("OfferItemSonglistOncetime", 7, static () => !IsMember),
+        new("OfferItemSonglistOncetime", 7, static () => !MyOfferWall.IsOnceTimeClaimed),
         new("SongPack", 14, static () => !IsMember && SongPack.IsDue),
         new("VipPassItemControllerUGUI", 20, static () => !IsMember),
-        new("OfferItemSonglist", 26, static () => !IsMember),
-        new("ItemCrossPromotionSongList_UI", 32, static () => !IsMember),
+        new("OfferItemSonglist", 26, static () => true),
+        new("ItemCrossPromotionSongList_UI", 32, static () => !AdHelper.IsVip() && GlobalService.Instance.crossPM.CheckHaveCross()),
     ];
 
     public Template? Template => Template.TryFind("Home/Rows/" + Name);

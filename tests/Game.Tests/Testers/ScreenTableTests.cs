@@ -7,7 +7,7 @@ public sealed partial class ScreenTableTests
 {
     /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
     private const string Later = """
-        LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting CrossPromotionPopup
+        LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting
         DefeatFriendPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp PopularPopup
         GamePlayOnline VipSubPopup4 ProfilePopup OnlineSelectSongPopup
@@ -15,7 +15,7 @@ public sealed partial class ScreenTableTests
         BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
         BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup RewardSongPopup2
-        ATTConsentPromptPopup BecomeVipPopup
+        BecomeVipPopup
         VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup RewardSongList
         """;
 

@@ -7,11 +7,14 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
 {
     public const string DAY_DIFF_AD_OPEN_APP = "DAY_DIFF_AD_OPEN_APP";
 
+    /// <summary>The testers' preference that switches banners on from the next start; nothing else does.</summary>
+    public const string TestBannersKey = "gm_banner_ads";
+
     public static event Action<bool>? OnEnableBannerChanged;
 
     public static bool enableBanner { get; set; }
     public static bool EnableBanner => enableBanner;
-    public static bool IsActiveBannerAds => false;
+    public static bool IsActiveBannerAds => Prefs.GetInt(TestBannersKey) == 1 && !isVip && !isRemovedAds;
     public static bool isVip { get; private set; }
     public static bool isRemovedAds { get; private set; }
     public static ZelAdsV2Config? adsConfig { get; private set; }
@@ -28,8 +31,7 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
         _ = AdHelper.AdsIntervalOption;
         HouseAdSdk.Instance.SetMetaData("privacy.mode", "mixed");
         HouseAdSdk.Instance.SetMetaData("user.nonbehavioral", "false");
-        if (ConfigManager.Instance.configsFrb is { open_app_ad.bIsEnableAdOpenApp: true })
-            StartAppOpenAds(GeoLocationManager.Instance.GetCountryCode());
+        if (IsAppOpenSwitchOn) StartAppOpenAds(GeoLocationManager.Instance.GetCountryCode());
     }
 
     public static void InitWithoutChecking()
@@ -70,13 +72,14 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
     public static bool CheckShowBanner(string location)
     {
         AdLog.Info("CheckShowBanner called : " + location);
-        return false;
+        // No banner lies over a running game.
+        return enableBanner && location != "gameplayall";
     }
 
     /// <summary>Has no effect while banners are off.</summary>
     public static void ShowBanner(string from, string location, bool force)
     {
-        if (force && IsActiveBannerAds) AdsV2.Api.IfAlive()?.Banner_Show();
+        if (force && enableBanner) AdsV2.Api.IfAlive()?.Banner_Show();
     }
 
     public static void HideBanner(bool force = false)

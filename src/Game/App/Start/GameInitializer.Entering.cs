@@ -52,7 +52,7 @@ public sealed partial class GameInitializer
         var remote = ConfigManager.Instance.configsFrb!;
         QVNHelper.Instance.UpdateObservability(remote.ObserveConfig);
         remote.ObserveConfig = null;
-        if (remote.showCMPPopup && !CMPWrapper.consentCheckPassed) CMPWrapper.TryLoadConsentForm();
+        if (remote.showCMPPopup && !CMPWrapper.Instance.ConsentCheckPassed) CMPWrapper.Instance.TryLoadConsentForm();
         else ShowAppOpenAdsWhenLaunch();
     }
 

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 public sealed class ConfigAdsPhase1
@@ -61,6 +63,27 @@ public sealed class NativeAdConfig
     public CrossPromotionModel? crossdefault;
     public CrossPromotionModel? currentcross;
     public List<CrossPromotionModel>? data;
+
+    public CrossPromotionModel? FindCross(string crossname) => data?.Find(record => record.crossname == crossname);
+
+    public void InitWithPlatform() => data?.RemoveAll(record => !record.enableinandroid);
+
+    /// <summary>Marks the current record as used and draws one that was not, or else the default.</summary>
+    public void ResetAndRandomNewCross()
+    {
+        if (currentcross == null)
+        {
+            InitWithPlatform();
+        }
+        else if (data is { Count: > 0 } && currentcross.crossname is { Length: > 0 } used)
+        {
+            Prefs.SetInt(used, 1);
+            Prefs.Save();
+        }
+
+        data?.RemoveAll(record => Prefs.GetInt(record.crossname ?? "", -1) != -1);
+        currentcross = data is { Count: > 0 } ? Rand.Pick(data) : crossdefault;
+    }
 }
 
 public sealed class CrossPromotionModel

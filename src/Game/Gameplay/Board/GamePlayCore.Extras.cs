@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>What other screens do to a game from outside. Watching other players is not built yet.</summary>
-public sealed partial class GamePlayCore
+public sealed partial class GamePlayCore : IReviveTileSource
 {
     private const float FadeSeconds = 10;
 

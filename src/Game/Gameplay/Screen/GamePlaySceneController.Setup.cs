@@ -18,7 +18,9 @@ public sealed partial class GamePlaySceneController
     {
         if (!layout.Alive() || !core.Alive()) return;
         var isAllowed = AdsHelperV2.CheckShowBanner("gameplayall") || AdsHelperV2.CheckShowBanner("gameplaynotstart");
-        if (isAllowed && PlayerDataService.Instance.isTutorialDone) core.ShowBannerWhenStart = true;
+        if (!isAllowed || !PlayerDataService.Instance.isTutorialDone) return;
+        core.ShowBannerWhenStart = true;
+        layout.OnRefreshBannerSL();
     }
 
     private void ApplyTheme()

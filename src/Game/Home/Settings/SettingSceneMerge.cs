@@ -51,7 +51,7 @@ public sealed class SettingSceneMerge : SettingsPanel
         foreach (var type in new[] { MessageBusType.PurchaseRemoveAdsFailed, MessageBusType.ProductPurchased, MessageBusType.OnCompletedRestoreApple })
             this.Listen(type, () => ShowAdsRemoved(AdHelper.IsVip() || PlayerDataService.Instance.GetRemoveAds()));
 
-        itemCross.Active = ItemCrossPromotionSongList_UI.RanCross();
+        itemCross.Active = GlobalService.Instance.crossPM.GetNewDataCross().Count > 0;
         ShowLogin();
         ShowAdsRemoved(PlayerDataService.Instance.GetRemoveAds());
         priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem("removeAds");

@@ -36,6 +36,7 @@ public partial class GlobalService
     /// <summary>Event boxes collected in this game.</summary>
     public int boxEventInGame;
     public bool isPlayingANewSong;
+    public readonly CrossPromotionsManager crossPM = new();
     public ConfigSongDataItem? rewardedSongData;
     public int songStartEachSession;
     public List<ConfigSongDataItem> arbeloRecommends = [];

@@ -28,5 +28,8 @@ public static class MegaChestController
     /// <summary>Null when no song of the reward was clicked.</summary>
     public static int? idSongClickedInReward { get; set; }
 
+    /// <summary>A full-screen ad has been shown, which will count towards the chest.</summary>
+    public static void HandleEventAdsFS() { }
+
     public static bool isMegaUnlocked(int songId) => false;
 }

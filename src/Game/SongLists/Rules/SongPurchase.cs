@@ -10,6 +10,7 @@ public static class SongPurchase
     public static void Ask(ConfigSongDataItem song, SongOffer offer)
     {
         if (CheckBalance(offer)) ViewFramework.OpenPopup("BuySongPopup", (song, offer));
+        else CountAttempt(offer);
     }
 
     /// <summary>The purchase from a song card.</summary>
@@ -20,6 +21,7 @@ public static class SongPurchase
         Report(song, offer, isDiscount, "home");
         if (offer.Access == SongAccess.Diamonds) LogActionService.Instance.LogUserAddPremiumSong(song.songName);
         ShowUnlocked(song);
+        CountAttempt(offer);
         return true;
     }
 
@@ -69,6 +71,7 @@ public static class SongPurchase
 
         PlayerDataService.Instance.GetPlayerData().SetUnlockMethod(song, UNLOCK_METHOD.REWARD_AD, song.types_Str ?? "");
         PlayerDataService.Instance.UnlockSong(song);
+        IDFAHelper.CountUnlockRWSong();
         ShowUnlocked(song);
         Announce(song);
     }
@@ -78,6 +81,11 @@ public static class SongPurchase
         var placement = AdHelper.Instance.rewardVideoPlacementId;
         yield return ProgressAdsPopup.Show(song);
         if (ProgressAdsPopup.progressAdsFinished) AdHelper.Instance.UnlockSongsWithVideo(song, "HomeScene", placement);
+    }
+
+    private static void CountAttempt(SongOffer offer)
+    {
+        if (offer.Access == SongAccess.Diamonds) MyOfferWall.Instance.CheckShowOfferWall();
     }
 
     private static void ShowUnlocked(ConfigSongDataItem song) =>

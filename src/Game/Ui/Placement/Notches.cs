@@ -28,7 +28,7 @@ public sealed class DetectNotchScreen : Component
         this.Listen(MessageBusType.ProductPurchased, () => Apply(hasBanner: false), Until.Destroyed);
     }
 
-    public override void OnEnable() => Apply(BannerLayout.CheckTopBannerShown());
+    public override void OnEnable() => Apply(BannerSpace.IsTopBannerShown);
 
     private void Apply(bool hasBanner)
     {

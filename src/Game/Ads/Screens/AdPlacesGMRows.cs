@@ -1,0 +1,26 @@
+using Starlume.Engine;
+using static Starlume.GMGroup;
+
+namespace Starlume;
+
+/// <summary>The testers' rows for what ships switched off or is opened by no screen: banners, app-open ads, consent, the offer wall.</summary>
+internal sealed class AdPlacesGMRows : IGMRows
+{
+    private const MessagePopupType PromptType = MessagePopupType.Later;
+
+    public IEnumerable<GMRow> Rows =>
+    [
+        GMSwitch.Pref(Services, "Ads: banners (next start)", AdsHelperV2.TestBannersKey),
+        GMSwitch.Pref(Services, "Ads: app-open (next start)", AdsHelperV2.TestAppOpenKey),
+        GMSwitch.Pref(Services, "Consent: needed (next start)", ConsentService.TestDeviceKey),
+        new GMSwitch(Services, "Consent: form fails", () => ConsentService.LoadError != null,
+            isOn => ConsentService.LoadError = isOn ? new(1, "Failing for a tester") : null),
+        new GMCall(Actions, "Forget the consent", () => Prefs.Delete(ConsentService.AdditionalConsentKey)),
+        new GMCall(Actions, "Launch the offer wall", () => AdHelper.Instance.ShowOfferWall("gm")),
+        new GMCall(Screens, "Privacy options", () => CMPWrapper.Instance.ShowPrivacyOptionsForm(null)),
+        new GMCall(Screens, "Tracking pre-prompt", () => IDFAHelper.ShowIDFAPopup(PromptType)),
+        new GMCall(Screens, "Native ad slot", () => ViewFramework.OpenPopup(nameof(NativeAdPreview))),
+        new GMCall(Screens, nameof(ATTConsentPromptPopup),
+            () => SceneManager.Instance.OpenPopup(Scenes.ATTConsentPromptPopup, IDFAHelper.PromptData(PromptType))),
+    ];
+}

@@ -1,0 +1,65 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Ads;
+
+internal sealed class AdPlaceSamples : ISamples
+{
+    public Sample[] All =>
+    [
+        Banner("home", game => game.Run(0.5)),
+        Banner("backfill", game => game.Run(0.5)) with { Prepare = _ => SwitchBannersOn(fill: 0) },
+        Banner("result", ShowResult),
+        Banner("board", game =>
+        {
+            PlayerDataService.Instance.isTutorialDone = true;
+            game.LoadSong();
+            game.Run(0.5);
+        }),
+        new("Offers/once", game => ScrollTo<OfferItemSonglistOncetime>(game)) { MayCut = ["title", "artist"] },
+        new("Offers/video", game => ScrollTo<OfferItemSonglist>(game)) { MayCut = ["title", "artist"] },
+        new("Offers/promotion", game => ScrollTo<ItemCrossPromotionSongList_UI>(game)) { MayCut = ["title", "artist"] },
+        new("Offers/more", game => game.Open(Scenes.CrossPromotionPopup)),
+        new("Offers/native", game => Open(game, nameof(NativeAdPreview))),
+        new("Consent/form", game => Open(game, nameof(ConsentFormPopup))),
+        new("Consent/tracking", game => game.Open(Scenes.ATTConsentPromptPopup, IDFAHelper.PromptData(MessagePopupType.Later))),
+    ];
+
+    public static void SwitchBannersOn(float fill = 1)
+    {
+        Prefs.SetInt(AdsHelperV2.TestBannersKey, 1);
+        HouseAds.Fill = fill;
+    }
+
+    public static void ShowResult(GameDriver game)
+    {
+        GlobalService.Instance.SetSongToPlay(GameDriver.Song(101), "", GAME_PLAY_MODE.NORMAL, "");
+        game.OpenScene(Scenes.ResultUI);
+        game.Run(0.5);
+    }
+
+    /// <summary>Returns the row of the home's list, or null when the list has none.</summary>
+    public static T? ScrollTo<T>(GameDriver game) where T : ItemInSongList
+    {
+        var list = GameDriver.Find<UGUI_Home>().list;
+        for (var index = 0; index < list.Count; index += 3)
+        {
+            list.ScrollTo(index);
+            game.Host.Step();
+            if (SceneTree.Find<T>() is not { } row) continue;
+            list.ScrollTo(list.IndexOf(row.Node) - 2);
+            game.Host.Step(2);
+            return SceneTree.Find<T>();
+        }
+
+        return null;
+    }
+
+    private static Sample Banner(string name, Action<GameDriver> show) =>
+        new("Banner/" + name, show) { Prepare = _ => SwitchBannersOn(), MayCut = ["BannerSong"] };
+
+    private static void Open(GameDriver game, string view)
+    {
+        ViewFramework.OpenPopup(view);
+        game.Settle();
+    }
+}
