@@ -28,6 +28,8 @@ internal sealed class AdPlaceSamples : ISamples
     {
         Prefs.SetInt(AdsHelperV2.TestBannersKey, 1);
         HouseAds.Fill = fill;
+        // No banner is requested while the game is offline.
+        _ = new FakeWeb();
     }
 
     public static void ShowResult(GameDriver game)

@@ -94,7 +94,6 @@ public sealed class AppOpenAdTests
         AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_NOTREADY);
         Assert.False(Ads.isAdsShowing);
 
-        SceneManager.Instance.RegisterSVRoot(nameof(Scenes.ResultUI));
         GameDriver.Find<MergeSceneUI_3>().Enabled = false;
         ReturnAfter(game, 40);
         Assert.True(Ads.willClaimForegroundFS);

@@ -19,6 +19,7 @@ public sealed class AttributionIdTests
     public void The_sheet_is_read_with_the_token_which_is_never_logged(string accepted, bool isRead)
     {
         using var host = new Headless();
+        Device.IsForcedOffline = false;
         WebCall.Transport = async (request, cancel) => request.Content is { } form
             ? Reply((await form.ReadAsStringAsync(cancel)).Contains("jwt-bearer"), """{"access_token":"secret"}""")
             : Reply($"{request.Headers.Authorization}" == "Bearer " + accepted, """{"values":[[" a ","b"],["c"]]}""");

@@ -12,11 +12,17 @@ public sealed class BannerTests
     private static bool ShowsBackfill => GameDriver.CanReach("BackfillBanner");
 
     [Fact]
-    public void As_shipped_no_screen_has_a_banner()
+    public void No_screen_has_a_banner_until_a_tester_switches_them_on()
     {
         using var game = new GameDriver();
         game.Run(1);
         Assert.False(Layout.HasRoom || ShowsNetwork || ShowsBackfill);
+
+        game.Press(GMTool.Key);
+        game.Type("search", "banners");
+        game.Tap("toggle");
+        game.Restart();
+        game.Until(() => Layout.HasRoom);
     }
 
     [Fact]

@@ -36,6 +36,7 @@ public sealed class SongOfferTests : IDisposable
         GameDriver.Find<UGUI_Home>().list.ScrollTo(4);
         Assert.True(SongPurchase.Buy(Song(107), offer));
         Assert.False(SongPurchase.Buy(Song(107), offer));
+        GameDriver.Find<UGUI_Home>().list.ScrollTo(5);
         _game.Run(0.1);
         Assert.Equal((399, "Play"), (PlayerDataService.Instance.GetCoin(), CardOf(107).controls.Current));
     }
