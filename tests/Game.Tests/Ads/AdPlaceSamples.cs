@@ -8,6 +8,7 @@ internal sealed class AdPlaceSamples : ISamples
     [
         Banner("home", game => game.Run(0.5)),
         Banner("backfill", game => game.Run(0.5)) with { Prepare = _ => SwitchBannersOn(fill: 0) },
+        Banner("splash", _ => { }) with { Until = () => GameDriver.CanReach("BackfillBanner") },
         Banner("result", ShowResult),
         Banner("board", game =>
         {
