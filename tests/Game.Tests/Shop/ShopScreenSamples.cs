@@ -35,6 +35,20 @@ internal sealed class ShopScreenSamples : ISamples
             ThemedGame.Load(game, "themes/girl");
             Choose(game, "BackgroundTab", "Item202");
         }) { Prepare = _ => LocalServices.Connect() },
+        new("ShopScreens/owned", game =>
+        {
+            PlayerDataService.Instance.SetVipPass(1);
+            Choose(game, "TilesTab", "Item106");
+            game.Tap("BackgroundTab");
+        }),
+        new("ShopScreens/equipped", game =>
+        {
+            PlayerDataService.Instance.SetVipPass(1);
+            PlayerDataService.Instance.GetPlayerData().ShopData.currentTileId = 105;
+            GameDriver.Song(101).ActionPhase = "DEFAULT";
+            game.PlaySong().isAutoplay = true;
+            game.Run(3);
+        }),
         new("ShopScreens/present", game => game.Open(Scenes.RewardCosmeticShop, ConfigManager.Instance.CosmeticsShop.GetCosmeticById(102))),
     ];
 

@@ -23,6 +23,9 @@ public sealed class ShopItem : Component
     public UiText tagContent = null!;
     public UiToggle toggle = null!;
 
+    /// <summary>The name, where neither the status nor the progress stands.</summary>
+    public UiText caption = null!;
+
     private bool _isVip;
     private bool _isSelected;
 
@@ -64,6 +67,8 @@ public sealed class ShopItem : Component
         Node.Active = model.currencyType != UGUI_Shop.CURRENCY_FREE || CosmeticOwnership.IsUnlocked(model);
         status.Node.Active = model is { amount: < 1, currencyType: DEFAULT };
         progress.Active = IsLocked;
+        caption.Node.Active = !IsLocked && !status.Node.Active;
+        caption.SetKey(model.name);
         progressTxt.Text = $"{CosmeticOwnership.Progress(model)}/{model.amount}";
         tag.Active = IsLocked && model.tag.Length > 0 && Localization.Get(model.tag).Length > 0;
         if (tag.Active) tagContent.SetKey(model.tag);
