@@ -18,6 +18,9 @@ static class Emblems
         Jewel("gift", "gift", SKColor.Parse("#FF9AC8"), SKColor.Parse("#A43BFF"), Palette.Pink);
         Jewel("trophy", "trophy", SKColor.Parse("#FFEBA0"), SKColor.Parse("#FF9A2E"), Palette.Gold);
         Jewel("flag", "flag", SKColor.Parse("#9BF5C8"), SKColor.Parse("#1FA88A"), Palette.Green);
+        Jewel("chest", "chest", SKColor.Parse("#FFE9A8"), SKColor.Parse("#E88A2A"), Palette.Gold);
+        Jewel("song", "music", SKColor.Parse("#FFB8DC"), SKColor.Parse("#FF5C9E"), Palette.Pink);
+        Jewel("shard", "sparkle", SKColor.Parse("#C8F6FF"), SKColor.Parse("#A43BFF"), Palette.Pink);
         Coin();
         Diamond();
         Unlit("star");

@@ -50,6 +50,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["emblems"])
+        {
+            Emblems.Draw();
+            return;
+        }
+
         Themes.ThemeSet.Draw([]);
         Board.Tiles.Draw();
         Board.LongTiles.Draw();

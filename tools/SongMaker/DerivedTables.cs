@@ -32,7 +32,8 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
         var children = songs.OrderBy(song => !IsForChildren(song)).ThenBy(song => song.Fact("difficulty"))
             .Take(Math.Max(FewestKidSongs, songs.Count(IsForChildren))).ToList();
         yield return ("KPop_Songlist_Tut_420", SongTable.Write(songs, free));
-        yield return ("kid_songdata", SongTable.Write(songs, children, isFree: true));
+        yield return ("kid_songdata", SongTable.Write(songs, children, unlock: "LEVEL 1"));
+        yield return ("shard_songdata", SongTable.Write(songs, songs.Where(IsWonWithShards), unlock: "SONG_SHARD 1"));
         yield return ("BM_custommatch_NEW_songdata", SongTable.Write(songs, songs.Where(song => !IsForChildren(song))));
         yield return ("Starlume_Songpack_2019", Packs("main", songs));
         yield return ("kid_songpack", Packs("kid", children));
@@ -95,7 +96,7 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
     {
         var song = songs.FirstOrDefault(song => song.Name == entry["song"])
             ?? throw new FormatException($"special.tsv: there is no song '{entry["song"]}'");
-        var row = SongTable.Cells(songs, song, index + 1, isFree: false);
+        var row = SongTable.Cells(songs, song, index + 1, unlockedBy: null);
         return
         [
             index + 1, row["id"], row["songName"], row["singerName"], "UNLOCK_BY_VIDEO", 1, entry["countries"], 1, SongTable.Version,
@@ -104,4 +105,7 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
             (int)double.Parse(row["beginDistanceBySecond"]), row["addExtraDistance"], 0, row["ActionPhase"], 0, Cover(song.Name), "",
         ];
     }
+
+    /// <summary>Shards are a second way to the most expensive songs.</summary>
+    static bool IsWonWithShards(Score song) => song.Fact("unlock").Split(' ') is ["RUBY", _] or ["COIN", "600" or "800"];
 }

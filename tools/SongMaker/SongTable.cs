@@ -24,18 +24,19 @@ public static class SongTable
 
     public static string AudioFile(Score score) => $"{score.Name}.ogg";
 
-    /// <summary>A list of some of the songs. With <paramref name="isFree"/> all of them are open from the start.</summary>
-    public static string Write(IReadOnlyList<Score> all, IEnumerable<Score> listed, bool isFree = false) => string.Concat(listed
-        .Select((score, index) => Cells(all, score, index + 1, isFree))
+    /// <summary>A list of some of the songs.</summary>
+    /// <param name="unlock">Takes the place of each song's own "unlock" line.</param>
+    public static string Write(IReadOnlyList<Score> all, IEnumerable<Score> listed, string? unlock = null) => string.Concat(listed
+        .Select((score, index) => Cells(all, score, index + 1, unlock))
         .Select(row => Columns.Select(column => row.GetValueOrDefault(column, "")))
         .Prepend(Columns)
         .Select(cells => string.Join('\t', cells) + "\n"));
 
     /// <param name="day">Day after the first start on which the song is the song of the day.</param>
-    public static Dictionary<string, string> Cells(IReadOnlyList<Score> all, Score score, int day, bool isFree)
+    public static Dictionary<string, string> Cells(IReadOnlyList<Score> all, Score score, int day, string? unlockedBy)
     {
         // "unlock LEVEL 3", "unlock COIN 300", "unlock RUBY 20" or "unlock UNLOCK_BY_VIDEO 1".
-        var unlock = (isFree ? "LEVEL 1" : score.Fact("unlock")).Split(' ');
+        var unlock = (unlockedBy ?? score.Fact("unlock")).Split(' ');
         var price = unlock[1];
         return new()
         {

@@ -59,6 +59,9 @@ public sealed class QuestReward
                 profile.ActiveVipPassByDay(quantity * HoursPerDay);
                 AnalyticsHelper.LogNormalAnalytic("VIP_activate", "reward", source == "word_hunt" ? source : "mission");
                 break;
+            case QuestRewardType.SONGS:
+                RewardSongs.Win(quantity, source == "word_hunt" ? REWARD_FOR.WORD_HUNT : REWARD_FOR.MISSION, source);
+                break;
             default:
                 LogV2.LogWarning($"Nothing gives the reward {type}.");
                 return;

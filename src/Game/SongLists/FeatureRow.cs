@@ -12,6 +12,7 @@ public sealed record FeatureRow(string Name, int Place, Func<bool> IsDue)
     /// <summary>By place.</summary>
     public static IReadOnlyList<FeatureRow> All =>
     [
+        new("RewardStrip", 0, static () => RewardStrip.IsDueAtHome),
         new("HomeTournamentItem", 0, static () => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament),
         new("OfferItemSonglistOncetime", 7, static () => !MyOfferWall.IsOnceTimeClaimed),
         new("SongPack", 14, static () => !IsMember && SongPack.IsDue),

@@ -87,7 +87,7 @@ public partial class SongCardUGUI : ItemInSongList
         MessageBusType[] changes =
         [
             MessageBusType.OnBuySong, MessageBusType.UserLevelChanged, MessageBusType.CoinChanged, MessageBusType.DiamondChanged,
-            MessageBusType.LanguageChanged,
+            MessageBusType.LanguageChanged, MessageBusType.Mega_ResetSongCard,
         ];
         foreach (var change in changes) owner.Listen(change, list.Refresh);
     }
@@ -166,6 +166,9 @@ public partial class SongCardUGUI : ItemInSongList
                 break;
             case SongAccess.Video:
                 AdHelper.Instance.UnlockSongsWithVideo(Model, "HomeScene");
+                break;
+            case SongAccess.Shards:
+                ToastMessage.Instance.ShowText(Localization.Get("discovery.shards_hint"), 0.5f);
                 break;
             case SongAccess.Vip:
                 VipSubcriptionCtrl.OpenVipSubPopup("song", "home");

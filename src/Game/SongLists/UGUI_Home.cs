@@ -57,6 +57,7 @@ public sealed partial class UGUI_Home : Component
         var session = GlobalService.Instance;
         session.OnSetSOTD += SongOfTheDayChanged;
         UntilDisabled(() => session.OnSetSOTD -= SongOfTheDayChanged);
+        this.Listen(MessageBusType.Mega_ClaimTime, ShowUnlockedSongs);
         if (_tabs.Count > 0) ShowSongs(keepsPlace: true);
     }
 
@@ -76,6 +77,14 @@ public sealed partial class UGUI_Home : Component
         if (!Choose(selectedSongTab)) Choose(_tabs[0].id);
         // Each game takes the page away; it comes back as it was left.
         else list.Scroll.Position = new(0, 1 - place.Y);
+        ShowUnlockedSongs();
+    }
+
+    /// <summary>Free hours lead to the category of unlocked songs, if the list has one.</summary>
+    private void ShowUnlockedSongs()
+    {
+        if (GlobalService.Instance.forceShowUnlockTab) Choose("unlocked");
+        GlobalService.Instance.forceShowUnlockTab = false;
     }
 
     /// <summary>Follows the path "SONG_LIST/x", where x is a category or a song's id, once the list is ready.</summary>

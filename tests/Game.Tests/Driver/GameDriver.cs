@@ -151,5 +151,10 @@ public sealed partial class GameDriver : IDisposable
         // A tab's hint would take the next tap of any test that comes home from a second song.
         Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, ~0);
         Prefs.SetInt(OnboardingManager.PREF_ONBOARDING_DISCOVERY, 1);
+        // So would the gift and the daily calendar.
+        if (!GameStart.IsOver) return;
+        SceneManager.Instance.checkedShowGift = true;
+        SceneManager.Instance.RemovePopupFlowShow(Scenes.DailyRewardPopUp);
+        PopupSessionController.CalendarShown = Clock.Today;
     }
 }

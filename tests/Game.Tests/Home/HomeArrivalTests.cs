@@ -26,8 +26,6 @@ public sealed class HomeArrivalTests : IDisposable
     {
         _game.Run(1.2);
         PopupSessionController.firstOpenSongList = false;
-        // A won song whose view may be missing must not hold the flow up.
-        Prefs.SetInt(PopupSessionController.PREF_GOT_REWARD_SONG_TO_CLAIM, Template.TryFind("StateView/Popups/RewardSongPopup2") == null ? 1 : 0);
         SceneManager.Instance.RegisterPopupFlowShow(Scenes.SpecialThankPopup, StackPopUpShowFlow.DailyQuestPopup);
         SceneManager.Instance.RegisterPopupFlowShow(Scenes.ChooseLanguagePopUp, StackPopUpShowFlow.Test);
         foreach (var expected in new[] { "", "ChooseLanguagePopUp", "SpecialThankPopup" })
@@ -57,7 +55,7 @@ public sealed class HomeArrivalTests : IDisposable
     {
         _game.Restart();
         _game.Run(1.2);
-        Template.Provide(StateViewRegistry.Folder + Scenes.DailyRewardPopUp, "<Node template='StateView/Popups/SpecialThankPopup' />");
+        PopupSessionController.CalendarShown = default;
         Assert.True(PlayerDataService.Instance.CanShowDailyRewardNormalPopUp());
         foreach (var expected in new[] { "DailyRewardPopUp", "" })
         {

@@ -8,15 +8,15 @@ public sealed partial class ScreenTableTests
     /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
     private const string Later = """
         LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting
-        DefeatFriendPopup GiftPopUp MergeSceneUI_1 JoinAndCreateRoomPopUp
-        MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp DailyRewardPopUp PopularPopup
+        DefeatFriendPopup MergeSceneUI_1 JoinAndCreateRoomPopUp
+        MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp PopularPopup
         GamePlayOnline VipSubPopup4 ProfilePopup OnlineSelectSongPopup
         SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup
         BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
         BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
-        TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup RewardSongPopup2
+        TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup
         BecomeVipPopup
-        VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup RewardSongList
+        VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup
         """;
 
     [Fact]

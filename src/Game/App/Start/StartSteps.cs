@@ -111,6 +111,7 @@ public static class StartSteps
         Run(PlayerStart.LoadOwnSongs),
         Once(() => ChartRankingManager.Instance.Fetch()),
         Once(StoreStart.StartOffers),
+        Once(AdRewards.Start),
 
         Run(chain => chain.FinalStep()),
         Run(chain => chain.AccessGame()),

@@ -10,6 +10,7 @@ public static class ShippedTables
     public const string TutorialSongs = "KPop_Songlist_Tut_420";
     public const string KidSongs = "kid_songdata";
     public const string BattleSongs = "BM_custommatch_NEW_songdata";
+    public const string ShardSongs = "shard_songdata";
     public const string SpecialSongs = "special_songs";
     public const string Packs = "Starlume_Songpack_2019";
     public const string KidPacks = "kid_songpack";

@@ -107,6 +107,7 @@ public static partial class TableSteps
         Config.configDailyQuest = Shipped<ConfigDailyQuest>(ShippedTables.Quests);
         Config.ConfigSpecialSong = Shipped<ConfigSpecialSong>(ShippedTables.SpecialSongs);
         Config.ArtistAndGenreConfigData = Shipped<ConfigArtistAndGenreData>(ShippedTables.ArtistsAndGenres);
+        yield return ParseShipped(ShippedTables.ShardSongs, table => Config.ConfigSongShard = table);
         yield return Step5_15_WordHuntConfig(chain);
         var loader = LazyConfigLoader.Instance;
         loader.IsUsingLazyConfigLoader = true;

@@ -7,17 +7,19 @@ namespace Starlume;
 /// <summary>Decides, once for each home screen, which popup the player meets on arrival. It shows nothing itself.</summary>
 public sealed partial class PopupSessionController : Component
 {
-    public const string PREF_GOT_REWARD_SONG_TO_CLAIM = "PREF_GOT_REWARD_SONG_TO_CLAIM";
+    public const string PREF_GOT_REWARD_SONG_TO_CLAIM = RewardSongs.WaitingKey;
 
     private const double SplashSeconds = 1.5;
     private const double ShortPause = 0.05;
 
     private static bool _hasSeenSongList;
-    private static DateTime _calendarShown;
     private Routine? _flow;
 
     /// <summary>The flow has run to its end once in this run of the program.</summary>
     public static bool firstOpenSongList { get; set; }
+
+    /// <summary>The day on which the daily calendar last opened by itself in this run.</summary>
+    public static DateTime CalendarShown { get; set; }
 
     /// <summary>A reserved in-game popup may show from now on.</summary>
     public static bool haveSeenMainSonglist
@@ -153,14 +155,14 @@ public sealed partial class PopupSessionController : Component
     private static void QueueDailyReward()
     {
         var scenes = SceneManager.Instance;
-        if (_calendarShown == Clock.Today || !Player.CanShowDailyRewardNormalPopUp())
+        if (CalendarShown == Clock.Today || !Player.CanShowDailyRewardNormalPopUp())
         {
             scenes.RemovePopupFlowShow(Scenes.DailyRewardPopUp);
             return;
         }
 
         scenes.RegisterPopupFlowShow(
-            Scenes.DailyRewardPopUp, StackPopUpShowFlow.DailyRewardPopUp, callback: static () => _calendarShown = Clock.Today);
+            Scenes.DailyRewardPopUp, StackPopUpShowFlow.DailyRewardPopUp, callback: static () => CalendarShown = Clock.Today);
     }
 
     private static IEnumerator ShowQueue(bool hasOffered)
@@ -174,8 +176,8 @@ public sealed partial class PopupSessionController : Component
 
         var scenes = SceneManager.Instance;
         if (scenes.BeforeScene == Scenes.ResultUI) CheckShowRatePopup();
-        if (Scenes.GiftPopUp.HasTemplate()) CheckSpecialGift();
-        if (Scenes.DailyRewardPopUp.HasTemplate()) QueueDailyReward();
+        CheckSpecialGift();
+        QueueDailyReward();
         PromoteAlbumHelper.ActiveAlbums.ForEach(CheckAndShowPromoteVIPAlbum);
         WeekendSale.Queue();
         // A queued popup can wait: it covers neither another popup nor the target of a link.

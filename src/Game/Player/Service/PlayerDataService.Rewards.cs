@@ -45,7 +45,7 @@ public partial class PlayerDataService
 
     public void SetLoopForDailyReward() => GetPlayerData().SetRewardToLoop();
 
-    /// <summary>Offers the calendar once a day, not on the first one, and no more once it is completed.</summary>
+    /// <summary>Offers the calendar once a day, not on the first one, and no more once it is completed. A clock set back gains nothing.</summary>
     public bool CanShowDailyRewardNormalPopUp()
     {
         if (VipSubcriptionCtrl.StopFeatures || isNewUser)
@@ -53,12 +53,12 @@ public partial class PlayerDataService
         var reward = GetUserDailyReward();
         if (reward.loop)
             return false;
-        return reward.timeOpen <= 0 || GlobalService.Instance.GetTimeLocal().Date != new DateTime(reward.timeOpen).Date;
+        return reward.timeOpen <= 0 || GlobalService.Instance.GetTimeLocal().Date > new DateTime(reward.timeOpen).Date;
     }
 
     public void ResetDailyRewardState()
     {
-        if (GetPlayerData().dailyRewardNormal is { } reward && new DateTime(reward.timeOpen).Date != Clock.Today)
+        if (GetPlayerData().dailyRewardNormal is { } reward && new DateTime(reward.timeOpen).Date < Clock.Today)
             GetPlayerData().ActiveReward(false);
     }
 

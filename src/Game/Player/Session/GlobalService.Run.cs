@@ -24,6 +24,7 @@ public partial class GlobalService
         if (isInitial)
             return;
         isInitial = true;
+        JsonSaveSystemForAdRewardSong.Migrate();
         StoreUserFirstSessionTimeOfDay();
         // The clock must hear of midnight in every scene.
         TimeManager.Instance.Node.Keep();

@@ -9,6 +9,7 @@ public enum SongAccess
     Diamonds,
     Video,
     Vip,
+    Shards,
 }
 
 /// <summary>How this player gets to play a song: the control that its card shows, with the level or the price.</summary>
@@ -18,21 +19,29 @@ public readonly record struct SongOffer(SongAccess Access, int Amount = 0)
 
     public static SongOffer Of(ConfigSongDataItem song)
     {
+        if (UnlockSongToFreePlayController.IsFreePlayAllSong) return default;
+        var (player, offer) = (PlayerDataService.Instance, WithoutPasses(song));
+        var isFree = player.GetVipPass() || (offer.Access is SongAccess.Level or SongAccess.Video && player.GetUnLockAllFreeSongs());
+        return isFree ? default : offer;
+    }
+
+    /// <summary>The offer that holds when memberships and free hours have run out.</summary>
+    public static SongOffer WithoutPasses(ConfigSongDataItem song)
+    {
         var player = PlayerDataService.Instance;
-        if (UnlockSongToFreePlayController.IsFreePlayAllSong || player.IsSongPurchased(song)) return default;
+        if (player.IsSongPurchased(song)) return default;
         if (player.GetSongData(song)?.unlockMethod == (int)UNLOCK_METHOD.ACTION_REWARD_SONG) return default;
         song.ApplyChartSale();
-        var offer = song.Types_S switch
+        return song.Types_S switch
         {
             SongTypes.LEVEL when player.GetPlayerData().Level < song.levelUnlock => new SongOffer(SongAccess.Level, song.levelUnlock),
             SongTypes.UNLOCK_BY_VIDEO or SongTypes.PACK_VIDEO or SongTypes.VIDEO_REWARD => new SongOffer(SongAccess.Video),
             SongTypes.COIN or SongTypes.PACK_COIN => Priced(SongAccess.Coins, song),
             SongTypes.RUBY or SongTypes.PACK_DIAMOND => Priced(SongAccess.Diamonds, song),
             SongTypes.VIP or SongTypes.PREMIUM => new SongOffer(SongAccess.Vip),
+            SongTypes.SONG_SHARD => new SongOffer(SongAccess.Shards),
             _ => default,
         };
-        var isFree = player.GetVipPass() || (offer.Access is SongAccess.Level or SongAccess.Video && player.GetUnLockAllFreeSongs());
-        return isFree ? default : offer;
     }
 
     private static SongOffer Priced(SongAccess currency, ConfigSongDataItem song) =>

@@ -1,0 +1,64 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>An interstitial, framed by the bar of the songs that ads earn. Its caller always hears of its end, with or without an ad.</summary>
+public sealed class ProgressionFSReward : StateView
+{
+    private const float PauseSeconds = 1.2f;
+
+    private static ProgressionFSReward? _open;
+
+    public RewardSongUI card = null!;
+
+    private Request _request = null!;
+
+    /// <summary>Ignored while the popup is open.</summary>
+    /// <param name="isProgressionFlow">The bar is shown.</param>
+    /// <param name="isRewardable">An earned song is offered at once; otherwise it waits for the result or the home.</param>
+    public static void ShowProgressionFS(bool isProgressionFlow, Action completed, bool isRewardable, string screenName, string placement)
+    {
+        if (_open.Alive()) return;
+        if (!AdHelper.Instance.IsFullAdDue || AdHelper.Instance.IsBusy)
+        {
+            completed();
+            return;
+        }
+
+        AnalyticsHelper.LogScreenView(screenName);
+        ViewFramework.OpenPopup(nameof(ProgressionFSReward), new Request(isProgressionFlow, completed, isRewardable, placement));
+    }
+
+    public override void OnSet(object? data)
+    {
+        _open = this;
+        _request = (Request)data!;
+        if (_request.HasBar) card.InitService();
+    }
+
+    public override void OnAfterShow() => StartRoutine(Run());
+
+    public override void OnAfterHide()
+    {
+        _open = null;
+        _request.Completed();
+    }
+
+    private IEnumerator Run()
+    {
+        yield return Wait.RealSeconds(PauseSeconds);
+        if (!IsOpen) yield break;
+        var watched = AdRewards.Watched;
+        yield return AdHelper.Instance.ShowFSAdsForReward(null, _request.Placement, isShowUIProgress: _request.HasBar);
+        // The ad itself, or the membership video that stands in for a missing one.
+        do yield return null;
+        while (AdHelper.Instance.IsBusy || (IsOpen && Overlays.Top != Node.GetInParents<Overlay>()));
+        if (AdRewards.Watched > watched && card.Node.Active) yield return Wait.RealSeconds(PauseSeconds);
+        if (!IsOpen) yield break;
+        Close();
+        if (_request.IsRewardable) RewardSongs.OfferWaiting(_request.Placement);
+    }
+
+    private sealed record Request(bool HasBar, Action Completed, bool IsRewardable, string Placement);
+}

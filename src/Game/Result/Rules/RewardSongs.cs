@@ -1,0 +1,85 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Songs as rewards: which ones are given, and those that wait to be claimed. One view shows them, whatever won them.</summary>
+public static class RewardSongs
+{
+    public const string WaitingKey = "PREF_GOT_REWARD_SONG_TO_CLAIM";
+    public const int CoinsPerMissingSong = 200;
+
+    /// <summary>Songs that ads have earned and the player has not claimed.</summary>
+    public static int Waiting
+    {
+        get => Prefs.GetInt(WaitingKey);
+        set
+        {
+            Prefs.SetInt(WaitingKey, Math.Max(0, value));
+            Prefs.Save();
+        }
+    }
+
+    private static PlayerDataService Player => PlayerDataService.Instance;
+
+    /// <summary>Gives songs and shows them. The save is the delayed one, so that a caller can record its claim in the same write.</summary>
+    public static WonSongs Win(int count, REWARD_FOR reason, string from)
+    {
+        var won = Grant(count, reason);
+        Show(won, reason, from);
+        return won;
+    }
+
+    public static void Show(WonSongs won, REWARD_FOR reason, string from) =>
+        SceneManager.Instance.OpenPopup(Scenes.RewardSongPopup2, new RewardSongPopupData { rewards = won, reward_for = reason, from = from });
+
+    /// <summary>Opens the gift with the waiting songs; returns false if there are none.</summary>
+    public static bool OfferWaiting(string from)
+    {
+        if (Waiting < 1) return false;
+        SceneManager.Instance.OpenPopup(
+            Scenes.RewardSongPopup2, new RewardSongPopupData { reward_for = REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4, from = from });
+        return true;
+    }
+
+    public static WonSongs ClaimWaiting()
+    {
+        var won = Grant(Waiting, REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4);
+        // The reward is written first, so that a claim is never used up without it.
+        Player.ForceSave(true);
+        Waiting = 0;
+        var today = Player.GetPlayerData().SyncLocalData.RewardSongData;
+        foreach (var song in won.Songs) AnalyticsHelper.LogRewardSongReceived(song.songName, today.CurrentDailyClaim, today.CurrentWatched);
+        return won;
+    }
+
+    /// <summary>Gives random locked songs; those that a level would open anyway come last. Members' songs and shard songs are never given.</summary>
+    public static WonSongs Grant(int count, REWARD_FOR reason)
+    {
+        var locked = ConfigManager.Instance.configSongData?.records.FindAll(CanBeWon) ?? [];
+        Rand.Shuffle(locked);
+        var songs = locked.OrderBy(song => song.Types_S == SongTypes.LEVEL).Take(count).ToList();
+        foreach (var song in songs)
+        {
+            Player.BuySong(song.GetCorrectSongId());
+            Player.GetPlayerData().SetUnlockMethod(song, MethodOf(reason), song.types_Str ?? "");
+            MessageBus.Annouce(new Message(MessageBusType.OnBuySong, song.id));
+        }
+
+        var won = new WonSongs(songs, Math.Max(0, count - songs.Count) * CoinsPerMissingSong);
+        Player.AddCoin(won.Coins);
+        Player.Save();
+        GlobalService.Instance.SyncLocalData();
+        return won;
+    }
+
+    private static bool CanBeWon(ConfigSongDataItem song) =>
+        SongOffer.WithoutPasses(song).Access is SongAccess.Level or SongAccess.Coins or SongAccess.Diamonds or SongAccess.Video
+        && !SongShards.Songs.Exists(other => other.id == song.id);
+
+    private static UNLOCK_METHOD MethodOf(REWARD_FOR reason) => reason switch
+    {
+        REWARD_FOR.WORD_HUNT => UNLOCK_METHOD.WORD_HUNT,
+        REWARD_FOR.MISSION => UNLOCK_METHOD.MISSION,
+        _ => UNLOCK_METHOD.INTERSTITIAL_ADS_REWARD_SONG4,
+    };
+}
