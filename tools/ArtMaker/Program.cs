@@ -37,6 +37,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["vip"])
+        {
+            Membership.Draw();
+            return;
+        }
+
         if (arguments is ["covers"])
         {
             Covers.CoverSet.Draw();
@@ -70,6 +76,7 @@ static class Program
         Goods.Draw();
         Flash.Draw();
         Marks.Draw();
+        Membership.Draw();
         Welcome.Draw();
         SpriteNotes.Write();
 

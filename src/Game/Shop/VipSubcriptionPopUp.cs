@@ -5,9 +5,6 @@ namespace Starlume;
 // The rules that all membership offers share: which plans are offered, and how they rank.
 public sealed partial class VipSubcriptionPopUp
 {
-    /// <summary>The player has started a purchase from the offer.</summary>
-    public static bool isBuySubClicked { get; set; }
-
     /// <summary>The offer counts as shown in the first session.</summary>
     public static bool hasShownFirstSession { get; set; }
 

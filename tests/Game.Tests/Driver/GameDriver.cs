@@ -29,6 +29,9 @@ public sealed partial class GameDriver : IDisposable
         // A new player's game takes the system's language.
         Device.Language = language ?? "English";
         Start(until);
+        // The day's offer and a member's diamonds would take the next tap of any test that comes home.
+        VipSubPopup5.SaveOpenSubscriptionPopupTime();
+        Prefs.SetString(VipDailyDiamonds.ClaimKey, $"{DateTime.MaxValue.Ticks}");
         if (until == null && language != null && Localization.Language != language) throw new ArgumentException($"There is no language '{language}'.");
     }
 

@@ -36,6 +36,7 @@ public sealed class FeedbackTests
     {
         using var game = LocalServices.StartGame();
         game.Open(Scenes.UserProfilerPopup);
+        game.Wheel("UserProfilerPopup/Rows", -20);
         game.Tap("request");
         game.Type("message", "Bolero!!");
         game.Tap("send");

@@ -96,6 +96,8 @@ public sealed class ContinueTests : IDisposable
         PlayerDataService.Instance.GetPlayerData().Ruby = 4;
         _game.Host.Tap(Place("Diamonds"));
         _game.Host.Run(10);
+        _game.Host.PressKey(Keys.Back);
+        _game.Host.Run(0.4);
         Assert.Equal((4, true), (Diamonds, ContinuePopUpAB_Apr1.isActivePopup));
         _game.Host.Tap(Place("Close"));
         _game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), 3, "The result");

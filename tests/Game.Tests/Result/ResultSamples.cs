@@ -17,7 +17,7 @@ internal sealed class ResultSamples : ISamples
         game.Settle();
     }
 
-    private static void Finish(GameDriver game, int stars, int score, int tiles, int best = 0)
+    public static void Finish(GameDriver game, int stars, int score, int tiles, int best = 0)
     {
         GlobalService.Instance.SetSongToPlay(GameDriver.Song(101), "", GAME_PLAY_MODE.NORMAL, "");
         GlobalService.Instance.lastHighscore = best;

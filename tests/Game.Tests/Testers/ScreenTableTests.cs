@@ -10,13 +10,13 @@ public sealed partial class ScreenTableTests
         LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting
         DefeatFriendPopup MergeSceneUI_1 JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp PopularPopup
-        GamePlayOnline VipSubPopup4 ProfilePopup OnlineSelectSongPopup
+        GamePlayOnline ProfilePopup OnlineSelectSongPopup
         SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup
         BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
         BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup
-        BecomeVipPopup
-        VipSubPopup5 EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup
+       
+        EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup
         """;
 
     [Fact]

@@ -112,6 +112,8 @@ public sealed partial class PopupSessionController : Component
             MessageBus.Annouce(new Message(MessageBusType.VIPOnboarding, 0));
             yield return firstOpenSongList ? null : Wait.Seconds(ShortPause);
             RemoveSplash();
+            // Members must not lose the queued rewards to their tour.
+            if (!CheckShowIngamePopup()) yield return ShowQueue(hasOffered: false);
         }
         else if (Prefs.Has("TEMP_SHOWN_WELCOME"))
         {
@@ -181,7 +183,8 @@ public sealed partial class PopupSessionController : Component
         PromoteAlbumHelper.ActiveAlbums.ForEach(CheckAndShowPromoteVIPAlbum);
         WeekendSale.Queue();
         // A queued popup can wait: it covers neither another popup nor the target of a link.
-        var hasRoom = !hasOffered && firstOpenSongList && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
+        var hasRoom = !hasOffered && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
+        hasRoom = hasRoom && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList;
         if (hasRoom && !scenes.ShowPopUpWithFlow() && !WeekendSale.ShowSeasonalIfDue()) DailyDiscountSongPopUp.ShowIfDue();
         yield return Wait.Seconds(1);
         if (!firstOpenSongList && AdsHelperV2.enableBanner && !hasOffered) MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));

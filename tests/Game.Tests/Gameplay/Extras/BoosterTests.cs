@@ -83,6 +83,8 @@ public class BoosterTests
         game.Settle();
         if (hasBegun)
         {
+            game.Press(Keys.Back);
+            game.Settle();
             game.Host.PressKey("F");
             Assert.True(core.isPlaying);
             core.Pause();
@@ -112,6 +114,8 @@ public class BoosterTests
         tile.diamondForStart = player.GetRuby() + 1;
         Tap();
         Assert.False(core.IsSkipping);
+        game.Press(Keys.Back);
+        game.Settle();
         player.AddRuby(1, false);
         Tap();
         Assert.Equal((true, 0), (core.IsSkipping, player.GetRuby()));

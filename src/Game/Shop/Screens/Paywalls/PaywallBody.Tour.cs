@@ -1,0 +1,105 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+// The tour of a member's benefits: a carousel whose pages lead to the features.
+public abstract partial class PaywallBody
+{
+    private const int StarsForCheckpoint = 3;
+
+    public SnapScrollView? snapScrollBenefit;
+    public UiStates? dotVS;
+    public Node? lastDot;
+    public Node? songList_TryNow;
+    public Node? battleMode_TryNow;
+    public Node? download_TryNow;
+    public Node? checkPoint_TryNow;
+
+    /// <summary>The name of the page last shown.</summary>
+    public string currentBenefit { get; private set; } = "";
+
+    public bool canShowSkipToCheckPoint { get; private set; }
+
+    public void onPageChanged(int index)
+    {
+        dotVS.IfAlive()?.Set(index);
+        // The carousel reports a page before it has moved there.
+        if (snapScrollBenefit.IfAlive()?.GetPageName(index) is not { } name || name == currentBenefit) return;
+        currentBenefit = name;
+        OnBenefitShown();
+    }
+
+    public void ActiveTryNowButton()
+    {
+        canShowSkipToCheckPoint = Player.GetPlayerData().SongData.Values.Any(static song => song.star >= StarsForCheckpoint);
+        var isOn = Remote is not { interactiveOnboarding.enableVIPInteractiveOnboarding: false };
+        songList_TryNow.IfAlive()?.Active = isOn;
+        battleMode_TryNow.IfAlive()?.Active = isOn;
+        download_TryNow.IfAlive()?.Active = isOn;
+        checkPoint_TryNow.IfAlive()?.Active = isOn && canShowSkipToCheckPoint;
+    }
+
+    [Bindable]
+    public void TryNowPlaylist_OnClick()
+    {
+        AnalyticsHelper.LogVipTutorialBenefitClick(BenefitScreen.playlist);
+        OnboardingManager.Instance.StartTryNowPlaylist();
+        // That closes screens only, and the paywall may be a popup.
+        OnClose();
+    }
+
+    [Bindable]
+    public void OnboardPrivateRoomBenefit()
+    {
+        BeginTry(BenefitScreen.battle_mode);
+        GlobalService.Instance.isPrivateRoomOnboarding = true;
+        EndTry(new Message(MessageBusType.PrivateRoomOnboarding));
+    }
+
+    [Bindable]
+    public void OnboardSkipToCheckpoint()
+    {
+        BeginTry(BenefitScreen.check_point);
+        GlobalService.Instance.isSkipCheckPointOnboarding = true;
+        EndTry(new Message(MessageBusType.SkipCheckPointOnboarding));
+    }
+
+    [Bindable]
+    public void OnClickDownloadTryNow()
+    {
+        AnalyticsHelper.LogVipTutorialBenefitClick(BenefitScreen.download);
+        StartRoutine(TryDownload());
+    }
+
+    protected virtual void OnBenefitShown() { }
+
+    protected void StartCarousel()
+    {
+        if (!snapScrollBenefit.Alive()) return;
+        var hasPlaylists = ABTestManager.Instance.IsPlaylistEnabled;
+        string[] pages = ["playlist", "battle_mode", "download", "check_point", "ad", "free_revive"];
+        snapScrollBenefit.Init(hasPlaylists ? pages : pages[1..]);
+        lastDot.IfAlive()?.Active = hasPlaylists;
+        onPageChanged(0);
+    }
+
+    private static void BeginTry(BenefitScreen benefit)
+    {
+        AnalyticsHelper.LogVipTutorialBenefitClick(benefit);
+        OnboardingManager.Instance.ClearAll();
+    }
+
+    private void EndTry(Message message)
+    {
+        MessageBus.Annouce(message);
+        OnClose();
+    }
+
+    private IEnumerator TryDownload()
+    {
+        MessageBus.Annouce(new Message(MessageBusType.SetSceneType, MergeSceneType.HOME));
+        yield return Wait.Seconds(0.25);
+        EndTry(new Message(MessageBusType.DownloadOnboarding, true));
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Lights a buy button while it is held.</summary>
+public sealed class AnimButtonSubscription : Component, IPressTarget, IHoverTarget
+{
+    /// <summary>Has the state "hold" after its first.</summary>
+    public UiStates animator = null!;
+
+    public void OnButtonDown() => animator.Set("hold");
+    public void OnButtonExit() => animator.Set(0);
+
+    void IPressTarget.OnPress(Press press) => OnButtonDown();
+    void IPressTarget.OnRelease(Press press) => OnButtonExit();
+    void IHoverTarget.OnEnter(Press press) { }
+    void IHoverTarget.OnLeave(Press press) => OnButtonExit();
+}
+
+/// <summary>Shrinks its node on a screen of a tablet's shape.</summary>
+public sealed class ResizeTablet : Component
+{
+    public const float TABLET_RATIO = 0.75f;
+
+    public float scaleSize = 0.8f;
+
+    public float currentRation { get; private set; }
+
+    public static bool Approximation(float a, float b, float tolerance) => Math.Abs(a - b) < tolerance;
+
+    public override void OnStart()
+    {
+        currentRation = ScreenShape.Current.Aspect;
+        if (Approximation(currentRation, TABLET_RATIO, 0.1f)) Node.Scale = new Vector2(scaleSize);
+    }
+}
+
+/// <summary>Swaps a picture for players who get the tour of benefits.</summary>
+public sealed class VipBenefitImgHelper : Component
+{
+    public UiImage vipImg = null!;
+    public Sprite newBenefitImage = null!;
+    public Node splash = null!;
+
+    public override void OnCreate()
+    {
+        splash.Active = ABTestManager.Instance.IsShowNewVipBenefit;
+        if (splash.Active) vipImg.Sprite = newBenefitImage;
+    }
+}
