@@ -11,12 +11,16 @@ public sealed class Server : IAsyncDisposable
     /// <summary>Every service: each adds its routes to the server.</summary>
     private static readonly Action<Server>[] Services =
     [
+        AccountLinkService.Map,
         CatalogueService.Map,
         ConfigurationService.Map,
         CountryService.Map,
         FeedbackService.Map,
         FileService.Map,
+        IdentityService.Map,
         PlaylistStorageService.Map,
+        ProfileBackupService.Map,
+        SocialService.Map,
         SongChartService.Map,
         TimeService.Map,
     ];
@@ -29,6 +33,8 @@ public sealed class Server : IAsyncDisposable
         Options = options;
         Store = new Store(Path.Combine(options.DataFolder, Store.FileName));
         Owners = new Owners(Store);
+        Accounts = new Accounts(Store, Owners, options);
+        Functions = new CloudFunctions(this);
         _gate = new Gate(options);
         _app = Build(options);
         _app.Use(_gate.Handle);
@@ -41,6 +47,8 @@ public sealed class Server : IAsyncDisposable
     public ServerOptions Options { get; }
     public Store Store { get; }
     public Owners Owners { get; }
+    public Accounts Accounts { get; }
+    public CloudFunctions Functions { get; }
 
     /// <summary>Use the overloads that take a <see cref="RequestDelegate"/>: the game runs without dynamic code.</summary>
     public IEndpointRouteBuilder Routes => _app;

@@ -5,6 +5,8 @@ namespace Starlume.Services.Tests;
 /// <summary>A real server on loopback with an empty data folder and a clock that the test sets.</summary>
 public sealed class TestServer : IAsyncDisposable
 {
+    public const string Passphrase = "four lanes of light";
+
     private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("starlume-server-");
     private readonly List<HttpClient> _clients = [];
 
@@ -24,7 +26,7 @@ public sealed class TestServer : IAsyncDisposable
     public static async Task<TestServer> Start(Func<ServerOptions, ServerOptions>? change = null)
     {
         var test = new TestServer();
-        var options = new ServerOptions(test._data.FullName, ContentFolder) { Time = test.Clock };
+        var options = new ServerOptions(test._data.FullName, ContentFolder) { Time = test.Clock, PassphraseRounds = 10 };
         test.Server = await Server.Start(change?.Invoke(options) ?? options);
         return test;
     }
@@ -36,6 +38,15 @@ public sealed class TestServer : IAsyncDisposable
         client.DefaultRequestHeaders.Add(Caller.TokenHeader, RandomNumberGenerator.GetHexString(64));
         _clients.Add(client);
         return client;
+    }
+
+    /// <summary>A new device that is signed in to a new account, or to the account of that name.</summary>
+    public async Task<(HttpClient Device, string Id, string Token)> SignUp(string name, string path = "register")
+    {
+        var device = NewDevice();
+        var answer = await device.PostAsync("social/" + path, new FormUrlEncodedContent([new("name", name), new("passphrase", Passphrase)]));
+        var session = JsonRequests.ParseObject(await answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
+        return (device, session.Text("user_id"), session.Text("access_token"));
     }
 
     public async ValueTask DisposeAsync()

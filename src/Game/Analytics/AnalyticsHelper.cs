@@ -95,9 +95,9 @@ public sealed partial class AnalyticsHelper : Component
         yield return Wait.RealSeconds(ProfileDelay);
         var player = PlayerDataService.Instance;
         var profile = player.IsInit() ? player.GetPlayerData() : null;
-        ZelAnalyticsManager.SendProfile(new UserProfile(FacebookManager.IsLogin ? FacebookManager.UserName : "", new()
+        ZelAnalyticsManager.SendProfile(new UserProfile(FacebookManager.Instance.IsLogin() ? FacebookManager.Instance.UserDisplayName ?? "" : "", new()
         {
-            ["facebook_id"] = FacebookManager.IsLogin ? FacebookManager.UserId : "",
+            ["facebook_id"] = FacebookManager.Instance.IsLogin() ? FacebookManager.Instance.UserID : "",
             ["country"] = profile?.country ?? "",
             ["level"] = profile == null ? "" : EventText.Of(profile.Level),
             ["isPremium"] = profile == null ? "" : player.GetVipPass() ? "true" : "false",

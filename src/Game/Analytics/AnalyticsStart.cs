@@ -14,8 +14,6 @@ public static class AnalyticsStart
         AppsFlyerHelper.Instance.Init();
     }
 
-    public static void AddEventGateway() => ZelSDK.services.Add(new Node(nameof(EventGateway)).Add<EventGateway>());
-
     /// <summary>Looks after the local database. Neither job opens it unless it has something to do.</summary>
     public static void MaintainDatabase()
     {

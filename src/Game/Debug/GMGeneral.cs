@@ -1,5 +1,7 @@
 using Starlume.Engine;
 using Zelltone.Playlist.UI;
+using Zelltone.ZelPassport;
+using Zelltone.ZelSDK;
 using static Starlume.GMGroup;
 
 namespace Starlume;

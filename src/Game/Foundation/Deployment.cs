@@ -25,6 +25,8 @@ public static class Deployment
     public const string SharedHost = "shared.starlume.example";
     public const string Shared = "http://" + SharedHost + "/";
     public const string Backend = Shared + "backend/";
+    public const string Social = Shared + "social/";
+    public const string Passport = Shared + "api/v2/passport/";
     public const string Battle = "ws://" + SharedHost + "/socket.io/?EIO=4&transport=websocket";
     public const string Share = Shared + "share/shareResult";
     public const string Feedback = Shared + "spin-off-post-user-feedback";

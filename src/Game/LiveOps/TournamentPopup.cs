@@ -3,6 +3,9 @@ namespace Starlume;
 /// <summary>What the game tells the tournament's view, which is not there yet.</summary>
 public static class TournamentPopup
 {
+    /// <summary>The places of the last tournament response, best first.</summary>
+    public static TournamentPlayerRank[]? ranks;
+
     /// <summary>A better score was sent, so that the places may have changed.</summary>
     public static bool callUpdateScore;
 

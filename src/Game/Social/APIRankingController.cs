@@ -15,4 +15,31 @@ public static class APIRankingController
     public static void UpdateName(string name, Action onSuccess) { }
 
     public static void CheckOldPersonalReward() { }
+
+    /// <summary>Asks for the player's tournament; the answer is a <see cref="TournamentResponseData"/> as JSON.</summary>
+    public static void CheckTournament(string? userName, string? tournament, Action<string> onSuccess, Action onError) => onError();
+
+    public static void ClaimReward(string? tournament, Action<string> onSuccess, Action onError) => onError();
+
+    public static void CheckNextTournament(Action? onDone) { }
+
+    public static void UpdateTourData(TournamentResponseData tournament) { }
+}
+
+/// <summary>The part of a tournament's record that the sign-in reads.</summary>
+public sealed class TournamentResponseData
+{
+    public string? tournament_id;
+    public bool is_claimed;
+    public int status = -1;
+    public TournamentPlayerRank[]? players;
+}
+
+/// <summary>One place of a tournament.</summary>
+public sealed class TournamentPlayerRank
+{
+    public string? appsflyer_id;
+    public string? facebook_id;
+    public string? name;
+    public int score;
 }

@@ -5,6 +5,8 @@ public static class LevelRankingService
 {
     public static void GetGlobalRankingData(int start, int count, int type, Action onDone) { }
 
+    public static void SyncNewFromServer(Action<bool>? onComplete) { }
+
     public static AllSongRanking infoAllSong { get; } = new();
 }
 

@@ -12,7 +12,7 @@ internal sealed class Gate(ServerOptions options) : IDisposable
 
     public async Task Handle(HttpContext context, RequestDelegate next)
     {
-        if (Refusal(context) is { } status)
+        if (StatusBefore(context) is { } status)
         {
             context.Response.StatusCode = status;
             return;
@@ -21,6 +21,11 @@ internal sealed class Gate(ServerOptions options) : IDisposable
         try
         {
             await next(context);
+        }
+        catch (Refusal refusal) when (!context.Response.HasStarted)
+        {
+            context.Response.StatusCode = refusal.Status;
+            await context.Json(new { code = refusal.Status, error = refusal.Message });
         }
         catch (Exception exception) when (!context.RequestAborted.IsCancellationRequested)
         {
@@ -34,7 +39,7 @@ internal sealed class Gate(ServerOptions options) : IDisposable
 
     public void Dispose() => _limiter.Dispose();
 
-    private int? Refusal(HttpContext context)
+    private int? StatusBefore(HttpContext context)
     {
         // Only browsers send it, and no web page has any business with a server on the player's machine.
         if (context.Request.Headers.ContainsKey("Origin")) return StatusCodes.Status403Forbidden;

@@ -27,6 +27,9 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     /// <summary>Counted for each caller's network address.</summary>
     public int RequestsPerMinute { get; init; } = 6000;
 
+    /// <summary>PBKDF2 rounds for new passphrases; tests take few.</summary>
+    public int PassphraseRounds { get; init; } = 600_000;
+
     /// <summary>Receives the failures of services. May be called on any thread.</summary>
     public Action<string>? LogError { get; init; }
 

@@ -28,4 +28,6 @@ public sealed class Owners
 
     /// <summary>Lets one more device use the id. Only for a caller who has proved it, by signing in.</summary>
     public void Grant(Caller caller, string id) => _store.Execute($"INSERT OR IGNORE INTO owners VALUES ({id}, {caller.TokenHash})");
+
+    public void Revoke(Caller caller, string id) => _store.Execute($"DELETE FROM owners WHERE id = {id} AND token_hash = {caller.TokenHash}");
 }

@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.ZelSDK;
 
 namespace Starlume.Game.Tests.Analytics;
 
@@ -53,8 +54,8 @@ public sealed class GatewayTests : IDisposable
 
     private IEventGateway Start()
     {
-        AnalyticsStart.AddEventGateway();
-        ZelSDK.services.Add(_recorder);
+        ZelSDK.AutoStart();
+        ZelSDK.Instance!.services.Add(_recorder);
         return ZelSDK.GetService<IEventGateway>()!;
     }
 

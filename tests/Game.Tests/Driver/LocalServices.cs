@@ -70,6 +70,7 @@ public static class LocalServices
         var options = new ServerOptions(data.FullName, Files.ContentFolder)
         {
             Time = new WorldTime(),
+            PassphraseRounds = 10,
             RequestsPerMinute = int.MaxValue,
             LogError = text => EngineLog.Exception(new InvalidOperationException(text)),
             Intercept = Intercept,

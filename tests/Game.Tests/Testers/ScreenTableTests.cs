@@ -7,11 +7,11 @@ public sealed partial class ScreenTableTests
 {
     /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
     private const string Later = """
-        LevelRanking DailyLeaderBoard LoginMessagePopup DailyAchivement ComfimPermission GotoPermissionSetting
+        LevelRanking DailyLeaderBoard DailyAchivement ComfimPermission GotoPermissionSetting
         DefeatFriendPopup MergeSceneUI_1 JoinAndCreateRoomPopUp
-        MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline ConflictDataPopUp PopularPopup
+        MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline PopularPopup
         GamePlayOnline ProfilePopup OnlineSelectSongPopup
-        SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen NewConflictDataPopup
+        SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen
         BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
         BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup

@@ -70,7 +70,7 @@ public sealed partial class UiInput
     private void Copy()
     {
         var (start, length) = Selection;
-        if (length > 0) Clipboard.Text = _text.Substring(start, length);
+        if (length > 0 && Kind != InputKind.Secret) Clipboard.Text = _text.Substring(start, length);
     }
 
     private void Delete(int from, int to)

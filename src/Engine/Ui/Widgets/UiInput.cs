@@ -3,7 +3,8 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-public enum InputKind { Text, Digits, Lines }
+/// <summary>A secret is one line that is shown as dots and cannot be copied.</summary>
+public enum InputKind { Text, Digits, Lines, Secret }
 
 /// <summary>
 /// A field to write in. It takes the keys while it has the focus, which a tap or the keyboard gives it and takes away.
@@ -256,7 +257,7 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
     private string Allowed(string text)
     {
         if (Kind == InputKind.Digits) text = string.Concat(text.Where(char.IsAsciiDigit));
-        else if (Kind == InputKind.Text) text = text.ReplaceLineEndings(" ");
+        else if (Kind is InputKind.Text or InputKind.Secret) text = text.ReplaceLineEndings(" ");
         else text = text.ReplaceLineEndings("\n");
         return Limit > 0 ? First(text, Limit) : text;
     }
@@ -300,7 +301,7 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
     private void Show()
     {
         if (!IsStarted) return;
-        Label.Text = _text.Insert(_caret, _composition);
+        Label.Text = Kind == InputKind.Secret ? new string('•', _text.Length + _composition.Length) : _text.Insert(_caret, _composition);
         if (Placeholder.Alive()) Placeholder.Active = Label.Text.Length == 0;
         if (!IsFocused) Label.Rect.AnchoredPosition = _labelHome;
     }

@@ -17,6 +17,7 @@ public static class ServiceLink
     {
         var homeToken = (TokenHeader, TokenFor("home"));
         Network.Map(Deployment.HomeHost, home, homeToken);
+        SocialSdk.SharedServer = shared == null ? null : $"{shared.Host}:{shared.Port}";
         if (shared == null) Network.Map(Deployment.SharedHost, home, homeToken);
         else Network.Map(Deployment.SharedHost, Task.FromResult<EndPoint>(shared), (TokenHeader, TokenFor($"{shared.Host}:{shared.Port}")));
         // The game's own server is reachable on a machine without any network.

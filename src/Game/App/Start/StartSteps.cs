@@ -32,7 +32,7 @@ public static class StartSteps
         Tick,
         Once(UserProfile.InitModule),
         Once(UserProfile.StartModule),
-        Once(AnalyticsStart.AddEventGateway),
+        Once(Zelltone.ZelSDK.ZelSDK.AutoStart),
 
         Event("FN_loading_step1"),
         Run(ConfigurationStart.WaitingGeoLocationAndFirebaseRemoteConfig),
@@ -112,6 +112,8 @@ public static class StartSteps
         Once(() => ChartRankingManager.Instance.Fetch()),
         Once(StoreStart.StartOffers),
         Once(AdRewards.Start),
+        Once(() => GlobalService.Instance.SyncTimeServerProcess(null)),
+        Once(SocialSignIn.Resume),
 
         Run(chain => chain.FinalStep()),
         Run(chain => chain.AccessGame()),

@@ -98,9 +98,9 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     /// <summary>The player's place in the friends' list of the song, from 1; -1 without one.</summary>
     private static int RankAmongFriends()
     {
-        if (!FacebookManager.IsLogin || RecordOfSong == null) return -1;
+        if (!FacebookManager.Instance.IsLogin() || RecordOfSong == null) return -1;
         var friends = LevelRankingService.infoAllSong.GetListPlayerBySongId(GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId());
-        var index = friends.FindIndex(static friend => friend.player_id == FacebookManager.UserId);
+        var index = friends.FindIndex(static friend => friend.player_id == FacebookManager.Instance.UserID);
         return index < 0 ? -1 : index + 1;
     }
 

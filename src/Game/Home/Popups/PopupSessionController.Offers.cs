@@ -135,7 +135,7 @@ public sealed partial class PopupSessionController
     public static void CheckAndGetGlobalRankingData()
     {
         if (SceneManager.Instance is { CurrentScene: Scenes.MergeSceneUI_1 or Scenes.MergeSceneUI_3, firstloadSonglist: true }
-            && HasInternet() && FacebookManager.IsLogin)
+            && HasInternet() && FacebookManager.Instance.IsLogin())
             LevelRankingService.GetGlobalRankingData(0, 100, 0, static () => { });
     }
 

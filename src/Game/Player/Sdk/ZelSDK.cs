@@ -1,11 +1,61 @@
-namespace Starlume;
+using Starlume;
+using Starlume.Engine;
 
-/// <summary>Stub of the SDK's registry: it answers for the services that were added to it.</summary>
-public static class ZelSDK
+namespace Zelltone.ZelSDK;
+
+/// <summary>The SDK's registry. It builds the services that "zelsdk-services" lists from their templates, and finds them by type.</summary>
+public sealed class ZelSDK : Component
 {
-    public static List<IZelSDKService> services { get; } = [];
+    private const string Catalogue = "zelsdk-services";
 
-    public static T? GetService<T>() where T : class => services.OfType<T>().FirstOrDefault();
+    /// <summary>Gives an error text, which is null on success.</summary>
+    public static event Action<string?>? OnInitComplete;
+
+    public static ZelSDK? Instance { get; private set; }
+
+    /// <summary>In the order of their creation.</summary>
+    public List<IZelSDKService> services { get; } = [];
+
+    public static void AutoStart() => new Node(nameof(ZelSDK)).Add<ZelSDK>();
+
+    /// <summary>Null before the start, and for a service that is not registered.</summary>
+    public static T? GetService<T>() where T : class => Instance.IfAlive()?.GetRequiredService<T>();
+
+    public T? GetRequiredService<T>() where T : class => services.OfType<T>().FirstOrDefault();
+
+    public IZelSDKService? GetRequiredService(Type type) => services.Find(type.IsInstanceOfType);
+
+    public override void OnCreate()
+    {
+        if (Instance.Alive())
+        {
+            Node.Destroy();
+            return;
+        }
+
+        Instance = this;
+        Node.Keep();
+        Init(BuiltIn.Load<string>(Catalogue));
+    }
+
+    /// <summary>Adds the services of a catalogue. Those created before a failure stay.</summary>
+    public void Init(string? catalogue)
+    {
+        LogV2.Log("Start ZelSDK");
+        string? error = null;
+        try
+        {
+            foreach (var entry in JsonHelper.FromJsonToArray<Service>(catalogue ?? ""))
+                if (entry.isEnable && Template.TryFind(entry.name)?.Build(Node).Get<IZelSDKService>() is { } service) services.Add(service);
+        }
+        catch (Exception exception)
+        {
+            error = exception.Message;
+            LogV2.LogWarning("ZelSDK: " + error);
+        }
+
+        OnInitComplete?.Invoke(error);
+    }
 }
 
 /// <summary>A service in the SDK's registry.</summary>
@@ -15,22 +65,4 @@ public interface IZelSDKService
     event Action<object, string?>? OnInitComplete;
 
     bool IsInitialized { get; }
-}
-
-/// <summary>The identity service, as the event gateway and the testers use it.</summary>
-public interface IZelPassport : IZelSDKService
-{
-    string? AdvertisingId { get; }
-    bool IsTrackingEnabled { get; }
-    string? IDFV { get; }
-    string? IDFA { get; }
-    string? AndroidId { get; }
-    string? GAID { get; }
-    string? Language { get; }
-    string? IpAddress { get; }
-    string? Country { get; }
-    (string lat, string lon)? Location { get; }
-
-    /// <summary>Starts the client. Only the testers' panel does.</summary>
-    void Init();
 }

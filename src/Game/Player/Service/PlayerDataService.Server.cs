@@ -73,10 +73,10 @@ public partial class PlayerDataService
     }
 
     /// <summary>The player is signed in to the social network with the account of this profile.</summary>
-    public bool IsLoginedFacebook() => FacebookManager.IsLogin && GetPlayerData().FacebookId.Length > 0;
+    public bool IsLoginedFacebook() => FacebookManager.Instance.IsLogin() && GetPlayerData().FacebookId.Length > 0;
 
     /// <summary>The player is signed in with any account.</summary>
-    public bool IsLoggedIn() => IsLoginedFacebook();
+    public bool IsLoggedIn() => IsLoginedFacebook() || (GetPlayerData().FacebookId.Length > 0 && SignInWithAppleHelper.Instance.IsLoggedIn());
 
     /// <summary>Takes over what the social network tells of the player.</summary>
     public void LinkFacebook(Dictionary<string, object> data)

@@ -13,6 +13,9 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     private bool isInit;
     private bool isNewUser;
 
+    /// <summary>The player's picture as the profile screens show it; not stored.</summary>
+    public Sprite? CurrentAvatarSprite;
+
     // Where the player was in lists that are closed for a while
     public Vector2 PosHomeTab;
     public Vector2 PosSearch;
@@ -87,8 +90,8 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
         playerData = PlayerDataModel.CreateNew();
         playerData.is_need_save = true;
         // A new profile must not begin with the account of an old one.
-        if (FacebookManager.IsLogin)
-            FacebookManager.FBLogout();
+        if (FacebookManager.Instance.IsLogin())
+            FacebookManager.Instance.FBLogout();
     }
 
     /// <summary>Keeps the server's clock in the profile, so that it goes on from there after a restart without a connection.</summary>

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Starlume.Engine;
+using Zelltone.ZelPassport;
+using Zelltone.ZelSDK;
 using Field = (string Key, object? Value);
 
 namespace Starlume;
@@ -38,9 +40,9 @@ public sealed class EventGateway : Component, IEventGateway
         ["mobile_os_hardware_model"] = Device.Processor,
         ["operating_system"] = Platform,
         ["operating_system_version"] = Device.OperatingSystem,
-        ["advertising_id"] = zelPassport?.AdvertisingId,
-        ["language"] = zelPassport?.Language,
-        ["is_limited_ad_tracking"] = !zelPassport?.IsTrackingEnabled,
+        ["advertising_id"] = zelPassport?.ADVERTISING_ID,
+        ["language"] = zelPassport?.LANGUAGE,
+        ["is_limited_ad_tracking"] = !zelPassport?.IS_TRACKING_ENABLED,
         ["time_zone_offset_seconds"] = (int)TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow).TotalSeconds,
     };
 
@@ -69,6 +71,7 @@ public sealed class EventGateway : Component, IEventGateway
 
     public override void OnStart()
     {
+        zelPassport ??= ZelSDK.GetService<IZelPassport>();
         IsInitialized = true;
         OnInitComplete?.Invoke(this, null);
     }

@@ -1,3 +1,5 @@
+using Zelltone.ZelSDK;
+
 namespace Starlume;
 
 /// <summary>A service of the SDK that takes named events.</summary>

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Starlume.Engine;
+using Zelltone.ZelPassport;
+using Zelltone.ZelSDK;
 using Field = (string Key, object? Value);
 
 namespace Starlume;
@@ -15,8 +17,8 @@ public static class ZelPassportEvents
     public const string PARAM_SESSION_ID = "ep_session_id";
     public const string PARAM_TIMESTAMP = "ep_timestamp_micros";
 
-    private const string PauseKey = "zel_pause_ms";
-    private const string LastSessionKey = "zel_last_session_id";
+    internal const string PauseKey = "zel_pause_ms";
+    internal const string LastSessionKey = "zel_last_session_id";
 
     /// <summary>The seconds since 1970 at its first use.</summary>
     public static string sessionId => field ??= (GetMicrosecond() / 1_000_000).ToString(CultureInfo.InvariantCulture);
@@ -48,11 +50,11 @@ public static class ZelPassportEvents
         EventGateway.Dispatch(name,
         [
             .. parameters, .. EventGateway.CommonFields(name, Guid.NewGuid().ToString()),
-            ("ep_idfv", passport?.IDFV), ("ep_idfa", passport?.IDFA), ("ep_android_id", passport?.AndroidId), ("ep_gaid", passport?.GAID),
+            ("ep_idfv", passport?.IDFV), ("ep_idfa", passport?.IDFA), ("ep_android_id", passport?.ANDROID_ID), ("ep_gaid", passport?.GAID),
             ("ep_appsflyer_id", AnalyticsHelper.userAppsFlyer ? AttributionSdk.Id : null),
             ("ep_firebase_instance_id", EventGateway.FirebaseAppInstanceId), ("ep_firebase_app_id", null),
-            ("ep_ip_address", passport?.IpAddress), ("ep_country", passport?.Country), ("ep_lat", passport?.Location?.lat),
-            ("ep_lon", passport?.Location?.lon), .. custom,
+            ("ep_ip_address", passport?.IPADDRESS), ("ep_country", passport?.COUNTRY), ("ep_lat", passport?.LOCATION?.lat),
+            ("ep_lon", passport?.LOCATION?.lon), .. custom,
         ]);
     }
 

@@ -1,0 +1,115 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>How much of the profile a reset that the server orders replaces.</summary>
+internal enum ResetScope { Balances, Whole }
+
+/// <summary>Compares the device's profile with the server's copy, and applies the choice between them.</summary>
+internal static class ProfileCopies
+{
+    public const string OldUserKey = "PREF_IS_OLD_USER";
+    private const string DoubleExpKey = "DOUBLE_EXP_MAR1";
+    private const string DoubleExpCacheKey = "CACHE_DOUBLE_EXP_MAR1";
+
+    private static PlayerDataService Player => PlayerDataService.Instance;
+
+    public static bool AreSame(PlayerDataModel local, PlayerDataModel server) =>
+        local.Coin == server.Coin && local.Ruby == server.Ruby && local.GetTotalCrown() == server.GetTotalCrown();
+
+    /// <summary>Stars can be won without a change of the balances; the next upload would drop them unasked.</summary>
+    public static bool NeedChoice(PlayerDataModel local, PlayerDataModel server) =>
+        !AreSame(local, server) || server.GetTotalStar() > local.GetTotalStar();
+
+    /// <summary>The server's copy is this device's last upload, whose reply never arrived.</summary>
+    public static bool IsOwnUpload(PlayerDataModel local, PlayerDataModel server) =>
+        server.index_update == local.index_update + 1 && server.device_sync_name == local.device_sync_name;
+
+    /// <summary>Lets the local profile go on from the server's copy: its next upload replaces that.</summary>
+    public static void Continue(PlayerDataModel local, PlayerDataModel server)
+    {
+        local.device_id = server.device_id;
+        local.index_update = server.index_update;
+        Player.ForceSaveButNotNeedSync();
+        SystemHelper.SetNewDeviceId(local.device_id);
+    }
+
+    public static void Reset(PlayerDataModel server, ResetScope scope)
+    {
+        var local = Player.GetPlayerData();
+        // A record that is not this player's, such as an empty one, must not wipe the balances.
+        if (server.facebook_id != local.facebook_id) return;
+        local.index_update = server.index_update;
+        local.level = Math.Max(1, server.level);
+        local.exp_next_level = Math.Max(0, server.exp_next_level);
+        local.ruby = Math.Max(0, server.ruby);
+        local.coin = server.coin;
+        local.song_buy = server.song_buy;
+        local.songpack_buy = server.songpack_buy;
+        if (scope == ResetScope.Whole)
+        {
+            local.device_id = server.device_id;
+            local.gacha_key = server.gacha_key;
+            local.elo_system = server.elo_system;
+            local.favorite = server.favorite;
+            local.favoriteKid = server.favoriteKid;
+            local.online_win = server.online_win;
+            local.online_lose = server.online_lose;
+        }
+
+        Player.ForceSaveButNotNeedSync();
+    }
+
+    public static void Choose(PlayerDataModel server, PlayerDataModel local, bool isUsingServer, Action<bool>? callback)
+    {
+        if (isUsingServer)
+        {
+            Adopt(server, local);
+            callback?.Invoke(true);
+            MarkReturning();
+        }
+        else
+        {
+            Continue(local, server);
+            callback?.Invoke(true);
+            CloudUpload.Upload();
+        }
+
+        MessageBus.Annouce(new Message(MessageBusType.PlayerDataSyncFinished));
+    }
+
+    public static void MarkNew()
+    {
+        MessageBus.Annouce(new Message(MessageBusType.LogedinFBIsNew));
+        LogActionService.Instance.logRubyReceive(ConfigManager.Instance.configs!.REWARD_FIRST_TIME_LOGIN, RubyReceiveType.From_Login_Facebook);
+        Prefs.SetInt(OldUserKey, 0);
+    }
+
+    public static void MarkReturning()
+    {
+        if (Prefs.GetInt(DoubleExpKey) != 0) return;
+        Player.UpdateStateDailyRewardAds(false);
+        Prefs.SetInt(DoubleExpKey, 1);
+        if (Prefs.GetString(DoubleExpCacheKey).Length > 0) Prefs.SetString(DoubleExpCacheKey, "");
+        Prefs.Save();
+    }
+
+    private static void Adopt(PlayerDataModel server, PlayerDataModel local)
+    {
+        // With the other device's name, that device's next upload would pass for one of ours and be overwritten unasked.
+        server.device_sync_name = local.DeviceSyncName;
+        Player.SetDataFromServer(server);
+        SystemHelper.SetNewDeviceId(local.device_id);
+        Player.ForceSaveButNotNeedSync();
+
+        // What was bought with money on this device stays.
+        if (local.IsVip == 1) Player.SetVipPass(1);
+        if (local.remove_ads == 1) Player.SetRemoveAds(1);
+        if (local.unlimitedLife == 1) Player.SetUnlimitedlife(1);
+        if (local.starter_pack == 1) Player.SetStarerPack(1);
+        foreach (var id in local.songpack_buy.Keys.Except(server.songpack_buy.Keys).ToList())
+            if (ConfigManager.Instance.configSongPack?.GetPackById(id) is { TypeP: TypesPack.CASH } pack) Player.SetSongPackRestore(id, pack);
+        Player.ForceSave(true);
+        MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
+    }
+}

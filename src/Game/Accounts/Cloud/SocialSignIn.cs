@@ -1,0 +1,129 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The road of a sign-in: the social network's login, the player's name, then the cloud login.</summary>
+public static class SocialSignIn
+{
+    private const int Running = 1;
+    private const int Succeeded = 2;
+    private const int Failed = -1;
+
+    /// <summary>Who returns with more songs than this is not asked for a rating again.</summary>
+    private const int SongsBeforeRating = 4;
+
+    private static GlobalService Session => GlobalService.Instance;
+    private static PlayerDataService Player => PlayerDataService.Instance;
+
+    /// <summary>A start-up step. A player who is still signed in is logged in to the cloud again; nothing waits for it.</summary>
+    public static void Resume()
+    {
+        if (!FacebookManager.Instance.IsLogin()) return;
+        if (Player.GetPlayerData().facebook_id != SocialSdk.CurrentAccessToken!.user_id)
+        {
+            // The game ended in the middle of a sign-in, or the profile is another one.
+            Session.LogoutFacebook();
+            return;
+        }
+
+        FacebookManager.Instance.RefreshToken();
+        FacebookManager.Instance.InitInformationFacebook(null);
+        // Also while the server is away, since it may come back: it refuses an upload that would replace another device's copy.
+        Session.ReadyForSync(false);
+        new CloudLogin(isDone =>
+        {
+            if (isDone) OnLoggedInToCloud();
+        })
+        { IsUnasked = true }.Start();
+    }
+
+    /// <summary>Signs out and takes the account's name from the profile. The progress stays.</summary>
+    public static void Cancel()
+    {
+        Session.LogoutFacebook();
+        Player.UnlinkFacebook();
+    }
+
+    public static void ShowFailure(string message)
+    {
+        AnalyticsHelper.LogFBLoginFailed();
+        Session.LoadingScreen(false);
+        SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
+            new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("325"), content = message });
+    }
+
+    internal static void Start(Action? onAnswer)
+    {
+        if (FacebookManager.Instance.IsLogin()) return;
+        Session.loginProgress = Running;
+        Session.callbackWithFBLogin = onAnswer;
+        FacebookManager.Instance.FBLogin(OnAnswer);
+    }
+
+    internal static void OnAnswer(CallbackFromFacebook answer)
+    {
+        if (answer.result_code == CallbackFromFacebook.Success)
+        {
+            // Not earlier: the overlay would cover the sign-in dialog.
+            Session.LoadingScreen(true);
+            Session.loginProgress = Succeeded;
+            FacebookManager.Instance.InitInformationFacebook(result => Link(result.ReadMap()!), () => GiveUp(MessageBusType.FacebookLoginFailed));
+            AnalyticsHelper.LogNormalAnalytic("FB login");
+            AnalyticsHelper.LogAFAnalyticNotDic("Facebook_login");
+            AnalyticsHelper.LogFBLoginSuccess();
+        }
+        else
+        {
+            MessageBus.Annouce(new Message(MessageBusType.FacebookLoginFailed));
+            ShowFailure(Localization.Get("402"));
+            Session.loginProgress = Failed;
+        }
+
+        Session.callbackWithFBLogin?.Invoke();
+    }
+
+    internal static void Link(Dictionary<string, object> socialProfile)
+    {
+        Player.LinkFacebook(socialProfile);
+        MessageBus.Annouce(new Message(MessageBusType.FinishGetInfoFacebook));
+        MyFireBaseAnalytic.Instance.SegmentUserType();
+        Session.ProcessLoginAsFacebookUser(isDone =>
+        {
+            if (!isDone)
+            {
+                GiveUp(MessageBusType.LoginParseFailed);
+                return;
+            }
+
+            OnLoggedInToCloud();
+            TournamentAfterSignIn.Check();
+        }, needTimeout: true);
+    }
+
+    internal static void OnLoggedInToCloud()
+    {
+        MessageBus.Annouce(new Message(MessageBusType.LogedintoServer));
+        LevelRankingService.SyncNewFromServer(null);
+        Session.ReadyForSync(false);
+        DoNotShowRating();
+    }
+
+    internal static void DoNotShowRating()
+    {
+        if (Player.GetPlayerData().PlayerSongCount <= SongsBeforeRating) return;
+        Prefs.SetString("rating", "CLOSED");
+        Prefs.Save();
+    }
+
+    /// <summary>Half signed in, the player could not try again.</summary>
+    private static void GiveUp(MessageBusType news)
+    {
+        if (FacebookManager.Instance.IsLogin())
+        {
+            Cancel();
+            MessageBus.Annouce(new Message(news));
+        }
+
+        ShowFailure(Localization.Get("402"));
+    }
+}

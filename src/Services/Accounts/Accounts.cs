@@ -1,0 +1,118 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Starlume.Services;
+
+/// <summary>A device's sign-in. The token names this one sign-in; it is of no use without the device's own token.</summary>
+public sealed record AccountSession(string AccountId, string Token, DateTimeOffset Expires);
+
+/// <summary>The players' accounts, and which device is signed in to which. An account's id is a number of 15 digits.</summary>
+public sealed class Accounts
+{
+    private const int MostAttempts = 10;
+    private const int PauseSeconds = 60;
+    private static readonly TimeSpan SessionLife = TimeSpan.FromDays(180);
+
+    /// <summary>Owns every account's id, so that nobody can claim one while all its devices are signed out.</summary>
+    private static readonly Caller Keeper = new("accounts");
+
+    private readonly Store _store;
+    private readonly Owners _owners;
+    private readonly ServerOptions _options;
+
+    internal Accounts(Store store, Owners owners, ServerOptions options)
+    {
+        _store = store;
+        _owners = owners;
+        _options = options;
+        store.AddSchema("accounts",
+            """
+            CREATE TABLE accounts (id TEXT PRIMARY KEY, name TEXT NOT NULL, name_key TEXT NOT NULL UNIQUE, passphrase TEXT NOT NULL,
+                avatar TEXT, score INTEGER, seen INTEGER NOT NULL, attempts INTEGER NOT NULL DEFAULT 0, attempted INTEGER NOT NULL DEFAULT 0)
+            """,
+            "CREATE INDEX accounts_by_seen ON accounts (seen)",
+            "CREATE TABLE sessions (device TEXT PRIMARY KEY, account TEXT NOT NULL, token_hash TEXT NOT NULL, expires INTEGER NOT NULL)");
+    }
+
+    private long Now => _options.Time.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>The account to which the device is signed in, or null.</summary>
+    public string? IdOf(Caller caller) => _store.Query(
+        $"SELECT account FROM sessions WHERE device = {caller.TokenHash} AND expires > {Now}", row => row.GetString(0)).FirstOrDefault();
+
+    /// <summary>Null when there is no such account.</summary>
+    public string? NameOf(string id) => _store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0)).FirstOrDefault();
+
+    /// <exception cref="Refusal">The name or the passphrase is unfit, or the name is taken.</exception>
+    public AccountSession Create(Caller caller, string name, string passphrase)
+    {
+        name = name.Trim();
+        if (!IsFitName(name)) throw new Refusal(StatusCodes.Status400BadRequest, "bad_name");
+        if (passphrase.Length is < 8 or > 128) throw new Refusal(StatusCodes.Status400BadRequest, "bad_passphrase");
+        var hash = Passphrases.Hash(passphrase, _options.PassphraseRounds);
+        var id = RandomNumberGenerator.GetString("123456789", 15);
+        return _store.Transaction(() =>
+        {
+            var added = _store.Execute(
+                $"INSERT OR IGNORE INTO accounts (id, name, name_key, passphrase, seen) VALUES ({id}, {name}, {KeyOf(name)}, {hash}, {Now})");
+            if (added == 0) throw new Refusal(StatusCodes.Status409Conflict, "name_taken");
+            _owners.Grant(Keeper, id);
+            return Open(caller, id);
+        });
+    }
+
+    /// <exception cref="Refusal">The name or the passphrase is wrong, or the account was tried too often.</exception>
+    public AccountSession SignIn(Caller caller, string name, string passphrase)
+    {
+        // Counted before the slow check, so that parallel guesses count too.
+        var found = _store.Query($"""
+            UPDATE accounts SET attempts = IIF(attempted > {Now - PauseSeconds}, attempts + 1, 1),
+                attempted = IIF(attempted > {Now - PauseSeconds}, attempted, {Now})
+            WHERE name_key = {KeyOf(name.Trim())} RETURNING id, passphrase, attempts
+            """, row => (Id: row.GetString(0), Hash: row.GetString(1), Attempts: row.GetInt32(2)));
+        if (found is [{ Attempts: > MostAttempts }]) throw new Refusal(StatusCodes.Status429TooManyRequests, "too_many_attempts");
+        if (found is not [var account] || !Passphrases.Matches(passphrase, account.Hash))
+            throw new Refusal(StatusCodes.Status403Forbidden, "wrong_passphrase");
+        return _store.Transaction(() => Open(caller, account.Id));
+    }
+
+    /// <summary>Extends the device's sign-in.</summary>
+    /// <exception cref="Refusal">The sign-in has ended.</exception>
+    public AccountSession Refresh(Caller caller, string token) => _store.Transaction(() =>
+        Open(caller, IdOf(caller, token) ?? throw Refusal.SignedOut(), token));
+
+    /// <summary>Ends the sign-in of this token only: a request that comes late must not end a newer one.</summary>
+    public void SignOut(Caller caller, string token) => _store.Transaction(() =>
+    {
+        var ended = _store.Query(
+            $"DELETE FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)} RETURNING account", row => row.GetString(0));
+        foreach (var id in ended) _owners.Revoke(caller, id);
+        return ended;
+    });
+
+    internal string? IdOf(Caller caller, string token) => _store.Query(
+        $"SELECT account FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)} AND expires > {Now}",
+        row => row.GetString(0)).FirstOrDefault();
+
+    private AccountSession Open(Caller caller, string id, string? token = null)
+    {
+        token ??= RandomNumberGenerator.GetHexString(32, lowercase: true);
+        var expires = _options.Time.GetUtcNow() + SessionLife;
+        foreach (var earlier in _store.Query($"SELECT account FROM sessions WHERE device = {caller.TokenHash}", row => row.GetString(0)))
+            _owners.Revoke(caller, earlier);
+        _store.Execute($"INSERT OR REPLACE INTO sessions VALUES ({caller.TokenHash}, {id}, {HashOf(token)}, {expires.ToUnixTimeSeconds()})");
+        _store.Execute($"UPDATE accounts SET seen = {Now}, attempts = 0 WHERE id = {id}");
+        _owners.Grant(caller, id);
+        return new(id, token, expires);
+    }
+
+    /// <summary>Invisible characters would let one name pass for another.</summary>
+    private static bool IsFitName(string name) => name.Length is >= 2 and <= 20 && name.EnumerateRunes().All(static rune =>
+        rune.Value == ' ' || !(Rune.IsWhiteSpace(rune) || Rune.GetUnicodeCategory(rune)
+            is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.OtherNotAssigned or UnicodeCategory.PrivateUse));
+
+    private static string KeyOf(string name) => IsFitName(name) ? name.Normalize(NormalizationForm.FormKC).ToUpperInvariant() : "";
+
+    internal static string HashOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
+}

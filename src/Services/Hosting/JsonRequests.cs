@@ -1,0 +1,22 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Starlume.Services;
+
+/// <summary>Reads JSON that a client sent. What is malformed throws a <see cref="JsonException"/>, which is answered with 400.</summary>
+public static class JsonRequests
+{
+    private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
+
+    public static async Task<JsonObject> JsonBody(this HttpContext context) =>
+        await JsonNode.ParseAsync(context.Request.Body, null, Strict, context.RequestAborted) as JsonObject ?? throw new JsonException();
+
+    public static JsonObject ParseObject(string text) => JsonNode.Parse(text, null, Strict) as JsonObject ?? throw new JsonException();
+
+    /// <summary>Empty when the member is missing or no text.</summary>
+    public static string Text(this JsonObject? record, string key) =>
+        record?[key] is JsonValue value && value.TryGetValue(out string? text) ? text : "";
+
+    /// <summary>0 when the member is missing or no whole number.</summary>
+    public static long Number(this JsonObject? record, string key) => record?[key] is JsonValue value && value.TryGetValue(out long number) ? number : 0;
+}

@@ -1,0 +1,200 @@
+using System.Text;
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Accounts;
+
+public sealed class CloudSaveTests
+{
+    private static PlayerDataService Player => PlayerDataService.Instance;
+    private static PlayerDataModel Profile => Player.GetPlayerData();
+    private static GlobalService Session => GlobalService.Instance;
+    private static bool IsAsking => ViewFramework.CurrentPopup == nameof(NewConflictDataPopup);
+
+    [Fact]
+    public void A_new_account_is_backed_up_without_the_gift_playlist_and_stays_signed_in()
+    {
+        using var game = LocalServices.StartGame();
+        var name = TestAccounts.NewName();
+        var id = TestAccounts.SignIn(game, name);
+        Assert.Equal((name, id), (Profile.facebook_name, FacebookManager.Instance.UserID));
+        Assert.False(Session.IsOldUserLogin());
+        Assert.True(Session.CanGetTimeServer());
+        Assert.False(Overlays.Any || SceneManager.Instance.GetIsLoadingShield());
+        Assert.DoesNotContain(game.Host.Log, line => line.Contains(TestAccounts.Passphrase) || line.Contains(SocialSdk.CurrentAccessToken!.access_token));
+
+        Prefs.SetString(PlaylistManager.GiftIdKey, "gift");
+        Profile.playlists = [new() { Id = "gift" }, new() { Id = "own" }];
+        Upload(game, coins: 41);
+        Assert.Equal(["own"], TestAccounts.Stored(id).playlists!.Select(playlist => playlist.Id));
+        Assert.Equal(2, Profile.playlists.Count);
+
+        foreach (var (song, score) in new[] { (101, 0), (LocalSong.START_ID, 5), (101, 5) }) Session.UpdateBestScore(song, "", score);
+        game.Until(() => !Background.IsBusy);
+        Assert.Single(LocalServices.Requests, path => path.EndsWith("SongScoreUpdate"));
+
+        game.Restart();
+        Assert.True(Player.IsLoginedFacebook());
+        Upload(game, coins: 42);
+        Assert.Equal(42, TestAccounts.Stored(id).coin);
+    }
+
+    [Theory]
+    [InlineData("server", 500, 500)]
+    [InlineData("local", 7, 7)]
+    [InlineData("closed", 7, 500)]
+    public void A_second_device_is_offered_the_stored_progress(string answer, int coinsHere, int coinsStored)
+    {
+        var (name, id) = FirstDevice(() => Profile.Coin = 500);
+        using var game = LocalServices.StartGame();
+        var ownName = Profile.DeviceSyncName;
+        var packs = ConfigManager.Instance.configSongPack!.GetAllPacks();
+        var forDiamonds = packs.First(pack => pack.TypeP != TypesPack.CASH).id.ToString();
+        var forMoney = packs.First(pack => pack.TypeP == TypesPack.CASH).id.ToString();
+        Profile.songpack_buy = new() { [forDiamonds] = 1, [forMoney] = 1 };
+        Profile.Coin = 7;
+        Player.SetRemoveAds(1);
+        TestAccounts.Submit(game, name, isNew: false);
+        game.Until(() => IsAsking);
+        var choice = GameDriver.Find<ConflictChoice>();
+        Assert.Equal((500, 7), (choice.server.coin.Value, choice.local.coin.Value));
+        Assert.False(Session.isReadySync);
+
+        game.Tap(answer == "server" ? "Cloud/Keep" : "Device/Keep");
+        if (answer == "local") game.Tap("Replace");
+        for (var i = 0; i < 2 && answer == "closed"; i++)
+        {
+            Assert.True(IsAsking);
+            game.Press(Keys.Back);
+        }
+
+        game.Until(() => !IsAsking && !Background.IsBusy);
+        game.Run(0.2);
+        game.Restart(kill: answer != "closed");
+        Assert.Equal((coinsHere, coinsStored), (Profile.Coin, TestAccounts.Stored(id).coin));
+        Assert.Equal(answer != "closed", Player.IsLoginedFacebook());
+        Assert.Equal((1, ownName), (Profile.remove_ads, Profile.DeviceSyncName));
+        Assert.Equal(answer == "server" ? [forMoney] : [forDiamonds, forMoney], Profile.songpack_buy.Keys);
+    }
+
+    [Fact]
+    public void Stars_alone_are_offered_too_and_another_devices_upload_is_offered_at_the_next_start()
+    {
+        var (name, id) = FirstDevice(() => Profile.SongData["101"] = new PlayerSongModel { star = 2 });
+        using var game = LocalServices.StartGame();
+        TestAccounts.Submit(game, name, isNew: false);
+        game.Until(() => IsAsking);
+        game.Tap("Cloud/Keep");
+        Assert.Equal(2, Profile.GetTotalStar());
+
+        LocalServices.Server.Store.Execute($"""
+            UPDATE profiles SET update_index = update_index + 1, profile = json_set(profile, '$.coin', 900, '$.index_update', update_index + 1)
+            WHERE id = {id}
+            """);
+        game.Restart(until: () => IsAsking);
+        Assert.Equal(900, GameDriver.Find<ConflictChoice>().server.coin.Value);
+    }
+
+    [Theory]
+    [InlineData(ServiceFault.Stopped, "social/me")]
+    [InlineData(ServiceFault.Garbled, "functions/Login")]
+    [InlineData(ServiceFault.CutOff, "functions/Login")]
+    [InlineData(ServiceFault.Slow, "functions/Login")]
+    public void A_failed_sign_in_costs_nothing_and_can_be_repeated(ServiceFault fault, string path)
+    {
+        using var game = LocalServices.StartGame();
+        Profile.Coin = 7;
+        LocalServices.FaultPath = path;
+        LocalServices.Fault = fault;
+        var name = TestAccounts.NewName();
+        TestAccounts.Submit(game, name, isNew: true);
+        if (fault == ServiceFault.Slow) ConfigManager.Instance.configsFrb!.globalConfig.timeoutLogin = 0.5f;
+        game.Until(() => ViewFramework.CurrentPopup == nameof(MessagePopup));
+        LocalServices.Fault = ServiceFault.None;
+        game.Until(() => !Background.IsBusy);
+        game.Tap("ok");
+        Assert.Equal((7, "", false, false), (Profile.Coin, Profile.facebook_id, FacebookManager.Instance.IsLogin(), Session.isReadySync));
+
+        TestAccounts.Submit(game, name, isNew: false, "not the passphrase");
+        game.Until(() => GameDriver.Find<SignInDialog>().problem.Node.Active);
+        Assert.Equal(Localization.Get("account.wrong_passphrase"), GameDriver.TextOf("problem"));
+        Assert.Equal(new string('•', 18), GameDriver.Find<SignInDialog>().passphrase.Label.Text);
+        TestAccounts.Submit(game, name, isNew: false);
+        game.Until(() => Session.isReadySync);
+    }
+
+    [Fact]
+    public void Replies_change_the_profile_only_as_their_code_says()
+    {
+        using var game = LocalServices.StartGame();
+        var id = TestAccounts.SignIn(game);
+        Profile.Coin = 7;
+        Profile.gacha_key = 3;
+        var index = Profile.index_update;
+        string[] rubbish = ["<html>", "{}", Reply(1, "null"), Reply(100, "{}"), Reply(0, """{"coin":1}"""), Reply(1, """{"coin":[]}""")];
+        foreach (var reply in rubbish) Answer(reply, Session.UploadDataToParse);
+        Assert.Equal((7, index), (Profile.Coin, Profile.index_update));
+
+        var reset = Reply(100, $$"""{"facebook_id":"{{id}}","device_id":"d","level":0,"ruby":-5,"coin":9,"gacha_key":1}""");
+        Answer(reset, Session.UploadDataToParse);
+        Assert.Equal((1, 0, 9, 3), (Profile.level, Profile.ruby, Profile.coin, Profile.gacha_key));
+        Answer(reset, () => Session.ProcessLoginAsFacebookUser(null, needTimeout: true));
+        Assert.Equal((1, "d"), (Profile.gacha_key, SystemHelper.deviceUniqueID));
+
+        // Other copies that need no question: equal balances, this device's unconfirmed upload, another account's.
+        foreach (var (copy, indexAfter) in new[]
+        {
+            ($$"""{"facebook_id":"{{id}}","device_id":"d","coin":9,"index_update":20}""", 20),
+            ($$"""{"facebook_id":"{{id}}","device_id":"d","index_update":21,"device_sync_name":"{{Profile.device_sync_name}}"}""", 21),
+            ("""{"facebook_id":"other","device_id":"d","index_update":30}""", 21),
+        })
+        {
+            var isDone = false;
+            Answer(Reply(2, copy), () => Session.ProcessLoginAsFacebookUser(answer => isDone = answer, needTimeout: true));
+            Assert.Equal((true, false, 9, indexAfter), (isDone, IsAsking, Profile.coin, Profile.index_update));
+        }
+
+        List<bool> times = [];
+        foreach (var reply in new[] { Reply(1, "null"), """{"result":{"result_code":1,"server_time":1900000000000}}""" })
+            Answer(reply, () => Session.SyncTimeServerProcess(times.Add));
+        Assert.Equal([false, true], times);
+
+        void Answer(string reply, Action call)
+        {
+            LocalServices.Override = _ => Encoding.UTF8.GetBytes(reply);
+            call();
+            game.Until(() => !Background.IsBusy);
+            game.Host.Step(3);
+        }
+
+        static string Reply(int code, string data) => $$$"""{"code":0,"result":{"result_code":{{{code}}},"server_time":{{{long.MaxValue}}},"data":{{{data}}}}}""";
+    }
+
+    [Fact]
+    public void A_tournaments_claim_gives_only_rewards_of_features_in_use()
+    {
+        using var game = new GameDriver();
+        ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier = false;
+        const string rewards = """[{"type":2,"quantity":1},{"type":4,"quantity":3}]""";
+        var shields = Profile.Inventory.boostShield;
+        foreach (var rank in new[] { -1, 2 }) TournamentAfterSignIn.OnClaimed($$"""{"rank":{{rank}},"reward":{{rewards}}}""");
+        Assert.Equal((shields + 3, 2), (Profile.Inventory.boostShield, Session.tournamentRank));
+        Assert.Equal(QuestRewardType.SHIELD, Assert.Single(Session.tournamentReward).type);
+    }
+
+    private static (string Name, string Id) FirstDevice(Action play)
+    {
+        using var game = LocalServices.StartGame();
+        play();
+        var name = TestAccounts.NewName();
+        return (name, TestAccounts.SignIn(game, name));
+    }
+
+    private static void Upload(GameDriver game, int coins)
+    {
+        TestAccounts.BePatient();
+        var index = Profile.index_update;
+        Profile.Coin = coins;
+        Session.SyncLocalData();
+        game.Until(() => Profile.index_update == index + 1, what: "The upload");
+    }
+}

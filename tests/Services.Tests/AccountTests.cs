@@ -1,0 +1,112 @@
+using System.Net;
+using System.Net.Http.Json;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Starlume.Services.Tests;
+
+public class AccountTests
+{
+    [Fact]
+    public async Task Names_and_passphrases_are_checked_and_guessing_is_slowed()
+    {
+        await using var test = await TestServer.Start();
+        var ada = await test.SignUp("Ada");
+        var device = test.NewDevice();
+        (string Path, string Name, string Passphrase, string Reason)[] refused =
+        [
+            ("register", " ADA ", "another phrase", "name_taken"), ("register", "Ａda", "another phrase", "name_taken"),
+            ("register", "Ada\u200b", "another phrase", "bad_name"), ("register", "A", "another phrase", "bad_name"),
+            ("register", "Bob", "short", "bad_passphrase"), ("login", "Bob", TestServer.Passphrase, "wrong_passphrase"),
+            .. Enumerable.Repeat(("login", "Ada", "' OR 1=1 --", "wrong_passphrase"), 10),
+            ("login", "Ada", TestServer.Passphrase, "too_many_attempts"),
+        ];
+        foreach (var (path, name, passphrase, reason) in refused)
+            Assert.Equal(reason, (await Form(device, path, ("name", name), ("passphrase", passphrase))).Text("error"));
+
+        test.Clock.Now += TimeSpan.FromSeconds(61);
+        Assert.Equal(ada.Id, (await test.SignUp("ada", "login")).Id);
+        Assert.DoesNotContain(TestServer.Passphrase, test.Server.Store.Query($"SELECT passphrase FROM accounts", row => row.GetString(0))[0]);
+    }
+
+    [Fact]
+    public async Task Friends_are_the_other_players_and_only_the_signed_in_see_them()
+    {
+        await using var test = await TestServer.Start();
+        var (ada, bob) = (await test.SignUp("Ada"), await test.SignUp("<b>Bob"));
+        Assert.Equal([(bob.Id, "<b>Bob")], (await ada.Device.GetFromJsonAsync<JsonObject>("social/me/friends?limit=100"))!["data"]!.AsArray()
+            .Select(friend => (friend!.AsObject().Text("id"), friend.AsObject().Text("name"))));
+        Assert.Equal("image/jpeg", (await ada.Device.GetAsync($"social/{bob.Id}/picture")).Content.Headers.ContentType!.MediaType);
+        foreach (var path in new[] { "me", bob.Id, "me/friends", "game/scores" })
+            Assert.Equal(HttpStatusCode.Forbidden, (await test.NewDevice().GetAsync("social/" + path)).StatusCode);
+    }
+
+    [Fact]
+    public async Task A_profile_is_closed_to_missing_wrong_foreign_and_ended_tokens()
+    {
+        await using var test = await TestServer.Start();
+        var (ada, bob, left) = (await test.SignUp("Ada"), await test.SignUp("Bob"), await test.SignUp("Ada", "login"));
+        var index = IndexOf(await Call(ada.Device, "Login", ada.Id, 1, coins: 7));
+        await Form(left.Device, "logout", ("token", left.Token));
+        await Form(bob.Device, "logout", ("token", ada.Token));
+        Assert.Equal("signed_out", (await Form(test.NewDevice(), "refresh", ("token", ada.Token))).Text("error"));
+        var tokenless = test.NewDevice();
+        tokenless.DefaultRequestHeaders.Clear();
+        foreach (var function in new[] { "Login", "UpdateUserData" })
+        {
+            Assert.Equal(HttpStatusCode.Unauthorized, (await Post(tokenless, function, ada.Id, index, 0)).StatusCode);
+            foreach (var stranger in new[] { test.NewDevice(), bob.Device, left.Device })
+                Assert.Equal(HttpStatusCode.Forbidden, (await Post(stranger, function, ada.Id, index, 0)).StatusCode);
+        }
+
+        Assert.Equal(7, CoinsOf(await Call(ada.Device, "Login", ada.Id, index, 0)));
+        await Form(ada.Device, "logout", ("token", ada.Token));
+        Assert.False(test.Server.Owners.Claim(CallerOf(bob.Device), ada.Id));
+        Assert.False(test.Server.Owners.Claim(CallerOf(ada.Device), ada.Id));
+        test.Clock.Now += TimeSpan.FromDays(181);
+        Assert.Equal(HttpStatusCode.Forbidden, (await Post(bob.Device, "Login", bob.Id, 1, 0)).StatusCode);
+    }
+
+    [Fact]
+    public async Task Only_a_profile_that_descends_from_the_stored_copy_replaces_it()
+    {
+        await using var test = await TestServer.Start();
+        var (first, second) = (await test.SignUp("Ada"), await test.SignUp("Ada", "login"));
+        var id = first.Id;
+        Assert.Equal(0, (await Call(first.Device, "UpdateUserData", id, 1, 1)).Number("result_code"));
+        var created = await Call(first.Device, "Login", id, 1, coins: 1);
+        Assert.True((bool)created["is_new"]!);
+        var index = IndexOf(created);
+        Assert.Equal(2, (await Call(second.Device, "UpdateUserData", id, 1, 99)).Number("result_code"));
+
+        // The first reply is lost, so the same index comes twice.
+        await Call(first.Device, "UpdateUserData", id, index, 2);
+        Assert.Equal(index + 2, IndexOf(await Call(first.Device, "UpdateUserData", id, index, 3)));
+        var offered = await Call(second.Device, "Login", id, index, 99);
+        Assert.Equal((2, 3), (offered.Number("result_code"), CoinsOf(offered)));
+        Assert.Equal(1, (await Call(second.Device, "UpdateUserData", id, index + 2, 4)).Number("result_code"));
+        Assert.Equal(4, CoinsOf(await Call(first.Device, "UpdateUserData", id, index + 2, 5)));
+        Assert.True(test.Server.Owners.Owns(CallerOf(second.Device), "device-1"));
+
+        // Naming another's id in one's own profile does not make it one's own.
+        var thief = await test.SignUp("Eve");
+        for (var i = 0; i < 2; i++) await Call(thief.Device, "Login", thief.Id, 1, 0);
+        Assert.False(test.Server.Owners.Owns(CallerOf(thief.Device), "device-1"));
+        foreach (var rubbish in new[] { "[1", "[]", """{"user_data_raw":7}""", """{"user_data_raw":"{\"a\":1,\"a\":2}"}""" })
+            Assert.Equal(HttpStatusCode.BadRequest, (await first.Device.PostAsync("backend/functions/Login", new StringContent(rubbish))).StatusCode);
+    }
+
+    private static Caller CallerOf(HttpClient device) => Caller.FromToken(device.DefaultRequestHeaders.GetValues(Caller.TokenHeader).Single())!;
+    private static long IndexOf(JsonObject reply) => reply["data"]!.AsObject().Number("index_update");
+    private static long CoinsOf(JsonObject reply) => reply["data"]!.AsObject().Number("coin");
+
+    private static async Task<JsonObject> Form(HttpClient device, string path, params (string, string)[] fields) =>
+        (await (await device.PostAsync("social/" + path, new FormUrlEncodedContent(fields.ToDictionary()))).Content.ReadFromJsonAsync<JsonObject>())!;
+
+    private static Task<HttpResponseMessage> Post(HttpClient device, string function, string id, long index, int coins) =>
+        device.PostAsJsonAsync("backend/functions/" + function,
+            new { user_data_raw = JsonSerializer.Serialize(new { facebook_id = id, index_update = index, coin = coins, device_id = "device-1" }) });
+
+    private static async Task<JsonObject> Call(HttpClient device, string function, string id, long index, int coins) =>
+        (await (await Post(device, function, id, index, coins)).Content.ReadFromJsonAsync<JsonObject>())!["result"]!.AsObject();
+}
