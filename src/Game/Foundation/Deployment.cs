@@ -44,6 +44,8 @@ public static class Deployment
         + "&af_dp=starlume%3A%2F%2Fopen&c=test1&is_retargeting=true&af_force_deeplink=true&playlist_id=";
 
     // Our own ad network accepts any key.
+    public const string MediationKeyAndroid = "00000000";
+    public const string MediationKeyIOS = "00000000";
     public const string AdQualityKey = "000000000";
 
     // Pages for the browser.

@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Ads;
 
@@ -33,8 +34,11 @@ public sealed class InterstitialTests : IDisposable
             GameDriver.ChooseSong(GameDriver.Song(101));
             // Some songs begin with a question.
             _game.Until(() => !Overlays.KeyBack() && _game.TapStartTile());
-            AnalyticsHelper.Log_Me_Start(GameDriver.Song(101), "normal");
-            Pass(100);
+            // A game counts from its fifteenth second.
+            GamePlayCore.Instance.isAutoplay = true;
+            _game.Until(() => Counter.time_played > 15, 30);
+            GamePlayCore.Instance.isAutoplay = false;
+            Pass(85);
             _game.WaitFor(Scenes.ResultUI);
             _game.Run(5);
             _game.Until(() => AdCard.IsOpen || !Ads.IsBusy);
@@ -69,6 +73,66 @@ public sealed class InterstitialTests : IDisposable
             Assert.Equal((false, false, 0), (Ads.IsBusy, Overlays.Any, _fallbacks));
             own(0);
         }
+    }
+
+    [Theory]
+    [InlineData(false, null, true)]
+    [InlineData(true, null, true)]
+    [InlineData(false, "Buy", false)]
+    [InlineData(false, "RemoveAdsToday", false)]
+    public void The_break_waits_for_the_offer_that_it_opened(bool isKidOffer, string? purchase, bool hasAd)
+    {
+        Prefs.SetInt(KidModeSubscriptionPopup.PREF_IS_INTRO_KIDMODE_SUBS_POPUP, isKidOffer ? 0 : 1);
+        var ads = 0;
+        AdsV2.eventHook += ad => ads += ad.type == AdsEventType.INTER_OPEN ? 1 : 0;
+        Ask();
+        _game.Tap("InterstitialBreakPopup/RemoveAds");
+        _game.Run(10);
+        Assert.Equal((0, true), (ads, Ads.IsBusy));
+        if (purchase != null) _game.Tap(purchase);
+        for (var i = 0; i < 8 && Overlays.Any; i++) _game.Press("Escape");
+        _game.Run(10);
+        Assert.Equal((hasAd ? 1 : 0, false, ""), (ads, Ads.IsBusy, ViewFramework.CurrentPopup));
+        Assert.Equal(purchase == "Buy", HouseAdSdk.Instance.Segment!.isPaying);
+    }
+
+    [Fact]
+    public void The_break_ends_when_its_offer_is_swept_away()
+    {
+        Ask();
+        _game.Tap("InterstitialBreakPopup/RemoveAds");
+        SceneManager.Instance.CloseAllPopup();
+        ViewFramework.CloseAll();
+        _game.Until(() => !Ads.IsBusy && !Overlays.Any, 15);
+    }
+
+    [Fact]
+    public void The_test_of_unique_songs_holds_ads_back_until_enough_were_started()
+    {
+        BoardGame.Join("AB_SHOW_FULLADS_UNIQUE_SONG", "3");
+        Prefs.SetInt("song_unlock", 2);
+        Ask();
+        Assert.False(Ads.IsBusy);
+        Prefs.SetInt("song_unlock", 3);
+        Ask();
+        Assert.True(Ads.IsBusy);
+    }
+
+    [Fact]
+    public void The_song_of_a_card_is_not_heard_over_a_preview()
+    {
+        var audio = AudioEffectManager.Instance;
+        PlaySongPreviewManager.Instance.PlayPreview(GameDriver.Song(102));
+        _game.Until(() => audio.Node.Components.OfType<AudioSource>().Last().IsPlaying, 20);
+        Ask();
+        _game.Until(() => AdCard.IsOpen);
+        _game.Run(0.6);
+        _game.Tap("Listen");
+        _game.Until(() => SceneTree.Find<AdCard>()!.music.IsPlaying, 20);
+        _game.Run(3);
+        Assert.False(audio.IsMusicPlaying);
+        _game.Tap("CloseAd");
+        _game.Until(() => audio.Get<AudioSource>() is { IsPlaying: true, Volume: > 0 });
     }
 
     [Theory]

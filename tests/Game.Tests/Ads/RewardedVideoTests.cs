@@ -99,11 +99,16 @@ public sealed class RewardedVideoTests : IDisposable
     }
 
     [Fact]
-    public void Lane_keys_start_no_game_behind_the_card()
+    public void Lane_keys_start_no_game_behind_the_waiting_popup_or_the_card()
     {
         HouseAds.VideoSeconds = 5;
         var core = _game.LoadSong().coreGamePlay;
+        HouseAds.Fill = 0;
         Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
+        _game.Run(0.5);
+        _game.Host.PressKeys([.. LaneKeys.Chosen]);
+        HouseAds.Fill = 1;
+        _game.Until(() => AdCard.IsOpen);
         _game.Run(1);
         _game.Host.PressKeys([.. LaneKeys.Chosen]);
         _game.Run(5);
@@ -156,6 +161,91 @@ public sealed class RewardedVideoTests : IDisposable
         Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
         _game.Run(12);
         Assert.Equal((2, true), (Count(Bus.VideoAdsRewarded), IsFree));
+    }
+
+    [Fact]
+    public void The_wait_and_its_popup_end_together()
+    {
+        HouseAds.Fill = 0;
+        Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
+        _game.Run(1);
+        ViewFramework.CloseAll();
+        HouseAds.Fill = 1;
+        _game.Run(5);
+        Assert.Equal([Bus.ShowRewardFail], _heard.Select(message => message.messageType));
+
+        // The reward of an earlier video comes late.
+        HouseAds.Fill = 0;
+        Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
+        Report(REWARD_ADS_REWARD_RECEIVED);
+        _game.Run(1);
+        Assert.Equal((1, 1, false), (Count(Bus.VideoAdsRewarded), Count(Bus.ShowRewardFail), Overlays.Any));
+    }
+
+    [Fact]
+    public void Music_that_was_about_to_start_comes_after_the_video()
+    {
+        var song = GameDriver.Song(101);
+        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
+        AudioEffectManager.Instance.PlayDelayBG(song);
+        _game.WaitForPictures();
+        AudioEffectManager.Instance.StopBGOnly();
+        AudioEffectManager.Instance.PlayBGwithCache(song, delay: 1);
+        Watch(TypeReward.Life, "");
+        _game.Until(() => Music is { IsPlaying: true, Volume: > 0 }, 3);
+    }
+
+    [Fact]
+    public void The_membership_video_stands_in_for_a_missing_one_and_pays_once()
+    {
+        Device.HasNetwork = static () => true;
+        Device.IsForcedOffline = false;
+        HouseAds.Fault = HouseAdFault.ShowFails;
+        _game.Until(() => Music.IsPlaying);
+        var before = Diamonds;
+        Ads.ShowRewardedVideoAds(TypeReward.Ruby, "", "diamond_shop");
+        _game.Until(() => PromoteVIPVideoHelper.isShowing);
+        _game.Until(() => !PromoteVIPVideoHelper.isShowing, 20);
+        _game.Run(5);
+        _game.Press("Escape");
+        _game.Run(2);
+        Assert.Equal((5, true, false), (Diamonds - before, IsFree, Overlays.Any));
+        Assert.True(Music is { IsPlaying: true, Volume: > 0 });
+    }
+
+    [Fact]
+    public void A_core_that_does_not_answer_is_given_up_after_seven_seconds()
+    {
+        AbtestController.Instance.GetModelAb(ABName.AB_WAITING_ADS_POPUP)!.focusOp = -1;
+        MessageBus.Instance.Subscribe(Bus.ShowRewardTimeOut, _heard.Add);
+        HouseAds.Fill = 0;
+        // The core reads the switch at each call and retries in silence without it.
+        AdsV2.eventHook += ad => Config.enableVideoAdsLocal &= ad.type != REWARD_ADS_SHOW_CALLED;
+        Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
+        _game.Run(6.5);
+        Assert.False(IsFree);
+        _game.Run(10);
+        Assert.Equal([Bus.ShowRewardTimeOut], _heard.Select(message => message.messageType));
+        Assert.Equal((true, "MessageBoxPopup"), (IsFree, ViewFramework.CurrentPopup));
+    }
+
+    [Fact]
+    public void Currencies_are_granted_by_kind_and_the_twelfth_request_is_an_event()
+    {
+        var (player, log) = (PlayerDataService.Instance, EventLog.Listen());
+        (Counter.pefect, Counter.good, Counter.bad) = (70, 20, 10);
+        Prefs.SetInt("pref_videoads_click_counter", 10);
+        (TypeReward Kind, int Diamonds, int Coins)[] grants =
+            [(TypeReward.DubbleCoin, 0, 53), (TypeReward.DailyReward, 5, 500), (TypeReward.RubyOnceTime, 50, 0), (TypeReward.DoubleExp, 0, 0)];
+        foreach (var grant in grants)
+        {
+            var (diamonds, coins) = (Diamonds, player.GetCoin());
+            Watch(grant.Kind, "place");
+            Assert.Equal(grant, (grant.Kind, Diamonds - diamonds, player.GetCoin() - coins));
+        }
+
+        Assert.NotEmpty(Prefs.GetString("CACHE_DOUBLE_EXP_MAR1"));
+        Assert.Equal(["videoads_click_12"], log.Names.Where(name => name.StartsWith("videoads_click_", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -84,6 +84,24 @@ public class CheckpointTests
 
     private static CheckpointUI[] Flags() => [.. StarCrownBar.Instance!.checkpoints.Where(flag => flag.Node.ActiveInHierarchy)];
 
+    [Fact]
+    public void The_membership_video_in_place_of_a_missing_one_counts_as_one_video()
+    {
+        using var game = Begin(stars: 4);
+        Device.HasNetwork = static () => true;
+        Device.IsForcedOffline = false;
+        HouseAds.Fault = HouseAdFault.ShowFails;
+        var core = PlayScreen.Core;
+        game.Host.Tap(core.cam.WorldToScreen(SceneTree.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Until(() => PromoteVIPVideoHelper.isShowing);
+        game.Host.Until(() => !PromoteVIPVideoHelper.isShowing, 20);
+        game.Host.Run(5);
+        game.Host.PressKey(Keys.Back);
+        game.Host.Until(() => core.isPlaying, 10, "The game");
+        Assert.True(Profile.GetPlayerSongData("101", out var song));
+        Assert.Equal((1, 1f), (song.numAdsCheckPoint, Clock.Scale));
+    }
+
     private static PlayScreen Begin(int stars, bool isNew = false, bool hasBar = true)
     {
         var game = new PlayScreen();

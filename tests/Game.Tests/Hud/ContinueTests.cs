@@ -60,6 +60,21 @@ public sealed class ContinueTests : IDisposable
     }
 
     [Fact]
+    public void The_membership_video_in_place_of_a_missing_one_continues_the_game()
+    {
+        Device.HasNetwork = static () => true;
+        Device.IsForcedOffline = false;
+        HouseAds.Fault = HouseAdFault.ShowFails;
+        _game.Host.Tap(Place("Video"));
+        _game.Host.Until(() => PromoteVIPVideoHelper.isShowing);
+        _game.Host.Until(() => !PromoteVIPVideoHelper.isShowing, 20);
+        _game.Host.Run(5);
+        _game.Driver.Press("Escape");
+        _game.Host.Run(1);
+        Assert.Equal((100, false, false), (Diamonds, PlayScreen.Core.isEnded, Overlays.Any));
+    }
+
+    [Fact]
     public void A_video_that_never_comes_does_not_keep_the_player()
     {
         HouseAds.Fault = HouseAdFault.NeverOpens;

@@ -116,10 +116,21 @@ public sealed class AdCard : Component
                 return;
             }
 
-            AudioEffectManager.Instance.IsHushed = true;
+            Hush();
             music.Clip = clip;
             music.Play();
         });
+    }
+
+    /// <summary>Ends a preview that plays behind the card, and pauses the menus' music.</summary>
+    private static void Hush()
+    {
+        var audio = AudioEffectManager.Instance;
+        audio.IsHushed = true;
+        if (!audio.previewAu.IsPlaying) return;
+        PlaySongPreviewManager.Instance.Reset();
+        MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
+        audio.WaitForPlayBGSong();
     }
 
     private void Begin(ConfigSongDataItem song, bool isVideo)

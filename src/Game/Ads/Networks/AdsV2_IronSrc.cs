@@ -16,6 +16,9 @@ public sealed class AdsV2_IronSrc : AdsNetworkBase
 
     public override string id => ID;
     public bool enableBanner { get; private set; }
+    public AdBannerPosition BannerPosition { get; } = AdBannerPosition.Top;
+    public AdBannerSize BannerSize { get; } = AdBannerSize.Smart;
+    public string pseudoID { get; set; } = "";
     public float startInitTime { get; private set; }
     public bool bannerHasCached { get; private set; }
     public bool bannerLoadFail { get; private set; }
@@ -101,7 +104,7 @@ public sealed class AdsV2_IronSrc : AdsNetworkBase
         if (!Device.IsOnline || (bannerLoadFail && Now - _bannerFailTime < BannerRetrySeconds)) return false;
         bannerLoadFail = false;
         if (!base.BannerAd_Request(showImmediately)) return false;
-        Sdk.Banner.Load();
+        Sdk.LoadBanner(BannerSize, BannerPosition);
         return true;
     }
 

@@ -13,13 +13,11 @@ public sealed class HouseAdSdk : MonoSingleton<HouseAdSdk>
     public event Action? InitCompleted;
     public event Action<AdImpression?>? ImpressionReady;
 
-    /// <summary>The banner was displayed or hidden. It is adaptive in size and lies at the top.</summary>
-    public event Action<bool>? BannerChanged;
-
     public HouseAdUnit Interstitial { get; } = new(AdKind.Interstitial);
     public HouseAdUnit Rewarded { get; } = new(AdKind.Rewarded);
     public HouseAdUnit Banner { get; } = new(AdKind.Banner);
     public bool IsBannerShown { get; private set; }
+    public (AdBannerSize Size, AdBannerPosition Position)? RequestedBanner { get; private set; }
     public bool IsPaused { get; set; }
 
     // What a real network would target its ads by. Ours only keeps it, for the testers.
@@ -52,11 +50,16 @@ public sealed class HouseAdSdk : MonoSingleton<HouseAdSdk>
     /// <summary>The test suite is the fill-rate readout, beside the rows of the testers' panel.</summary>
     public static void LaunchTestSuite() => AdsV2_FillRate.IsShown = true;
 
+    public void LoadBanner(AdBannerSize size, AdBannerPosition position)
+    {
+        RequestedBanner = (size, position);
+        Banner.Load();
+    }
+
     public void DisplayBanner(bool isShown)
     {
         if (IsBannerShown == isShown) return;
         IsBannerShown = isShown;
-        BannerChanged?.Invoke(isShown);
         if (isShown) CountImpression(Banner.Info);
     }
 

@@ -31,6 +31,11 @@ public static class HouseAds
 
 public enum AdKind { Interstitial, Rewarded, Banner }
 
+public enum AdBannerPosition { Top = 1, Bottom = 2 }
+
+/// <summary>Our network has one size of banner, which adapts to the window.</summary>
+public enum AdBannerSize { Smart }
+
 /// <summary>What the SDK tells about an ad.</summary>
 public sealed record AdInfo(string Network, string AdUnit, string AuctionId, string InstanceName, string InstanceId)
 {

@@ -22,7 +22,7 @@ public sealed partial class AdHelper
     private bool _isWaitingPopupUsed;
     private bool _wasAccepted;
     private bool _hasOverlay;
-    private bool _wasMusicPlaying;
+    private bool _resumesMusic;
 
     /// <summary>Set by the continue popup: whether the video is a new player's first continue.</summary>
     public Func<bool>? IsFirstContinue { get; set; }
@@ -52,8 +52,7 @@ public sealed partial class AdHelper
             return;
         }
 
-        _wasMusicPlaying |= AudioEffectManager.Instance.IsMusicPlaying;
-        PlaySongPreviewManager.Instance.StopPreview();
+        StopPreview();
         typeReward = type;
         AdLog.Info("ShowRewardedVideoAds:" + type);
         if (!isClicked) BeginRequest();
@@ -82,6 +81,7 @@ public sealed partial class AdHelper
         Release();
         if (result == FINISH_REWARD_ADS)
         {
+            if (wasUndecided && !_wasAccepted) TellWaitingPopup(true);
             Pay();
         }
         else if (result is JUST_CLOSE or BEGIN_SHOW)
@@ -106,6 +106,15 @@ public sealed partial class AdHelper
 
     private static void ShowNotice(string key, bool needBackBtn = false) => SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopup,
         new MessageBoxDataModel(Localization.Get(key), null, needBackBtn) { messageYes = Localization.Get("254") });
+
+    /// <summary>Stopping the preview may mute the menus' music, also music that has not started yet.</summary>
+    private void StopPreview()
+    {
+        var audio = AudioEffectManager.Instance;
+        var (wasPlaying, wasMuted) = (audio.IsMusicPlaying, audio.IsMusicMuted);
+        PlaySongPreviewManager.Instance.StopPreview();
+        _resumesMusic |= wasPlaying || audio.IsMusicMuted != wasMuted;
+    }
 
     private void BeginRequest()
     {
@@ -222,9 +231,9 @@ public sealed partial class AdHelper
         isClicked = false;
         Core.CancelRewardRetries();
         if (_hasOverlay) SceneManager.Instance.SetLoadingVisible(false);
-        if (_wasMusicPlaying) AudioEffectManager.Instance.ResumeMusic();
+        if (_resumesMusic) AudioEffectManager.Instance.ResumeMusic();
         _hasOverlay = false;
-        _wasMusicPlaying = false;
+        _resumesMusic = false;
     }
 
     /// <summary>Offers the membership video in place of the ad, or tells the player that there is none.</summary>

@@ -22,15 +22,21 @@ public sealed class WaitingAdsPopup : StateView
     [Bindable]
     public void Cancel()
     {
-        if (!IsOpen || Clock.RealTime - _openedAt < CancelAfter) return;
-        Close();
+        if (Clock.RealTime - _openedAt >= CancelAfter) Close();
+    }
+
+    /// <summary>Whoever closes the popup ends the wait, or the video would open on whatever screen comes next.</summary>
+    public override void Close()
+    {
+        if (!IsOpen) return;
+        base.Close();
         MessageBus.AnnouceHighPriorityMessage(new Message(MessageBusType.WaitingAdsCancel));
     }
 
     private void OnAnswer(Message message)
     {
         if (!IsOpen) return;
-        Close();
+        base.Close();
         if (message.data is false) ToastMessage.Instance.ShowText(Localization.Get("1226"));
     }
 }

@@ -29,6 +29,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     public AudioClip? bgEffect { get; private set; }
 
     public bool IsMusicPlaying => bgAu.IsPlaying || previewAu.IsPlaying;
+    public bool IsMusicMuted => mute;
 
     /// <summary>Pauses the menus' music while an ad is heard, also music that starts meanwhile.</summary>
     public bool IsHushed { get; set; }

@@ -26,7 +26,10 @@ public sealed class ZelAdsV2Config
     public AdsInstanceRegionConfig[] interQueue = [new()];
     public AdsInstanceRegionConfig[] rewardQueue = [new()];
     public AdsInstanceRegionConfig[] bannerQueue = [new()];
-    public AdsNetworkConfig[] adNetworks = [new() { id = AdsNetworkConfig.Mediation }];
+    public AdsNetworkConfig[] adNetworks =
+    [
+        new() { id = AdsNetworkConfig.Mediation, serviceKeyAndroid = Deployment.MediationKeyAndroid, serviceKeyIOS = Deployment.MediationKeyIOS },
+    ];
     public bool enableBanner;
 }
 

@@ -103,7 +103,7 @@ public class SongItemShop : Component
         var (song, price, isDiscounted) = (model, Price, IsDiscounted);
         if (IsForVideo)
         {
-            AdHelper.Instance.UnlockSongsWithVideo(song, "ShopUnlockSongWithVideo");
+            AdHelper.Instance.UnlockSongsWithVideo(song.id, "ShopUnlockSongWithVideo");
             return;
         }
 
