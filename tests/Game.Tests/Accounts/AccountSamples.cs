@@ -13,6 +13,7 @@ internal sealed class AccountSamples : ISamples
             dialog.tabs.Index = 1;
             dialog.playerName.Text = "Ada";
             dialog.passphrase.Text = TestAccounts.Passphrase;
+            dialog.repeated.Text = "four";
             dialog.OnSubmit();
             game.Run(0.5);
         }),

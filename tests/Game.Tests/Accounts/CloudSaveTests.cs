@@ -90,7 +90,11 @@ public sealed class CloudSaveTests
             UPDATE profiles SET update_index = update_index + 1, profile = json_set(profile, '$.coin', 900, '$.index_update', update_index + 1)
             WHERE id = {id}
             """);
-        game.Restart(until: () => IsAsking);
+        game.Restart(until: () =>
+        {
+            if (ConfigManager.Instance.configsFrb != null) TestAccounts.BePatient();
+            return IsAsking;
+        });
         Assert.Equal(900, GameDriver.Find<ConflictChoice>().server.coin.Value);
     }
 

@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -96,6 +97,7 @@ public static class SocialSignIn
             }
 
             OnLoggedInToCloud();
+            ToastMessage.Instance.ShowText(Localization.Get("account.signed_in", Player.GetPlayerData().facebook_name));
             TournamentAfterSignIn.Check();
         }, needTimeout: true);
     }

@@ -48,7 +48,9 @@ public sealed class SignInDialog : StateView
         var name = playerName.Text.Trim();
         if (name.Length < 2) Refuse("account.bad_name", playerName);
         else if (IsNew && BadWordFilterService.IsContainsBadWords(name)) Refuse("account.bad_name", playerName);
+        else if (passphrase.Text.Length == 0) passphrase.Focus();
         else if (passphrase.Text.Length < ShortestPassphrase) Refuse("account.bad_passphrase", passphrase);
+        else if (IsNew && repeated.Text.Length == 0) repeated.Focus();
         else if (IsNew && repeated.Text != passphrase.Text) Refuse("account.not_repeated", repeated);
         else Send(name);
     }
