@@ -31,6 +31,7 @@ public sealed partial class ResultSceneController : SSController
     public Node diamondsWon = null!;
 
     public UiText nextTitle = null!;
+    public ResultSuggestions suggestions = null!;
     public LevelUpPanel levelUp = null!;
 
     private ConfigSongDataItem? _next;
@@ -66,6 +67,8 @@ public sealed partial class ResultSceneController : SSController
         AnalyticsHelper.Log_Me_Result(result.Song, result.Score, AnalyticsHelper.GetSongProgress(), result.Coins, "normal");
         AnalyticsHelper.LogSongResult(result.Song, "normal");
         FirstRun.Finish();
+        MegaChestController.blockPopupTimeOut = false;
+        MegaChestController.idSongClickedInReward = null;
         Fill(result);
         ShowPlaylistControls(result);
         StartRoutine(Reveal(result));
@@ -131,6 +134,7 @@ public sealed partial class ResultSceneController : SSController
         diamondsWon.Active = result.Diamonds > 0;
         _next = NextSong.After(result.Song);
         nextTitle.Text = _next.songName;
+        suggestions.Fill(result.Song, _next);
     }
 
     private IEnumerator Reveal(GameResult result)
@@ -149,18 +153,7 @@ public sealed partial class ResultSceneController : SSController
         expUping = true;
         yield return FillBar(result);
         expUping = false;
-        if (ABTestManager.Instance.ABATTConsentPopupOption == 0 && !PlayerDataService.Instance.isTutorialDone
-            && GlobalService.Instance.GetSongStartTotal(addOne: false) >= 1)
-            yield return IDFAHelper.C_InitAndWait();
-        // Not when the player has already chosen the way on.
-        if (IsManagerFree)
-            yield return AdHelper.Instance.ShowFullAdsRoutine(null, GlobalService.Instance.IsChallengeMode ? "result_challenge" : "result_normal");
-        SurveyController.Instance.CheckShowSurvey(() =>
-        {
-            if (IsDestroyed) return;
-            if (result.Reward is { } reward) levelUp.Show(reward);
-            else if (!Overlays.Any && !ResultOffers.ShowFirstDue()) VipBarHelper.CheckAndShowBanner("result");
-        });
+        yield return FollowUp(result);
     }
 
     private IEnumerator FillBar(GameResult result)

@@ -8,7 +8,19 @@ internal sealed class ResultSamples : ISamples
         new("Result/new-best", game => Finish(game, stars: 3, score: 1_234_567, tiles: 150)),
         new("Result/below-best", game => Finish(game, stars: 1, score: 320, tiles: 40, best: 12_345)),
         new("Result/level-up", LevelUp),
+        new("Result/album", game =>
+        {
+            PromoteAlbum(position: 0);
+            Finish(game, stars: 2, score: 800, tiles: 90);
+        }),
     ];
+
+    public static void PromoteAlbum(int position)
+    {
+        var album = ConfigManager.Instance.configSongPack!.records.First(pack => pack.TypeP != TypesPack.FREE);
+        ConfigManager.Instance.configsFrb!.defaultConfig.promoteAlbumConfigList = [new() { enable = true, albumId = $"{album.id}", promoteResultPosition = position }];
+        PromoteAlbumHelper.Init();
+    }
 
     private static void LevelUp(GameDriver game)
     {

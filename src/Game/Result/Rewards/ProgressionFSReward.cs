@@ -50,10 +50,10 @@ public sealed class ProgressionFSReward : StateView
         yield return Wait.RealSeconds(PauseSeconds);
         if (!IsOpen) yield break;
         var watched = AdRewards.Watched;
-        yield return AdHelper.Instance.ShowFSAdsForReward(null, _request.Placement, isShowUIProgress: _request.HasBar);
-        // The ad itself, or the membership video that stands in for a missing one.
-        do yield return null;
-        while (AdHelper.Instance.IsBusy || (IsOpen && Overlays.Top != Node.GetInParents<Overlay>()));
+        // The callback ends only a request without an ad, for which the membership video stands in.
+        var awaitsCallback = AdsV2.Api.IfAlive() is not { nAdsCached: > 0 };
+        yield return AdHelper.Instance.ShowFSAdsForReward(() => awaitsCallback = false, _request.Placement, isShowUIProgress: _request.HasBar);
+        yield return Wait.While(() => awaitsCallback || AdHelper.Instance.IsBusy);
         if (AdRewards.Watched > watched && card.Node.Active) yield return Wait.RealSeconds(PauseSeconds);
         if (!IsOpen) yield break;
         Close();

@@ -1,0 +1,83 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The result screen's list: the rank and the friends, the rewards, a few suggested songs and a promoted album among them.</summary>
+public sealed class ResultSuggestions : Component
+{
+    /// <summary>Rows of other features. Each is placed once its template "Result/Rows/NAME" exists, and fills itself when enabled.</summary>
+    private static readonly string[] LeadingRows = [nameof(NextRankResultView), "FacebookResultController"];
+
+    public UiList list = null!;
+
+    /// <summary>An inactive node that holds the templates of the leading rows.</summary>
+    public Node featureRows = null!;
+
+    private readonly List<(string Template, Action<Node>? Fill)> _rows = [];
+
+    public override void OnEnable()
+    {
+        SongCardUGUI.RefreshWhenChanged(this, list);
+        this.Listen(MessageBusType.HideTournamentCard, HideRankCard);
+    }
+
+    public void Fill(ConfigSongDataItem played, ConfigSongDataItem next)
+    {
+        NextRankResultView.FinishRankProcess = null;
+        _rows.Clear();
+        var isKid = ABTestManager.Instance.IsInKidMode;
+        // Nobody else plays the player's own files.
+        if (!isKid && played.Types_S != SongTypes.AUTO_GENERATED) AddLeadingRows();
+        if (RewardStrip.HasTiles) _rows.Add((nameof(RewardStrip), null));
+        var songs = SongSuggestions.After(played, next);
+        if (songs.Count > 0) _rows.Add(("Heading", null));
+        var firstSong = _rows.Count;
+        foreach (var (index, song) in songs.Index()) _rows.Add(("ItemSong4", row => FillCard(row.Need<SongCardUGUI>(), song, index)));
+        if (!isKid) AddAlbum(firstSong);
+        list.Show(_rows.Count, NewRow);
+    }
+
+    private static void FillCard(SongCardUGUI card, ConfigSongDataItem song, int index)
+    {
+        card.tempPos = index + 1;
+        card.from = "result";
+        card.Model = song;
+    }
+
+    private void AddLeadingRows()
+    {
+        foreach (var name in LeadingRows)
+        {
+            if (Template.TryFind("Result/Rows/" + name) is not { } template) continue;
+            var source = template.Build(featureRows);
+            source.Name = name;
+            source.Active = false;
+            list.Templates.Add(source);
+            _rows.Add((name, null));
+        }
+    }
+
+    /// <summary>The first promoted album that the player lacks.</summary>
+    private void AddAlbum(int firstSong)
+    {
+        var player = PlayerDataService.Instance;
+        var pack = PromoteAlbumHelper.ActiveAlbums
+            .Select(id => ConfigManager.Instance.configSongPack?.records.Find(album => $"{album.id}" == id))
+            .FirstOrDefault(album => album != null && !player.CheckSongPackBought(album));
+        if (pack == null || player.GetVipPass()) return;
+        var place = firstSong + (PromoteAlbumHelper.GetAlbumConfig($"{pack.id}") ?? new()).promoteResultPosition;
+        _rows.Insert(Math.Clamp(place, firstSong, _rows.Count), (nameof(SongPackPromoteView), row => row.Need<SongPackPromoteView>().Init(null, pack)));
+    }
+
+    private Node NewRow(UiList rows, int index)
+    {
+        var row = rows.NewRow(_rows[index].Template);
+        _rows[index].Fill?.Invoke(row);
+        return row;
+    }
+
+    private void HideRankCard()
+    {
+        if (_rows.RemoveAll(row => row.Template == nameof(NextRankResultView)) > 0) list.SetCount(_rows.Count);
+    }
+}

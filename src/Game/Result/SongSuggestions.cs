@@ -1,0 +1,36 @@
+namespace Starlume;
+
+/// <summary>Chooses the songs that the result screen suggests.</summary>
+public static class SongSuggestions
+{
+    private const int DefaultCount = 4;
+
+    /// <summary>
+    /// The services' recommendations, filled up with the catalogue's songs of the same genre and then any others. Songs that can be
+    /// played come first; those that wait for a level are left out.
+    /// </summary>
+    /// <param name="next">Has a button of its own.</param>
+    public static List<ConfigSongDataItem> After(ConfigSongDataItem played, ConfigSongDataItem next)
+    {
+        var config = ConfigManager.Instance;
+        var catalogue = config.configSongData?.records ?? [];
+        var count = config.SongSuggestionOption is { isInAbtest: true, numberSongSuggest: > 0 } test ? test.numberSongSuggest : DefaultCount;
+        // The catalogue's own row has the song's price and its shipped files.
+        var recommended = Recommended(played).Select(song => catalogue.Find(own => own.qvnID == song.qvnID) ?? song);
+        return
+        [
+            .. recommended.Concat(catalogue.OrderBy(song => song.genre != played.genre).ThenBy(IsPlayed))
+                .ExceptBy([played.GetCorrectSongId(), next.GetCorrectSongId()], song => song.GetCorrectSongId())
+                .Where(song => SongOffer.Of(song).Access != SongAccess.Level)
+                .Take(count)
+                .OrderBy(song => !SongOffer.Of(song).IsOpen),
+        ];
+    }
+
+    private static bool IsPlayed(ConfigSongDataItem song) => PlayerDataService.Instance.GetSongData(song) is { score: > 0 };
+
+    /// <summary>The services know nothing of kid mode.</summary>
+    private static List<ConfigSongDataItem> Recommended(ConfigSongDataItem played) => ABTestManager.Instance.IsInKidMode
+        ? []
+        : [.. GlobalService.Instance.arbeloRecommends ?? [], .. QVNHelper.Instance.CachePlaylists.GetValueOrDefault(played.reco_playlist_global_v1 ?? "") ?? []];
+}

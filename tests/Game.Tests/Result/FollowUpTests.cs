@@ -1,0 +1,75 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Result;
+
+public sealed class FollowUpTests : IDisposable
+{
+    private readonly GameDriver _game = new(10);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Follow_ups_come_one_at_a_time_in_their_order()
+    {
+        Device.HasNetwork = static () => true;
+        Device.IsForcedOffline = false;
+        RewardSamples.MakeAdsDue();
+        _game.Until(() => AdsV2.Api!.nAdsCached > 0, 60);
+        // The result's own ad earns the song and fills the chest.
+        var local = PlayerDataService.Instance.GetPlayerData().SyncLocalData;
+        local.RewardSongData.CurrentWatched = AdRewards.Steps[0].Target - 1;
+        local.CurrentSongShard = SongShards.Needed;
+        for (var ad = 1; ad < MegaChestController.AdsNeeded; ad++) MegaChestController.HandleEventAdsFS();
+        ResultSamples.Finish(_game, stars: 5, score: 900, tiles: 100);
+        _game.Until(() => GameDriver.CanReach("CloseAd"), 20);
+        _game.Tap("CloseAd");
+        foreach (var expected in new[] { "LevelUp/Sheet", "RewardSongPopup2/Claim", "WonSong/Play", "Revives/Claim" })
+        {
+            _game.Until(() => GameDriver.CanReach(expected), what: expected);
+            Assert.Single(Overlays.All);
+            _game.Press(Keys.Back);
+        }
+
+        _game.Run(1);
+        Assert.False(Overlays.Any);
+        Assert.Equal((1, true), (RewardSongs.Waiting, MegaChestController.IsFull));
+    }
+
+    [Fact]
+    public void A_waiting_song_moves_the_paywall_to_the_next_result()
+    {
+        AbtestController.Instance.listAllAbtestModel.Add(new() { abName = nameof(ABName.AB_OPTIMIZE_VIP_SUB), focusOp = 0 });
+        Prefs.SetInt("accumulated_count_me_start", 5);
+        RewardSongs.Waiting = 1;
+        Assert.Equal((false, true), (ResultSceneController.CheckForShowVipPopup(), VipSubcriptionCtrl.DelayNextResult));
+        RewardSongs.Waiting = 0;
+        Assert.Equal((true, false), (ResultSceneController.CheckForShowVipPopup(), VipSubcriptionCtrl.DelayNextResult));
+        Assert.False(ResultSceneController.CheckForShowVipPopup());
+    }
+
+    [Fact]
+    public void Suggestions_put_recommendations_before_the_genre_and_leave_out_what_the_screen_has()
+    {
+        var (played, next) = (GameDriver.Song(118), GameDriver.Song(119));
+        Assert.Equal([123, 101, 102, 103], SongSuggestions.After(played, next).Select(song => song.id));
+        played.reco_playlist_global_v1 = "similar";
+        QVNHelper.Instance.CachePlaylists["similar"] = [.. new[] { 110, 119, 128, 104, 104 }.Select(id => new ConfigSongDataItem { qvnID = $"song-{id}" })];
+        Assert.Equal([104, 123, 101, 110], SongSuggestions.After(played, next).Select(song => song.id));
+    }
+
+    [Fact]
+    public void A_suggested_song_plays_and_the_rank_card_heads_the_list_until_it_has_nothing_to_tell()
+    {
+        Template.Provide("Result/Rows/NextRankResultView", "<Node top='0' size='548 80'><UiImage Style='Card' /></Node>");
+        ResultSamples.Finish(_game, stars: 1, score: 300, tiles: 40);
+        var list = ResultSceneController.Instance!.suggestions.list;
+        Assert.StartsWith("NextRankResultView", list.RowAt(0)!.Name, StringComparison.Ordinal);
+        MessageBus.Annouce(new Message(MessageBusType.HideTournamentCard));
+        _game.Run(0.3);
+        Assert.DoesNotContain("NextRankResultView", list.RowAt(0)!.Name, StringComparison.Ordinal);
+        var song = SceneTree.FindAll<SongCardUGUI>().First(card => card.tempPos == 1).Model;
+        _game.Tap("Suggestions/Play");
+        _game.WaitFor(Scenes.GamePlay);
+        Assert.Equal((song.id, "result.1"), (GlobalService.Instance.CurrentSongPlay!.id, GlobalService.Instance.detailedSongLocation));
+    }
+}

@@ -1,0 +1,237 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Result;
+
+public sealed class RewardTests : IDisposable
+{
+    private readonly GameDriver _game;
+    private DateTime _now = new(2031, 12, 27, 12, 0, 0, DateTimeKind.Local);
+
+    public RewardTests() => _game = new(10, prepare: _ => Clock.WallClock = () => _now.ToUniversalTime());
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+    private static (int Coins, int Diamonds, int Songs, int Revives) Wealth => (Profile.Coin, Profile.Ruby, Profile.song_buy.Count, MegaChestController.freeReviveCount);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Eight_days_pay_every_reward_once_and_a_clock_set_back_pays_nothing()
+    {
+        // What each day brings beside the calendar, and the coins, diamonds and songs of both.
+        (Action Play, int Coins, int Diamonds, int Songs)[] days =
+        [
+            (WatchGift, 0, 5, 0),
+            (() => OpenChest("Revives"), 50, 0, 0),
+            (() => OpenChest("FreeSongs"), 75, 0, 1),
+            (() => OpenChest("FreeHours"), 0, 3, 0),
+            (EarnAdSong, 100, 0, 1),
+            (() => ClaimProgression(coins: 260, steps: 2), 150, 0, 2),
+            (() => RewardSamples.WinShards(13, () => { }), 0, 5, 1),
+            (() => { }, 0, 0, 1),
+        ];
+        foreach (var (index, day) in days.Index())
+        {
+            var before = Wealth;
+            Assert.Equal(index > 0, DailyCalendar.CanClaim);
+            if (index > 0) ClaimCalendar();
+            day.Play();
+            var after = Wealth;
+            Assert.Equal((index, day.Coins, day.Diamonds, day.Songs), (index, after.Coins - before.Coins, after.Diamonds - before.Diamonds, after.Songs - before.Songs));
+            _now = _now.AddDays(index < days.Length - 1 ? 1 : -3);
+            _game.Restart();
+            Assert.Equal(after, Wealth);
+        }
+
+        Assert.Equal((3, 3), (Wealth.Revives, SongShards.Owned));
+        var final = Wealth;
+        for (var day = 0; day < 4; day++, _now = _now.AddDays(1))
+        {
+            Assert.Null(DailyCalendar.Claim());
+            ProgressionSongReward.Claim("");
+            Assert.False(MegaChestController.Claim(MegaRewardKind.revive) || RewardSongs.OfferWaiting(""));
+            Assert.Null(SongShards.Redeem());
+            Assert.False(UnlockSongToFreePlayController.IsFreePlayAllSong);
+        }
+
+        Assert.Equal(final, Wealth);
+        Assert.Equal(8, DailyCalendar.Claim()?.day);
+    }
+
+    [Fact]
+    public void A_claim_survives_a_crash_and_the_last_day_completes_the_calendar()
+    {
+        _game.Restart();
+        PlayerDataService.Instance.GMClaimReward(27);
+        ClaimCalendar();
+        Prefs.SetInt(GameConsts.COUNT_COIN_SONG, 100);
+        ProgressionSongReward.Claim("");
+        var wealth = Wealth;
+        _now = _now.AddDays(1);
+        _game.Restart(kill: true);
+        Assert.Equal((wealth, 2), (Wealth, Wealth.Songs));
+        Assert.Equal((true, false, false), (DailyCalendar.IsComplete, DailyCalendar.CanClaim, ProgressionSongReward.CanClaim));
+    }
+
+    [Theory]
+    [InlineData(59, 0, true)]
+    [InlineData(61, 0, false)]
+    [InlineData(61, -30, false)]
+    [InlineData(50, -45, false)]
+    public void Free_hours_open_every_song_until_they_end_or_the_clock_goes_back(int minutes, int thenMinutes, bool isOpen)
+    {
+        UnlockSongToFreePlayController.Grant(TimeSpan.FromHours(1));
+        _now = _now.AddMinutes(minutes);
+        _ = UnlockSongToFreePlayController.IsFreePlayAllSong;
+        _now = _now.AddMinutes(thenMinutes);
+        Assert.Equal(isOpen, SongOffer.Of(GameDriver.Song(122)).IsOpen);
+    }
+
+    [Fact]
+    public void The_day_s_ads_count_anew_only_on_a_later_date()
+    {
+        _now = _now.AddDays(5);
+        for (var ad = 0; ad < 12; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
+        _now = _now.AddDays(-1);
+        for (var ad = 0; ad < 12; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
+        Assert.Equal((2, 10), (RewardSongs.Waiting, AdRewards.Watched));
+        _now = _now.AddDays(2);
+        Assert.Equal(0, AdRewards.Watched);
+    }
+
+    [Fact]
+    public void Won_songs_are_new_to_the_player_even_under_a_pass_and_coins_stand_in_for_missing_ones()
+    {
+        PlayerDataService.Instance.SetVipPass(1);
+        var first = RewardSongs.Grant(7, REWARD_FOR.MISSION);
+        Assert.Equal([107, 109, 112, 116, 117, 132, 135], first.Songs.Select(song => song.id).Order());
+        var rest = RewardSongs.Grant(15, REWARD_FOR.WORD_HUNT);
+        Assert.All(rest.Songs, song => Assert.True(song.levelUnlock > 1));
+        Assert.Equal((13, 2 * RewardSongs.CoinsPerMissingSong), (rest.Songs.Count, Profile.Coin));
+    }
+
+    [Fact]
+    public void A_won_song_plays_from_its_view_and_leaves_no_popup_over_the_game()
+    {
+        Prefs.SetInt(GameConsts.COUNT_COIN_SONG, 100);
+        ProgressionSongReward.ShowPopup(100, "home");
+        _game.Tap("Claim");
+        _game.Tap("WonSong/Play");
+        _game.WaitFor(Scenes.GamePlay);
+        Assert.True(PlayerDataService.Instance.IsSongPurchased(GlobalService.Instance.CurrentSongPlay));
+        Assert.False(ViewFramework.CurrentPopup.StartsWith("Reward", StringComparison.Ordinal) || ProgressionSongReward.enablePopupReward);
+        Assert.False(GlobalService.Instance.isInRewardScreen);
+    }
+
+    [Fact]
+    public void A_battle_s_shard_song_starts_from_the_home()
+    {
+        _game.OpenScene(Scenes.Empty);
+        var view = RewardSamples.WinShards(10, () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3));
+        Assert.Equal([false, true], view.sliderSongShards.Select(bar => bar.Node.Active));
+        _game.Tap("PlayShardSong");
+        _game.WaitFor(Scenes.GamePlay);
+        Assert.Equal(SongTypes.SONG_SHARD, GlobalService.Instance.CurrentSongPlay!.Types_S);
+        Assert.Equal([1, 4], SongShards.Songs.CountBy(song => SongOffer.Of(song).Access).OrderBy(count => count.Key).Select(count => count.Value));
+    }
+
+    [Theory]
+    [InlineData("not due", 0)]
+    [InlineData("none loaded", 0)]
+    [InlineData("closed", 0)]
+    [InlineData("shown", 1)]
+    public void The_ad_with_the_bar_completes_once_whatever_happens(string happens, int ads)
+    {
+        var completed = 0;
+        if (happens != "not due") RewardSamples.MakeAdsDue();
+        if (happens is "shown" or "closed") LoadAd();
+        ProgressionFSReward.ShowProgressionFS(true, () => completed++, false, "", "fail");
+        if (happens != "not due") ProgressionFSReward.ShowProgressionFS(true, () => completed++, false, "", "fail");
+        if (happens == "closed") _game.Press(Keys.Back);
+        if (happens == "shown") CloseAd();
+        for (var second = 0; happens == "none loaded" && completed == 0 && second < 60; second++)
+        {
+            _game.Run(1);
+            // The membership video and its paywall stand in.
+            if (Overlays.All.Count() > 1) _game.Press(Keys.Back);
+        }
+
+        _game.Until(() => completed > 0);
+        _game.Run(3);
+        Assert.Equal((1, ads, ads), (completed, AdRewards.Watched, MegaChestController.AdsCount));
+    }
+
+    [Fact]
+    public void The_songs_of_the_old_reward_file_move_into_the_profile()
+    {
+        var path = FileUtilities.GetWritablePath(JsonSaveSystemForAdRewardSong.FileName);
+        Files.Write(path, """{"CurrentWatched":2,"SongRewarded":[107],"SongRewardedNew":["109"]}""");
+        _game.Restart();
+        Assert.Equal(["107", "109"], Profile.song_buy.Keys.Order());
+        Assert.False(File.Exists(path));
+    }
+
+    private void ClaimCalendar()
+    {
+        _game.Tap("DailyReward");
+        _game.Tap("DailyRewardPopUp/Claim");
+        Assert.False(GameDriver.CanReach("DailyRewardPopUp/Claim"));
+        while (Overlays.Any) _game.Press(Keys.Back);
+    }
+
+    private void WatchGift()
+    {
+        _game.Open(Scenes.GiftPopUp);
+        _game.Tap("Watch");
+        _game.Tap("GiftPopUp/Done");
+        Assert.Equal(1, MegaChestController.AdsCount);
+    }
+
+    private void OpenChest(string reward)
+    {
+        Assert.False(MegaChestController.Claim(MegaRewardKind.song));
+        for (var ad = 0; ad < MegaChestController.AdsNeeded; ad++) MegaChestController.HandleEventAdsFS();
+        _game.Tap("MegaChest");
+        _game.Tap(reward + "/Claim");
+        Assert.Equal(reward == "FreeHours", SongOffer.Of(GameDriver.Song(122)).IsOpen);
+    }
+
+    private void EarnAdSong()
+    {
+        RewardSamples.MakeAdsDue();
+        for (var ad = 0; ad < AdRewards.Steps[0].Target; ad++)
+        {
+            LoadAd();
+            MessageBus.Annouce(new Message(MessageBusType.ShowProgressionFS));
+            CloseAd();
+            _game.Until(() => SceneTree.Find<ProgressionFSReward>() == null);
+        }
+
+        _game.Tap("RewardSongPopup2/Claim");
+    }
+
+    private void ClaimProgression(int coins, int steps)
+    {
+        Prefs.SetInt(GameConsts.COUNT_COIN_SONG, coins);
+        _game.Tap("SongRewards");
+        for (var step = 0; step < steps; step++)
+        {
+            _game.Tap("RewardSongList/Claim");
+            _game.Tap("RewardSongPopup2/Done");
+        }
+
+        Assert.False(GameDriver.CanReach("RewardSongList/Claim"));
+    }
+
+    private void LoadAd()
+    {
+        Device.HasNetwork = static () => true;
+        Device.IsForcedOffline = false;
+        _game.Until(() => AdsV2.Api!.nAdsCached > 0, 60);
+    }
+
+    private void CloseAd()
+    {
+        _game.Until(() => GameDriver.CanReach("CloseAd"));
+        _game.Tap("CloseAd");
+    }
+}
