@@ -25,6 +25,21 @@ public class PlaylistStorageTests
         Assert.Equal("kept", await owner.GetStringAsync(others));
     }
 
+    [Fact]
+    public async Task Another_device_of_the_same_account_replaces_a_record_and_another_account_does_not()
+    {
+        await using var test = await TestServer.Start();
+        var (first, _, token) = await test.SignUp("Ada");
+        var (second, _, _) = await test.SignUp("Ada", "login");
+        var (stranger, _, _) = await test.SignUp("Bob");
+        var path = NewPath();
+        Assert.Equal(HttpStatusCode.OK, await Put(first, path, "first"));
+        test.Server.Accounts.SignOut(Caller.FromToken(first.DefaultRequestHeaders.GetValues(Caller.TokenHeader).Single())!, token);
+        Assert.Equal(HttpStatusCode.Forbidden, await Put(stranger, path, "stolen"));
+        Assert.Equal(HttpStatusCode.OK, await Put(second, path, "second"));
+        Assert.Equal("second", await stranger.GetStringAsync(path));
+    }
+
     private static string NewPath() => $"storage/playlists/{Guid.NewGuid()}.json";
 
     private static async Task<HttpStatusCode> Put(HttpClient device, string path, string record) =>

@@ -104,17 +104,17 @@ public static class DiscoveryCatalogue
         else if (!isMember)
             yield return new(DiscoveryKind.PLAYLIST, Premium, "premium", "covers/playlist_premium") { NameKey = "1390", IsLocked = true };
         var others = own.Where(playlist => !playlist.IsFavorite && !store.IsPlaylistGift(playlist.Id));
-        foreach (var playlist in others.Concat(store.PersistentPlaylists)) yield return EntryOf(playlist);
+        foreach (var playlist in IsInKidMode ? others : others.Concat(store.PersistentPlaylists)) yield return EntryOf(playlist);
     }
 
     private static DiscoveryEntry EntryOf(Playlist playlist) =>
         new(DiscoveryKind.PLAYLIST, playlist.Id, playlist.Name, PlaylistCover.AddressOf(playlist)) { SongCount = playlist.Count };
 
-    /// <summary>Those that the player has won come first.</summary>
+    /// <summary>Those that can be played come first.</summary>
     private static IEnumerable<DiscoveryEntry> ShardSongs() => (Config.ConfigSongShard?.records ?? [])
         .Select(song => new DiscoveryEntry(DiscoveryKind.SHARD, song.IdToString, song.songName, "")
         {
-            IsLocked = !PlayerDataService.Instance.IsSongPurchased(song),
+            IsLocked = !SongOffer.Of(song).IsOpen,
         })
         .OrderBy(entry => entry.IsLocked);
 

@@ -45,6 +45,7 @@ public static class DiscoveryPlace
         else if (Player.BackupSong != null) Player.BackupSong = null;
         else if (Grid != null) CloseGrid();
         else return false;
+        ScenePopupTracking.RemoveCurrentPopup("see_all");
         Report();
         return true;
     }
@@ -66,6 +67,12 @@ public static class DiscoveryPlace
         var section = DiscoveryCatalogue.Layout.SectionOf(kind);
         Player.DiscoverySection = section.name;
         Session.SetDiscoverySubLoc(section, "", 0);
+    }
+
+    /// <summary>Takes back <see cref="ReportSection"/>, so that a song found by the search is not put down to that section.</summary>
+    public static void LeaveSection()
+    {
+        if (Player.DiscoverySection.Length > 0) Report();
     }
 
     private static string SeeAllName(DiscoveryKind kind) => "see_all " + DiscoveryCatalogue.Layout.SectionOf(kind).name;

@@ -3,7 +3,12 @@ namespace Starlume;
 /// <summary>The album that a live event promotes in the song list. No event sets one yet.</summary>
 public sealed class AlbumPromoFeature
 {
+    public const string DefaultLayout = "crosspromo/middleright";
+
     public static AlbumPromoFeature? Current { get; set; }
+
+    /// <summary>The template of the card, shipped or in a loaded bundle.</summary>
+    public string layoutType = DefaultLayout;
 
     public string PartyId = "";
     public string logoUrl = "";

@@ -1,5 +1,5 @@
 using Starlume.Engine;
-using static Starlume.PlaylistEventArgs;
+using static Starlume.PlaylistManager.PlaylistEventArgs;
 
 namespace Starlume;
 

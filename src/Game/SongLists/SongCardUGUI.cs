@@ -43,11 +43,8 @@ public partial class SongCardUGUI : ItemInSongList
     /// <summary>Which list the card belongs to, for the analytics.</summary>
     [NotAuthored] public string from = "";
 
-    /// <summary>Seconds for which a song must be in view to count as seen.</summary>
-    private const float ImpressionSeconds = 2;
-
+    private readonly ImpressionTimer _impression = new();
     private ConfigSongDataItem? _model;
-    private float _secondsInView;
     private int _txtIndex;
     private bool _followsPurchases = true;
 
@@ -59,7 +56,7 @@ public partial class SongCardUGUI : ItemInSongList
         get => _model ?? throw new InvalidOperationException("The card has no song yet.");
         set
         {
-            if (_model != value) _secondsInView = 0;
+            if (_model != value) _impression.Reset();
             _model = value;
             Refresh();
         }
@@ -132,13 +129,14 @@ public partial class SongCardUGUI : ItemInSongList
         this.Listen(MessageBusType.ActiveVipPassByDay, RefreshIfFilled);
         VipPassController.OnUpdateStatusVipPass += RefreshIfFilled;
         UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= RefreshIfFilled);
+        var session = GlobalService.Instance;
+        session.OnSetSOTD += OnSongOfTheDay;
+        UntilDisabled(() => session.OnSetSOTD -= OnSongOfTheDay);
     }
 
     public override void OnFrame()
     {
-        var wasSeen = _secondsInView >= ImpressionSeconds;
-        _secondsInView = _model != null && Node.IsInView() ? _secondsInView + Clock.RealDelta : 0;
-        if (wasSeen || _secondsInView < ImpressionSeconds) return;
+        if (_model == null || !_impression.Advance(Node)) return;
         AnalyticsHelper.LogSongImpression(Model, GlobalService.Instance.GetDetailSongLoc(tempPos, from));
         IntroduceAddButton();
     }
@@ -171,7 +169,7 @@ public partial class SongCardUGUI : ItemInSongList
                 ToastMessage.Instance.ShowText(Localization.Get("discovery.shards_hint"), 0.5f);
                 break;
             case SongAccess.Vip:
-                VipSubcriptionCtrl.OpenVipSubPopup("song", "home");
+                VipSubcriptionCtrl.OpenVipSubPopup("song", "menu");
                 break;
         }
     }
@@ -187,6 +185,8 @@ public partial class SongCardUGUI : ItemInSongList
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
+
+    private void OnSongOfTheDay(GlobalService session, (int Id, string QvnId)? song) => RefreshIfFilled();
 
     private void RefreshIfFilled()
     {

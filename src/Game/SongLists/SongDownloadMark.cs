@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The button on a song's card that fetches the song ahead of play. It shows only while the song's files are missing.</summary>
+/// <summary>The button on a song's card that fetches the song ahead of play, for members. It shows only while its files are missing.</summary>
 public sealed class SongDownloadMark : Component
 {
     public Node button = null!;
@@ -10,11 +10,13 @@ public sealed class SongDownloadMark : Component
 
     private ConfigSongDataItem? _song;
 
+    public static bool IsOfferedFor(ConfigSongDataItem song) =>
+        HasAddress(song) && PreDownloadSongManager.Instance.CheckSongState(song) is not (PreDownloadState.DOWNLOADING or PreDownloadState.DONE);
+
     /// <param name="song">Null for a song that the player cannot play yet.</param>
     public void Fill(ConfigSongDataItem? song)
     {
-        // The player's own songs have no address to fetch from.
-        _song = song != null && (song.qvnID.Length > 0 || song.urlAudioFile.StartsWith("http", StringComparison.Ordinal)) ? song : null;
+        _song = song != null && HasAddress(song) ? song : null;
         Refresh();
     }
 
@@ -27,13 +29,18 @@ public sealed class SongDownloadMark : Component
     [Bindable]
     public void OnDownload()
     {
-        if (_song != null) PreDownloadSongManager.Instance.DownloadSong(_song);
+        if (_song == null) return;
+        if (PlayerDataService.Instance.GetVipPass()) PreDownloadSongManager.Instance.DownloadSong(_song);
+        else VipSubcriptionCtrl.OpenVipSubPopup("song_download", "menu", "download_offline");
     }
+
+    /// <summary>The player's own songs have no address to fetch from.</summary>
+    private static bool HasAddress(ConfigSongDataItem song) =>
+        song.qvnID.Length > 0 || song.urlAudioFile.StartsWith("http", StringComparison.Ordinal);
 
     private void Refresh()
     {
-        var state = _song == null ? PreDownloadState.DONE : PreDownloadSongManager.Instance.CheckSongState(_song);
-        busy.Active = state == PreDownloadState.DOWNLOADING;
-        button.Active = state is not (PreDownloadState.DOWNLOADING or PreDownloadState.DONE);
+        busy.Active = _song != null && PreDownloadSongManager.Instance.CheckSongState(_song) == PreDownloadState.DOWNLOADING;
+        button.Active = _song != null && IsOfferedFor(_song);
     }
 }

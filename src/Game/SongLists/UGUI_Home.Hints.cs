@@ -1,5 +1,6 @@
 using System.Collections;
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -17,6 +18,7 @@ public sealed partial class UGUI_Home
     {
         this.Listen(MessageBusType.ShowToolTip, ShowToolTip);
         this.Listen(MessageBusType.SkipCheckPointOnboarding, PointAtFirstSong);
+        this.Listen(MessageBusType.DownloadOnboarding, () => StartRoutine(PointAtDownload()));
         this.Listen(MessageBusType.SetSceneType, StopPointing);
     }
 
@@ -38,11 +40,7 @@ public sealed partial class UGUI_Home
     private IEnumerator PointWhenShown()
     {
         yield return Wait.Until(() => _tabs.Count > 0);
-        Choose(_tabs[0].id);
-        var row = _rows.FindIndex(row => row >= 0 && SongOffer.Of(_songs[row]).IsOpen);
-        if (row < 0) yield break;
-        list.ScrollTo(row);
-        if (list.RowAt(row)?.Need<SongCardUGUI>() is not { } card) yield break;
+        if (RevealFirstOpenSong(static _ => true) is not { } card) yield break;
         var hints = OnboardingManager.Instance;
         hints.AppendVip(
             card.controls.Node, card.Node, Localization.Get("song.try_checkpoints"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM,
@@ -60,6 +58,33 @@ public sealed partial class UGUI_Home
                 GlobalService.Instance.isSkipCheckPointOnboarding = false;
                 AnalyticsHelper.LogTutorialExitClick(FeatureScreen.play);
             });
+    }
+
+    /// <summary>The members' tour shows how to fetch a song ahead of play.</summary>
+    private IEnumerator PointAtDownload()
+    {
+        yield return Wait.Until(() => _tabs.Count > 0);
+        if (RevealFirstOpenSong(SongDownloadMark.IsOfferedFor) is not { download: { } mark } card)
+        {
+            ToastMessage.Instance.ShowText(Localization.Get("song.all_downloaded"), 1);
+            yield break;
+        }
+
+        OnboardingManager.Instance.AppendVip(
+            mark.button, card.Node, Localization.Get("song.try_download"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM,
+            lockBackgroundTouch: true, haveExit: true,
+            onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.download),
+            onHighlightClick: static () => AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.download),
+            onExit: static () => AnalyticsHelper.LogTutorialExitClick(FeatureScreen.download));
+    }
+
+    private SongCardUGUI? RevealFirstOpenSong(Predicate<ConfigSongDataItem> fits)
+    {
+        Choose(_tabs[0].id);
+        var row = _rows.FindIndex(row => row >= 0 && SongOffer.Of(_songs[row]).IsOpen && fits(_songs[row]));
+        if (row < 0) return null;
+        list.ScrollTo(row);
+        return list.RowAt(row)?.Need<SongCardUGUI>();
     }
 
     private void OnSongClicked(SongCardUGUI card, ConfigSongDataItem song)

@@ -28,6 +28,7 @@ public sealed partial class UGUI_Home : Component
 
     private readonly List<FilterTab> _tabs = [];
     private List<ConfigSongDataItem> _songs = [];
+    private string _promoLayout = "";
 
     /// <summary>For each row the index of its song, or one of the other kinds of rows.</summary>
     private readonly List<int> _rows = [];
@@ -152,7 +153,10 @@ public sealed partial class UGUI_Home : Component
     {
         if (ConfigManager.Instance.configsFrb?.banner_home is { enable: true, index: >= 0 } banner && banner.index < _rows.Count)
             _rows.Insert(banner.index, BannerRow);
-        if (AlbumPromoFeature.Current != null) _rows.Insert(0, PromoRow);
+        if (AlbumPromoFeature.Current is not { } promotion) return;
+        _promoLayout = Template.TryFind(promotion.layoutType) != null ? promotion.layoutType : AlbumPromoFeature.DefaultLayout;
+        AddRowTemplate(_promoLayout, Template.Find(_promoLayout));
+        _rows.Insert(0, PromoRow);
     }
 
     private void AddFeatureRows()
@@ -164,12 +168,17 @@ public sealed partial class UGUI_Home : Component
             var place = row.Place;
             while (place < _rows.Count && _rows[place] < OwnMusicRow) place++;
             _rows.Insert(place, FirstFeatureRow + index);
-            if (list.Templates.Exists(known => known.Name == row.Name)) continue;
-            var source = template.Build(featureRows);
-            source.Name = row.Name;
-            source.Active = false;
-            list.Templates.Add(source);
+            AddRowTemplate(row.Name, template);
         }
+    }
+
+    private void AddRowTemplate(string name, Template template)
+    {
+        if (list.Templates.Exists(known => known.Name == name)) return;
+        var source = template.Build(featureRows);
+        source.Name = name;
+        source.Active = false;
+        list.Templates.Add(source);
     }
 
     private void AddOwnMusic()
@@ -236,7 +245,7 @@ public sealed partial class UGUI_Home : Component
 
     private Node NewPromotion()
     {
-        var card = list.NewRow("CrossPromoCard").Need<CrossPromoCard>();
+        var card = list.NewRow(_promoLayout).Need<CrossPromoCard>();
         card.Refresh();
         return card.Node;
     }

@@ -30,11 +30,25 @@ internal static class PlaylistStorageService
     private static string? IdOf(HttpContext context) =>
         Guid.TryParseExact(context.Request.RouteValues["id"] as string, "D", out var id) ? id.ToString() : null;
 
+    /// <summary>A record belongs to the device that first sent it, and to that device's account, since a profile moves between devices.</summary>
+    private static bool Claim(Server server, Caller caller, string id)
+    {
+        var key = "playlist:" + id;
+        if (server.Accounts.IdOf(caller) is not { } account) return server.Owners.Claim(caller, key);
+        var holder = new Caller("account:" + account);
+        // The sender may have signed in only after sharing.
+        var isOwner = server.Owners.Owns(holder, key) || server.Owners.Claim(caller, key)
+            || server.Store.Query($"SELECT sender FROM playlists WHERE id = {id}", row => new Caller(row.GetString(0)))
+                .Exists(sender => server.Accounts.IdOf(sender) == account);
+        if (isOwner) server.Owners.Grant(holder, key);
+        return isOwner;
+    }
+
     private static int Keep(Server server, Caller caller, string? id, byte[] record)
     {
         if (record.Length > LargestRecord) return StatusCodes.Status413PayloadTooLarge;
         if (id == null || record.Length == 0 || !Ascii.IsValid(record) || record.Contains((byte)0)) return StatusCodes.Status400BadRequest;
-        if (!server.Owners.Claim(caller, "playlist:" + id)) return StatusCodes.Status403Forbidden;
+        if (!Claim(server, caller, id)) return StatusCodes.Status403Forbidden;
         server.Store.Execute($"INSERT OR REPLACE INTO playlists VALUES ({id}, {caller.TokenHash}, {Encoding.ASCII.GetString(record)})");
         server.Store.Execute($"""
             DELETE FROM playlists WHERE id IN (

@@ -81,6 +81,7 @@ public sealed class PreDownloadTests : IDisposable
         Manager.UpdateSongState(card.Model, DOWNLOADED_MIDI);
         card.Refresh();
         _web.Put("a.ogg", "audio");
+        GMTool.isCheatVip = true;
         _game.Tap("Download");
         _game.Until(() => !mark.button.Active && !mark.busy.Active);
         Assert.Equal("audio", File.ReadAllText(card.Model.GetLocalAudioFilePath()));

@@ -47,15 +47,17 @@ public sealed class DiscoveryPageTests : IDisposable
         _game.Tap("DiscoverTab");
         _game.Type("SearchInput", "ode");
 
+        Assert.Equal("search", ScenePopupTracking.GetCurrentScenePopup());
         Assert.Equal(["search ode", "Around the Campfire", "Quiet Night"], new[] { Shown, Back(), Back() });
         Assert.Equal(0, Page.songs.rows.Scroll.Position.Y, 0.02);
         Assert.Equal(["grid Albums", "rows"], new[] { Back(), Back() });
         Assert.False(GlobalService.Instance.IsShowingDiscoveryList());
+        Assert.Equal("discover", ScenePopupTracking.GetCurrentScenePopup());
         Assert.Equal("home", Back());
     }
 
     [Fact]
-    public void Paths_open_their_place_and_an_unknown_one_changes_nothing()
+    public void Paths_open_their_place_and_an_unknown_id_fails_and_shows_all_of_its_kind()
     {
         (string Path, string? Place)[] cases =
         [
@@ -68,7 +70,8 @@ public sealed class DiscoveryPageTests : IDisposable
             var before = Shown;
             var isKnown = Go(path);
             _game.Settle();
-            Assert.Equal((path, place != null, place ?? before), (path, isKnown, Shown));
+            var grid = path switch { "ALBUM/99" => "grid Albums", "GENRE/polka" => "grid Genres", _ => before };
+            Assert.Equal((path, place != null, place ?? grid), (path, isKnown, Shown));
         }
 
         Send(MessageBusType.ClearStateDiscovery);
@@ -170,6 +173,49 @@ public sealed class DiscoveryPageTests : IDisposable
         DiscoveryKind[] kinds = [DiscoveryKind.ALBUM, DiscoveryKind.GENRE, DiscoveryKind.ARTIST];
         Assert.All(kinds.SelectMany(DiscoveryCatalogue.EntriesOf), entry => Assert.NotEmpty(DiscoveryCatalogue.SongsOf(entry)));
         Assert.False(Go("ARTIST/edvard-grieg"));
+
+        // A parent's playlist shows only the kid's songs, and keeps the others.
+        LocalServices.Connect();
+        var kidSongs = ConfigManager.Instance.configSongData!.records;
+        Assert.DoesNotContain(DiscoveryCatalogue.EntriesOf(DiscoveryKind.PLAYLIST), entry => entry.Name == "By the Water");
+        var mixed = Playlists.PlaylistSamples.Make("Mixed", 109, kidSongs[0].id);
+        PlaylistViewController.Create(mixed.Id, "", null);
+        _game.Settle();
+        Assert.Equal([kidSongs[0]], GameDriver.Find<PlaylistViewController>().Node.AllInChildren<SongCardUGUI>().Select(card => card.Model));
+        Assert.Equal(2, mixed.Count);
+        SearchSongToAddViewController.Create(mixed.Id, null);
+        Assert.Equal(kidSongs.Count, GameDriver.Find<SearchSongToAddViewController>().list.Count);
+    }
+
+    [Fact]
+    public void The_shipped_shard_row_reports_its_songs_and_tiles_follow_what_happens_in_a_song_list()
+    {
+        var log = EventLog.Listen();
+        Page.ScrollShard();
+        _game.Run(2.5);
+        Assert.StartsWith("discovery.(5)song_shard.", $"{log.Last("song_impression")["detailed_song_location"]}");
+        var song = ConfigManager.Instance.ConfigSongShard!.records[0];
+        Assert.True(Tile(song.songName).locked.Active);
+
+        Go("ALBUM/2");
+        _game.Settle();
+        _game.Tap(Cards[0].playlistButtons!.favorite.Node);
+        PlayerDataService.Instance.UnlockWithShard(song);
+        Send(MessageBusType.OnBuySong, song.id);
+        Assert.Equal("rows", Back());
+        Assert.Equal((Localization.Get("discovery.song_count", 1), false), (Tile("My Favorites").detail.Text, Tile(song.songName).locked.Active));
+        TapTile(song.songName);
+        _game.WaitFor(Scenes.GamePlay);
+
+        static DiscoveryTile Tile(string name) => SceneTree.FindAll<DiscoveryTile>().First(tile => tile.label.Text == name);
+    }
+
+    [Fact]
+    public void Every_shipped_song_is_found_by_its_name()
+    {
+        var artists = new SearchIndex<ConfigArtistDiscoveryItem>([], artist => artist.name);
+        Assert.All(ConfigManager.Instance.configSongData!.records, song =>
+            Assert.Contains(new SongSearch(song.songName, artists).Rows, row => row.dataSong is { } found && SongSearch.SongOf(found) == song));
     }
 
     [Fact]
@@ -237,6 +283,8 @@ public sealed class DiscoveryPageTests : IDisposable
         _game.Press("Escape");
         _game.Run(0.6);
         Assert.Equal(("rows", true), (Shown, views.IsEmpty()));
+        _game.Tap("SearchInput");
+        Assert.Equal("", PlayerDataService.Instance.DiscoverySection);
 
         PlayerDataService.Instance.SetVipPass(1);
         Go("PLAYLIST");

@@ -9,16 +9,22 @@ public sealed class DiscoveryServiceTests
 {
     private static List<int> ShownSongs => [.. GameDriver.Find<LayoutDiscovery>().Node.AllInChildren<SongCardUGUI>().Select(card => card.Model.id)];
 
+    /// <summary>Leaves a song to the service alone.</summary>
+    private static void Forget(int id)
+    {
+        var config = ConfigManager.Instance;
+        config.ConfigGenreSong = null;
+        config.configSongData!.RemoveFromIndex(GameDriver.Song(id));
+        config.configSongData.records.RemoveAll(song => song.id == id);
+        config.ConfigSongDataSummary.RemoveSongFromMainList(id);
+    }
+
     [Fact]
     public void A_song_that_only_the_service_has_joins_searches_and_lists_once_and_is_found_offline()
     {
         using var game = LocalServices.StartGame();
         WhileTimeStandsStill(() => ContentPages.IsAvailable);
-        var config = ConfigManager.Instance;
-        config.ConfigGenreSong = null;
-        config.configSongData!.RemoveFromIndex(GameDriver.Song(109));
-        config.configSongData.records.RemoveAll(song => song.id == 109);
-        config.ConfigSongDataSummary.RemoveSongFromMainList(109);
+        Forget(109);
         Enter(game);
 
         foreach (var show in (Action[])[() => game.Type("SearchInput", "tchaik"), () => Go("ARTIST/20109"), () => Go("GENRE/cinematic")])
@@ -34,6 +40,38 @@ public sealed class DiscoveryServiceTests
         game.Press("Escape");
         game.Type("SearchInput", "swan");
         Assert.Equal([109], ShownSongs);
+    }
+
+    [Fact]
+    public void Searches_and_an_album_of_the_service_go_on_past_the_first_page()
+    {
+        using var game = LocalServices.StartGame();
+        WhileTimeStandsStill(() => ContentPages.IsAvailable);
+        LocalServices.PageSize = 1;
+        var config = ConfigManager.Instance;
+        int[] theirs = [.. config.configSongData!.records.Where(song => song.singerName.Contains("Baroque")).Select(song => song.id)];
+        foreach (var id in theirs) Forget(id);
+        Assert.True(theirs.Length > 1);
+        Enter(game);
+        game.Type("SearchInput", "baroque");
+        game.Run(0.5);
+        WhileTimeStandsStill(() => ShownSongs.Count == theirs.Length);
+        game.Press("Escape");
+
+        config.configSongPack!.GetPackById(4)!.qvnPlaylistId = "drama";
+        Go("ALBUM/4");
+        WhileTimeStandsStill(() => QVNHelper.Instance.CachePlaylists.GetValueOrDefault("drama") is { Count: > 2 });
+        Assert.True(GameDriver.Find<DiscoverySongList>().rows.Count > config.configSongPack.GetPackById(4)!.SongIDs.Count + 2);
+
+        SearchSongToAddViewController.Create(Playlists.PlaylistSamples.Make("Ballet").Id, null);
+        game.Settle();
+        var page = GameDriver.Find<SearchSongToAddViewController>();
+        page.OnSearchTextfieldChange("baroque");
+        WhileTimeStandsStill(() =>
+        {
+            page.ScrollRect_OnValueChanged(default);
+            return page.list.Count == theirs.Length;
+        });
     }
 
     [Fact]

@@ -19,6 +19,41 @@ public sealed class SongListExtrasTests
         Assert.Equal("ItemSong4", list.RowAt(20)?.Name);
     }
 
+    [Theory]
+    [InlineData(AlbumPromoFeature.DefaultLayout, 156)]
+    [InlineData("crosspromo/tall", 200)]
+    [InlineData("crosspromo/unknown", 156)]
+    public void A_promotion_has_the_layout_that_its_event_names(string layout, float height)
+    {
+        using var game = new GameDriver(prepare: _ => Template.Provide("crosspromo/tall", "<Node template='crosspromo/middleright' height='200' />"));
+        AlbumPromoFeature.Current = new() { layoutType = layout, featureName = "ui.play", description = "ui.play", buttonContent = "ui.play" };
+        MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
+        game.Settle();
+        Assert.Equal(height, GameDriver.Find<CrossPromoCard>().Node.Rect!.Height);
+    }
+
+    [Fact]
+    public void Downloading_ahead_is_for_members_whose_tour_points_at_the_button()
+    {
+        using var game = new GameDriver(20);
+        var log = EventLog.Listen();
+        var card = GameDriver.Find<SongCardUGUI>();
+        PreDownloadSongManager.Instance.UpdateSongState(card.Model, PreDownloadState.EMPTY);
+        card.Refresh();
+        game.Tap("Download");
+        Assert.Equal("song_download", AnalyticsHelper.CurrentVipPopupPlacement);
+        game.Press("Escape");
+
+        Shop.PaywallSamples.AsMember(game, StorePackage.VIP_subscription_1week);
+        GameDriver.Find<VipSubcriptionPopUp>().OnClickDownloadTryNow();
+        game.Until(() => OnboardingManager.Instance.IsShowing);
+        OnboardingManager.Instance.Highlight_OnClick();
+        game.Settle();
+        Assert.Equal("download", log.Last("tutorial_button_click")["feature"]);
+        // The device is offline, so the download answers with its message.
+        Assert.Equal(Localization.Get("140"), GameDriver.Find<MessagePopup>().content.Text);
+    }
+
     [Fact]
     public void The_checkpoint_tour_points_at_a_play_button_that_works()
     {

@@ -41,6 +41,9 @@ public static class LocalServices
     /// <summary>Returns a body to send for a path in place of the service's answer, or null.</summary>
     public static Func<string, byte[]?>? Override { get; set; }
 
+    /// <summary>Replaces the page size that searches ask for, since the whole shipped catalogue fits on one page.</summary>
+    public static int? PageSize { get; set; }
+
     /// <summary>The paths that were requested in this world.</summary>
     public static IReadOnlyList<string> Requests => _requests;
 
@@ -82,6 +85,8 @@ public static class LocalServices
     {
         var path = context.Request.Path.Value!;
         lock (Instance) _requests = [.. _requests, path];
+        if (PageSize is { } size && context.Request.Query.ContainsKey("limit"))
+            context.Request.QueryString = QueryString.Create(context.Request.Query.Where(pair => pair.Key != "limit")).Add("limit", $"{size}");
         while (FaultFor(path) == ServiceFault.Slow) await Task.Delay(10, context.RequestAborted);
         if (FaultFor(path) == ServiceFault.Stopped) context.Abort();
         else if (FaultFor(path) == ServiceFault.Garbled) await context.Text("<html><body>Please sign in</body></html>", "text/html");

@@ -40,7 +40,7 @@ public sealed class DiscoveryGrid : Component
             tile.Active = position <= _entries.Count;
             if (!tile.Active) continue;
             var entry = _entries[position - 1];
-            tile.Need<DiscoveryTile>().Fill(entry, TileWidth, () => layout.Choose(entry, position));
+            tile.Need<DiscoveryTile>().Fill(entry, position, TileWidth, () => layout.Choose(entry, position));
         }
 
         return line;

@@ -15,8 +15,11 @@ public sealed class DiscoveryScrollview : Component
     {
         if (paths is not [var name, .. var rest] || Array.Find(Enum.GetNames<DiscoveryKind>(), IsMeant) is not { } known) return false;
         var kind = Enum.Parse<DiscoveryKind>(known);
-        return kind != DiscoveryKind.SHARD && rest.Length <= (kind == DiscoveryKind.ALBUM ? 2 : 1)
-            && layout.ShowCategory(kind, rest.ElementAtOrDefault(0), rest.ElementAtOrDefault(1), skipAnim);
+        if (kind == DiscoveryKind.SHARD || rest.Length > (kind == DiscoveryKind.ALBUM ? 2 : 1)) return false;
+        if (layout.ShowCategory(kind, rest.ElementAtOrDefault(0), rest.ElementAtOrDefault(1), skipAnim)) return true;
+        // An unknown id fails, but leads to all of its kind.
+        layout.ShowCategory(kind, null, null, skipAnim);
+        return false;
 
         bool IsMeant(string kindName) => kindName.Equals(name, StringComparison.OrdinalIgnoreCase);
     }

@@ -62,7 +62,7 @@ public sealed class DiscoveryStrip : Component
     {
         var entry = _entries[index];
         var tile = list.NewRow("Tile").Need<DiscoveryTile>();
-        tile.Fill(entry, WidthOf(entry.Kind), () => _onChoose?.Invoke(entry, index + 1));
+        tile.Fill(entry, index + 1, WidthOf(entry.Kind), () => _onChoose?.Invoke(entry, index + 1));
         return tile.Node;
     }
 }

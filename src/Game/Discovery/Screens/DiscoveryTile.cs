@@ -16,7 +16,10 @@ public sealed class DiscoveryTile : Component
     public UiText label = null!;
     public UiText detail = null!;
 
+    private readonly ImpressionTimer _impression = new();
     private Action? _onClick;
+    private ConfigSongDataItem? _song;
+    private int _position;
 
     public static float HeightOf(DiscoveryKind kind, float width) =>
         width + NameHeight + (kind == DiscoveryKind.GENRE ? 0 : DetailHeight);
@@ -33,8 +36,13 @@ public sealed class DiscoveryTile : Component
         picture.Show(address);
     }
 
-    public void Fill(DiscoveryEntry entry, float width, Action onClick)
+    /// <param name="position">Among the tiles of its kind, from 1.</param>
+    public void Fill(DiscoveryEntry entry, int position, float width, Action onClick)
     {
+        var song = ShardSongs.Find(entry);
+        if (song != _song) _impression.Reset();
+        _song = song;
+        _position = position;
         _onClick = onClick;
         Node.Rect!.Size = new(width, HeightOf(entry.Kind, width));
         frame.Node.Rect!.Height = width;
@@ -46,13 +54,17 @@ public sealed class DiscoveryTile : Component
         shade.Node.Active = entry.IsLocked && !plus.Active;
 
         // A name without a line below it may take both lines.
-        var song = ShardSongs.Find(entry);
         var wraps = entry.Kind != DiscoveryKind.GENRE && entry.SongCount == null && song == null;
         label.Wraps = wraps;
         label.Node.Rect.Height = wraps ? 54 : 32;
         label.Align = entry.Kind == DiscoveryKind.ARTIST ? TextAlign.Center : TextAlign.Left;
         label.Text = entry.ShownName;
         detail.Text = entry.SongCount is { } count ? Localization.Get("discovery.song_count", count) : song?.singerName ?? "";
+    }
+
+    public override void OnFrame()
+    {
+        if (_song != null && _impression.Advance(Node)) AnalyticsHelper.LogSongImpression(_song, ShardSongs.LocationOf(_position));
     }
 
     [Bindable]

@@ -22,6 +22,9 @@ public sealed class LayoutDiscovery : Component
 
     private bool _isStale;
 
+    /// <summary>Only a tile's lock or count has changed, so an open song list is left as it is.</summary>
+    private bool _areTilesStale;
+
     /// <summary>The grid or the list that the page has filled last.</summary>
     private object? _filled;
 
@@ -46,6 +49,9 @@ public sealed class LayoutDiscovery : Component
     {
         _isStale = true;
         foreach (var change in ContentChanges) this.Listen(change, () => _isStale = true);
+        this.Listen(MessageBusType.OnBuySong, OnTilesChanged);
+        VipPassController.OnUpdateStatusVipPass += OnTilesChanged;
+        UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= OnTilesChanged);
         this.Listen(MessageBusType.OnDiscoverySearch, search.Open);
         this.Listen(MessageBusType.TryNowPlaylist, () => StartRoutine(CheckTryNow()));
         if (PlaylistManager.Instance is not { } playlists) return;
@@ -56,8 +62,9 @@ public sealed class LayoutDiscovery : Component
     /// <summary>The page is filled only here, so that a home that opens on another tab does not pay for it.</summary>
     public override void OnLateFrame()
     {
-        if (!_isStale) return;
+        if (!_isStale && !(_areTilesStale && DiscoveryPlace.List == null)) return;
         _isStale = false;
+        _areTilesStale = false;
         _filled = null;
         scrollview.Rebuild();
         var text = PlayerDataService.Instance.SearchText;
@@ -208,5 +215,7 @@ public sealed class LayoutDiscovery : Component
             ShowCategory(kind, $"{id}", $"{song}", skipAnim: false);
     }
 
-    private void OnPlaylistChanged(PlaylistManager store, PlaylistEventArgs change) => _isStale |= DiscoveryPlace.List == null;
+    private void OnPlaylistChanged(PlaylistManager store, PlaylistManager.PlaylistEventArgs change) => OnTilesChanged();
+
+    private void OnTilesChanged() => _areTilesStale = true;
 }

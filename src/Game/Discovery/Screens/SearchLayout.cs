@@ -8,6 +8,7 @@ public sealed class SearchLayout : Component
 {
     private const float PauseSeconds = 0.35f;
     private const int Lookahead = 10;
+    private const string TrackedName = "search";
 
     private static SearchLayout? _shown;
 
@@ -32,7 +33,16 @@ public sealed class SearchLayout : Component
     /// <summary>An artist was chosen, with the position from 1. Without a handler the discovery page is opened.</summary>
     public event Action<DiscoveryEntry, int>? ArtistChosen;
 
-    public bool IsOpen { get; private set; }
+    public bool IsOpen
+    {
+        get;
+        private set
+        {
+            if (field != value) Track(value);
+            field = value;
+        }
+    }
+
     public bool HasText => _search != null;
     public string Text => box.inputField.Text;
 
@@ -50,6 +60,7 @@ public sealed class SearchLayout : Component
     {
         _shown = this;
         _artists = null;
+        if (IsOpen) Track(true);
         Listen<string>(box.onValueChanged, OnTyped);
         Listen(results.Scroll.Changed, position => PlayerDataService.Instance.PosSearch = position);
         this.Listen(MessageBusType.SongListChanged, Repeat);
@@ -57,7 +68,11 @@ public sealed class SearchLayout : Component
         SongCardUGUI.RefreshWhenChanged(this, results);
     }
 
-    public override void OnDisable() => _pages?.Cancel();
+    public override void OnDisable()
+    {
+        _pages?.Cancel();
+        if (IsOpen) Track(false);
+    }
 
     public override void OnFrame()
     {
@@ -102,10 +117,17 @@ public sealed class SearchLayout : Component
         OnTyped("");
     }
 
+    private static void Track(bool isShown)
+    {
+        if (isShown) ScenePopupTracking.StoreCurrentPopup(TrackedName);
+        else ScenePopupTracking.RemoveCurrentPopup(TrackedName);
+    }
+
     private void Begin()
     {
         IsOpen = true;
         Changed?.Invoke();
+        DiscoveryPlace.LeaveSection();
         AnalyticsHelper.LogSearchEngagement();
         SongListSearchCache.CheckInitSearchData();
         SongListSearchCache.ClearDataSearchQvn();

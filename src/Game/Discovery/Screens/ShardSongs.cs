@@ -7,8 +7,11 @@ namespace Starlume;
 /// <summary>The songs that are won with shards from battles, as tiles of the discovery page.</summary>
 internal static class ShardSongs
 {
-    public static string Progress =>
-        $"{PlayerDataService.Instance.GetPlayerData().SyncLocalData.CurrentSongShard} / {ABTestManager.Instance.ABTestNextEvolution.unlockShard}";
+    public static string Progress => $"{SongShards.Owned} / {SongShards.Needed}";
+
+    /// <summary>The location that the analytics report for a tile.</summary>
+    public static string LocationOf(int position) =>
+        GlobalService.Instance.GetSectionSongLoc(DiscoveryCatalogue.Layout.SectionOf(DiscoveryKind.SHARD), position);
 
     /// <summary>Null for an entry of another kind.</summary>
     public static ConfigSongDataItem? Find(DiscoveryEntry entry) => entry.Kind == DiscoveryKind.SHARD
@@ -26,9 +29,8 @@ internal static class ShardSongs
             return;
         }
 
-        var session = GlobalService.Instance;
         DiscoveryPlace.ReportSection(entry.Kind);
-        session.detailedSongLocation = session.GetDetailSongLoc(position, "");
+        GlobalService.Instance.detailedSongLocation = LocationOf(position);
         AnalyticsHelper.LogSongClick(song);
         PlayerDataService.Instance.PlaySong(song);
     }

@@ -25,6 +25,9 @@ public partial class GlobalService
         };
     }
 
+    /// <summary>The place of a song that is shown in a section itself, which the player need not have entered.</summary>
+    public string GetSectionSongLoc(DiscoveryCateModel section, int tempPos) => DiscoveryLocation(section) + tempPos;
+
     public void SetDiscoverySubLoc(DiscoveryCateModel? model, string sub, int pos)
     {
         disModel = model;

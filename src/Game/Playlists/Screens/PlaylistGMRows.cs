@@ -8,12 +8,13 @@ internal sealed class PlaylistGMRows : IGMRows
     public IEnumerable<GMRow> Rows =>
     [
         new GMCall(GMGroup.Player, "Reset the playlist tutorial", () => PlaylistTutorial.Instance.ResetUserStep()),
-        new GMCall(GMGroup.Screens, "Playlist tutorial: discovery tab", () => Point("btnDiscoveryabtest", PlaylistTutorial.Instance.C_Step0)),
-        new GMCall(GMGroup.Screens, "Playlist tutorial: playlist row", () => Point("PLAYLIST", PlaylistTutorial.Instance.C_Step1)),
+        new GMCall(GMGroup.Screens, "Playlist tutorial: discovery tab", () =>
+            Point(SceneTree.Find<MergeSceneUI_3>()?.btnDiscovery, PlaylistTutorial.Instance.C_Step0)),
+        new GMCall(GMGroup.Screens, "Playlist tutorial: playlist row", () => Point(SceneTree.FindNode("PLAYLIST"), PlaylistTutorial.Instance.C_Step1)),
     ];
 
-    private static void Point(string name, Func<Node, System.Collections.IEnumerator> step)
+    private static void Point(Node? target, Func<Node, System.Collections.IEnumerator> step)
     {
-        if (SceneTree.FindNode(name).IfAlive() is { } target) PlaylistTutorial.Instance.StartRoutine(step(target));
+        if (target.Alive()) PlaylistTutorial.Instance.StartRoutine(step(target));
     }
 }

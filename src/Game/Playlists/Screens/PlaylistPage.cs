@@ -9,6 +9,8 @@ public abstract class PlaylistPage : BaseViewController
     protected static PlaylistManager Store => PlaylistManager.Instance;
     protected static bool IsVip => PlayerDataService.Instance.GetVipPass();
 
+    protected static bool IsInKidMode => ABTestManager.Instance.IsInKidMode;
+
     protected override string TrackedName => Node.Name + "(Clone)";
 
     /// <summary>Tells that a playlist or its songs could not be fetched.</summary>
@@ -58,6 +60,14 @@ public abstract class PlaylistPage : BaseViewController
         "playlist.back.title");
 
     protected static void AnnounceClose() => MessageBus.Annouce(new Message(MessageBusType.ClosePlaylist));
+
+    /// <summary>The songs that this device knows. Kid mode hides those that are not in its own table.</summary>
+    protected static List<ConfigSongDataItem> LocalSongs(IEnumerable<string> ids) =>
+    [
+        .. ids.Select(id => IsInKidMode
+            ? ConfigManager.Instance.configSongData?.GetSongDataItemById(0, id)
+            : QVNHelper.Instance.GetSongDataFromCache(0, id)).OfType<ConfigSongDataItem>(),
+    ];
 
     /// <summary>The service answers in an order of its own.</summary>
     protected static List<ConfigSongDataItem> InOrderOf(List<string> ids, List<ConfigSongDataItem> songs) =>

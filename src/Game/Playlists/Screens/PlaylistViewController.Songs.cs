@@ -1,5 +1,6 @@
 using kesso.UI;
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 using static Starlume.PlaylistEventTracking;
 
 namespace Starlume;
@@ -71,10 +72,10 @@ public sealed partial class PlaylistViewController
     private void RefreshSongList(bool forceOffline)
     {
         var load = ++_load;
-        spinner.Active = !forceOffline && Device.IsOnline && Model.Count > 0;
+        spinner.Active = !forceOffline && Device.IsOnline && !IsInKidMode && Model.Count > 0;
         addSongsHint.Active = Model.Count == 0;
         if (spinner.Active) FetchSongsFromQvn([.. Model.SongIds], () => !IsDestroyed && load == _load);
-        else SetSongs([.. Model.SongIds.Select(id => QVNHelper.Instance.GetSongDataFromCache(0, id)).OfType<ConfigSongDataItem>()]);
+        else SetSongs(LocalSongs(Model.SongIds));
     }
 
     private void FetchSongsFromQvn(List<string> ids, Func<bool> isWanted)
@@ -96,7 +97,7 @@ public sealed partial class PlaylistViewController
             // A song that the service no longer has leaves the playlist. An incomplete answer proves nothing, nor does any answer
             // for a favourite that is named by its catalogue id.
             var gone = songs.Count == total ? ids.Except(songs.Select(song => song.qvnID)) : [];
-            foreach (var id in gone.Where(id => !int.TryParse(id, out _))) Store.RemoveSongFromPlaylist(Model.Id, id);
+            foreach (var id in gone.Where(id => !Model.IsFavorite || !int.TryParse(id, out _))) Store.RemoveSongFromPlaylist(Model.Id, id);
             SetSongs(InOrderOf(ids, songs.FindAll(song => Model.IsSongInPlaylist(song.qvnID))));
         }
     }
@@ -113,10 +114,26 @@ public sealed partial class PlaylistViewController
     }
 
     /// <summary>A heart on one of the cards has taken its song out of the favourites.</summary>
-    private void FollowFavorites(PlaylistManager sender, PlaylistEventArgs change)
+    private void FollowFavorites(PlaylistManager sender, PlaylistManager.PlaylistEventArgs change)
     {
-        if (change.eventType != PlaylistEventArgs.EventType.FAVORITE_CHANGE) return;
+        if (change.eventType != PlaylistManager.PlaylistEventArgs.EventType.FAVORITE_CHANGE) return;
         if (_songs.Exists(song => !Model.IsSongInPlaylist(song.qvnID))) SetSongs(_songs.FindAll(song => Model.IsSongInPlaylist(song.qvnID)));
+    }
+
+    /// <summary>The server's copy of the profile has replaced all playlists. An editorial one has only changed its id.</summary>
+    private void FollowLoad(PlaylistManager sender, PlaylistManager.PlaylistEventArgs change)
+    {
+        if (Model.IsPersistent) return;
+        if (sender.GetPlaylistById(Model.Id) is not { } playlist)
+        {
+            StackViewController.Instance?.PopUntil(this);
+            Close();
+            return;
+        }
+
+        Model = playlist;
+        title.Text = playlist.Name;
+        RefreshSongList(forceOffline: false);
     }
 
     private Node OnGetItemByIndex(UiList rows, int index)

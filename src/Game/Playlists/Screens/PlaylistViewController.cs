@@ -64,6 +64,8 @@ public sealed partial class PlaylistViewController : PlaylistPage
         var store = Store;
         store.OnPlaylistChanged += FollowFavorites;
         UntilDestroyed(() => store.OnPlaylistChanged -= FollowFavorites);
+        store.OnLoaded += FollowLoad;
+        UntilDestroyed(() => store.OnLoaded -= FollowLoad);
         Listen(search.onValueChanged, InputFieldSearch_OnValueChanged, Until.Destroyed);
         Listen(shuffle.Changed, OnShuffleButton_ValueChanges, Until.Destroyed);
         shuffle.SetWithoutNotify(Store.IsShuffleModeON(playlist.Id));
@@ -170,8 +172,14 @@ public sealed partial class PlaylistViewController : PlaylistPage
         else if (IsOnTop)
         {
             SharePlaylistViewController.Create(Model, null);
-            FirebaseStorageService.Instance.UploadPlaylist(Model.Id, Encoding.ASCII.GetBytes(Store.ExportPlaylist(Model.Id)), null);
+            FirebaseStorageService.Instance.UploadPlaylist(Model.Id, Encoding.ASCII.GetBytes(Store.ExportPlaylist(Model.Id)), OnUploaded);
         }
+    }
+
+    /// <summary>Without this notice the player would pass on a link that leads nowhere, or to older songs.</summary>
+    private static void OnUploaded(bool isStored)
+    {
+        if (!isStored) ToastMessage.Instance.ShowText(Localization.Get("playlist.share.failed"), 1);
     }
 
     /// <summary>Lets the session and the analytics know of this page while it is open.</summary>

@@ -17,6 +17,8 @@ public sealed class SavePlaylistViewController : PlaylistPage
 
     private Playlist _model = null!;
     private List<ConfigSongDataItem> _songs = [];
+    private bool _isOfferOpen;
+    private string? _copyId;
 
     /// <summary>A stranger's address is never loaded: it only chooses one of the game's own icons.</summary>
     private int IconIndex =>
@@ -34,14 +36,17 @@ public sealed class SavePlaylistViewController : PlaylistPage
             return;
         }
 
+        // One line and bounded lengths, whatever the record holds.
+        playlist.Name = string.Concat(playlist.Name.ReplaceLineEndings(" ").EnumerateRunes().Take(64));
+        playlist.SongIds = [.. playlist.SongIds.Take(Store.LimitSongsPerPlaylist)];
         _model = playlist;
-        // One line and a bounded length, whatever the record holds.
-        title.Text = string.Concat(playlist.Name.ReplaceLineEndings(" ").EnumerateRunes().Take(64));
+        title.Text = playlist.Name;
         quantity.Text = SongCount(playlist.Count);
         cover.Show(PlaylistCover.AddressOf(new Playlist { IconIndex = IconIndex }));
         list.Show(0, BuildRow);
         spinner.Active = true;
-        QVNHelper.Instance.GetSongsByIds(playlist.SongIds, OnFetchFailed, ShowSongs, playlist.Count);
+        if (IsInKidMode) ShowSongs(LocalSongs(playlist.SongIds));
+        else QVNHelper.Instance.GetSongsByIds(playlist.SongIds, OnFetchFailed, (songs, _, _, _) => ShowSongs(songs), playlist.Count);
         LogSharedPlaylistPopupShown(playlist.Name, playlist.Count);
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
         if (!PlaylistHint.TakeFirstTime(PlaylistTutorial.PREF_USER_COMPLETE_SAVE_PLAYLIST)) return;
@@ -64,13 +69,22 @@ public sealed class SavePlaylistViewController : PlaylistPage
     {
         if (tutorial.IsShown) AnalyticsHelper.LogNormal("save_playlist_popup_click");
         tutorial.Hide();
-        if (IsVip) Save();
-        else OfferVip(CloseUnlessMember);
+        if (IsVip)
+        {
+            Save();
+            return;
+        }
+
+        _isOfferOpen = true;
+        OfferVip(OnOfferClosed);
     }
 
-    private void CloseUnlessMember()
+    private void OnOfferClosed()
     {
-        if (!IsVip && IsOnTop) Close();
+        _isOfferOpen = false;
+        if (!IsOnTop) return;
+        if (_copyId != null) ShowCopy(_copyId);
+        else if (!IsVip) Close();
     }
 
     private void OnProductPurchased()
@@ -86,13 +100,13 @@ public sealed class SavePlaylistViewController : PlaylistPage
         ShowFetchError(Close);
     }
 
-    private void ShowSongs(List<ConfigSongDataItem> songs, int total, string nextPage, string keyword)
+    private void ShowSongs(List<ConfigSongDataItem> songs)
     {
         if (IsDestroyed) return;
         _songs = InOrderOf(_model.SongIds, songs);
         spinner.Active = false;
         empty.Active = songs.Count == 0;
-        quantity.Text = SongCount(total);
+        quantity.Text = SongCount(songs.Count);
         list.SetCount(_songs.Count, resetPosition: true);
     }
 
@@ -109,18 +123,25 @@ public sealed class SavePlaylistViewController : PlaylistPage
 
     private void Save()
     {
-        if (!IsOnTop) return;
+        if (!IsOnTop || _copyId != null) return;
         if (!Store.AddPlaylist(_model.Name, _model.SongIds, IconIndex, false, _model.OriginalId, out var error, out var id))
         {
             Tell(error);
             return;
         }
 
+        _copyId = id;
         Toast("1231", _model.Name);
-        Close();
-        PlaylistViewController.Create(id, "", null);
+        // The copy's page would cover the paywall's welcome.
+        if (!_isOfferOpen) ShowCopy(id);
         LogSharedPlaylistPopupSaved(_model.Name, _model.Count);
         LogOpenSharedPlaylist(_model.OriginalId, _model.Name);
         LogAddPopupShown();
+    }
+
+    private void ShowCopy(string id)
+    {
+        Close();
+        PlaylistViewController.Create(id, "", null);
     }
 }

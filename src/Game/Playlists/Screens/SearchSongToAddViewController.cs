@@ -90,11 +90,10 @@ public sealed class SearchSongToAddViewController : PlaylistPage
         }
 
         var found = SongListSearchCache.SearchSongByAll.Search(text);
-        var isKid = ABTestManager.Instance.IsInKidMode;
-        if (!isKid && !Device.IsOnline) found.AddRange(SongListSearchCache.SearchQvnByAll.Search(text));
+        if (!IsInKidMode && !Device.IsOnline) found.AddRange(SongListSearchCache.SearchQvnByAll.Search(text));
         // At once, so that a slow or failing service does not hold back what is known here.
         ShowRows(RowsOf(found), fromTop: true);
-        if (isKid || !Device.IsOnline) return;
+        if (IsInKidMode || !Device.IsOnline) return;
         SongListSearchCache.ClearDataSearchQvn();
         _keyword = SearchQuery.Normalise(text);
         _pageToken = "";
@@ -148,7 +147,10 @@ public sealed class SearchSongToAddViewController : PlaylistPage
 
     /// <summary>One row for each content id. A song without one cannot be named in a playlist.</summary>
     private static List<SearchResultItem> RowsOf(IEnumerable<ConfigSongDataSimple> songs) =>
-        [.. songs.Where(song => song.qvnId.Length > 0).DistinctBy(song => song.qvnId).Select(SearchResultItem.Of)];
+    [
+        .. songs.Where(song => song.qvnId.Length > 0 && (!IsInKidMode || LocalSongs([song.qvnId]).Count > 0))
+            .DistinctBy(song => song.qvnId).Select(SearchResultItem.Of),
+    ];
 
     private void Leave()
     {
