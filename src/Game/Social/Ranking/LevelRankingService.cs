@@ -1,0 +1,218 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The rankings of signed-in players, which come from the cloud backend. This file keeps the friends' records; the others add
+/// their cache on disk and the worldwide lists.
+/// </summary>
+public sealed partial class LevelRankingService : SingletonMonoDontDestroy<LevelRankingService>
+{
+    public const int MAX_PROCESS_PER_FRAME = 100;
+
+    public AllSongRanking infoAllSong = new();
+    public OnePlayerRankingData? playerMe;
+    public List<string> listFriend = [];
+
+    /// <summary>Ids that testers add to every friends query.</summary>
+    public List<string> listFriendTester = [];
+
+    public bool isInitial;
+    public bool isSyncNew;
+
+    /// <summary>The friends' data is ready.</summary>
+    public bool isSyncFinish;
+    public bool isFailSyncData;
+
+    /// <summary>Counts sign-outs, so that late answers for the previous account are dropped.</summary>
+    private int _session;
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    /// <summary>Keeps the player's own rows current between two synchronisations.</summary>
+    public static void OnRecordChanged(string songId)
+    {
+        if (!IsInstanceValid() || Instance is not { playerMe.id.Length: > 0 } service) return;
+        var me = service.LoadPlayerMe();
+        if (me.RankDict.TryGetValue(songId, out var record)) service.Rank(service.infoAllSong.Enter(me, songId, record));
+    }
+
+    public override void OnEnable() => this.Listen(MessageBusType.LogedOutServer, Forget);
+
+    public bool IsInit() => isInitial && playerMe != null;
+
+    /// <summary>The player's index in the song's list; -1 without a row.</summary>
+    public int GetRankMeBySong(string songId) => infoAllSong.DicSong.GetValueOrDefault(songId)?.rankMe ?? -1;
+
+    /// <summary>The friend whom the player has just overtaken on the song.</summary>
+    public InfoPlayerInSong? GetYouBeatPlayerBySong(string songId) =>
+        infoAllSong.DicSong.GetValueOrDefault(songId) is { } song && (song.rankMe < song.rankMeOld || song is { rankMe: >= 0, rankMeOld: < 0 })
+            ? song.listPlayer.ElementAtOrDefault(song.rankMe + 1)
+            : null;
+
+    public OnePlayerRankingData LoadPlayerMe()
+    {
+        var profile = Profile;
+        var totals = BoardTotals.Of(profile);
+        var me = playerMe ??= new();
+        me.id = profile.facebook_id;
+        me.name = profile.facebook_name;
+        me.level = profile.Level;
+        me.totalCrown = totals.Crown;
+        me.totalStar = totals.Star;
+        me.isVip = profile.IsVip;
+        me.multiplier = MultiplierSystem.Instance.CurrentMultiplier;
+        me.RankDict.Clear();
+        foreach (var (key, song) in profile.SongData)
+            if (BoardTotals.IsRanked(song.id)) me.RankDict[key] = song.MakeSmall();
+        return me;
+    }
+
+    /// <summary>Loads the friends' records after a sign-in. For a guest it does nothing and never calls back.</summary>
+    public void SyncNewFromServer(Action<bool>? onComplete = null)
+    {
+        if (FacebookManager.Instance.IsLogin()) RetryInitFriendData(onComplete);
+        else LogV2.LogWarning("SyncNewFromServer: not logged in");
+    }
+
+    /// <summary>Always asks the server: the cache only bridges the wait, or friends' scores would be days old.</summary>
+    public void RetryInitFriendData(Action<bool>? onComplete = null)
+    {
+        LoadPlayerMe();
+        Initial();
+        usingLocalData = false;
+        isFailSyncData = false;
+        InitialFriendData(onComplete);
+    }
+
+    public void InitialFriendData(Action<bool>? onComplete)
+    {
+        if (usingLocalData) return;
+        AskFriends(ids =>
+        {
+            listFriend = ids ?? [];
+            if (ids != null) QueryLevelRankFriendsInParse(ids, onComplete);
+            else Fail(onComplete);
+        }, onComplete);
+    }
+
+    public void QueryLevelRankFriendsInParse(List<string> friendIds, Action<bool>? onComplete)
+    {
+        var session = _session;
+        var parameters = new Dictionary<string, object?> { ["friends_id"] = friendIds.Union(listFriendTester).ToList() };
+        CloudBackend.Call<CloudFriendDataResult>("QueryLevelRankFriendsInParse", parameters, answer =>
+        {
+            if (session != _session)
+            {
+                onComplete?.Invoke(false);
+            }
+            else if (answer is { code: 0, result: { } friends })
+            {
+                infoAllSong = new() { dicFriend = friends.data };
+                StartRoutine(IEUpdateNewRankingData(infoAllSong.GetAllFriendByList(), FinishParseUpdate, onComplete));
+            }
+            else
+            {
+                LogV2.LogWarning(answer.error);
+                Fail(onComplete);
+            }
+        });
+    }
+
+    /// <summary>Builds the song lists from the players' records and the player's own, spread over frames.</summary>
+    public IEnumerator IEUpdateNewRankingData(List<OnePlayerRankingData> players, Action? afterParse, Action<bool>? onComplete)
+    {
+        var (ranking, session) = (infoAllSong, _session);
+        if (playerMe != null) players.Add(playerMe);
+        ranking.lastUpdate = Clock.Now.Ticks;
+        var records = players.Where(player => player.id.Length > 0).SelectMany(player => player.RankDict.ToList(), (player, song) => (player, song));
+        yield return InSlices(records, entry => ranking.Enter(entry.player, entry.song.Key, entry.song.Value));
+        yield return IERefreshRankingData();
+        if (session == _session) afterParse?.Invoke();
+        onComplete?.Invoke(session == _session);
+    }
+
+    public IEnumerator IERefreshRankingData() => InSlices(infoAllSong.DicSong.Values.Where(song => song.listPlayer.Count > 0).ToList(), Rank);
+
+    public void FinishParseUpdate()
+    {
+        if (!usingLocalData)
+        {
+            infoAllSong.lastUpdate = Clock.Now.Ticks;
+            dataNotMatch = false;
+            SaveToLocal();
+        }
+
+        GlobalService.Instance.loginProgress = 2;
+        isSyncNew = true;
+        isSyncFinish = true;
+        isFailSyncData = false;
+        MessageBus.Annouce(new Message(MessageBusType.FinishSyncLevelRanking));
+    }
+
+    public void FailParseUpdate()
+    {
+        LogV2.LogWarning("Call FailParseUpdate");
+        isSyncFinish = false;
+        isFailSyncData = true;
+        MessageBus.Annouce(new Message(MessageBusType.FailSyncLevelRanking));
+        GlobalService.Instance.loginProgress = 2;
+    }
+
+    private static IEnumerator InSlices<T>(IEnumerable<T> entries, Action<T> work)
+    {
+        var count = 0;
+        foreach (var entry in entries)
+        {
+            work(entry);
+            if (++count % (MAX_PROCESS_PER_FRAME + 1) == 0) yield return null;
+        }
+    }
+
+    /// <param name="onAnswer">Receives the friends' ids, or null after a failure.</param>
+    /// <param name="onDropped">Receives false instead when the request was cancelled or the player has signed out.</param>
+    private void AskFriends(Action<List<string>?> onAnswer, Action<bool>? onDropped = null)
+    {
+        var session = _session;
+        SocialSdk.Get("me/friends?fields=id,name&limit=5000", result =>
+        {
+            if (result.Cancelled || session != _session)
+            {
+                onDropped?.Invoke(false);
+                return;
+            }
+
+            var friends = result.Error == null ? result.Read<FBFriendQuery>() : null;
+            if (friends == null) LogV2.LogWarning("No friend list: " + (result.Error ?? "the answer cannot be read"));
+            onAnswer(friends?.data.ConvertAll(friend => friend.id));
+        });
+    }
+
+    private void Rank(InfoInASong song)
+    {
+        song.listPlayer.Sort(new CompareInfoPlayerInSong());
+        song.UpdateRankMe(playerMe?.id);
+    }
+
+    private void Fail(Action<bool>? onComplete)
+    {
+        onComplete?.Invoke(false);
+        FailParseUpdate();
+    }
+
+    /// <summary>The next account has other friends and other places.</summary>
+    private void Forget()
+    {
+        _session++;
+        infoAllSong = new();
+        playerMe = null;
+        globalRankingData = null;
+        globalLeaderboardWithMultiplier = null;
+        isSyncNew = false;
+        isSyncFinish = false;
+        isFailSyncData = false;
+        FileUtilities.DeleteFile(CacheFile);
+        CloudFunctionCache.Clear();
+    }
+}
