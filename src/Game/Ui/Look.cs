@@ -8,6 +8,7 @@ public static class Look
     public static Color Ink => StyleSheet.ParseColor(nameof(Ink));
     public static Color Soft => StyleSheet.ParseColor(nameof(Soft));
     public static Color Mute => StyleSheet.ParseColor(nameof(Mute));
+    public static Color Umber => StyleSheet.ParseColor(nameof(Umber));
     public static Color Card => StyleSheet.ParseColor(nameof(Card));
     public static Color Line => StyleSheet.ParseColor(nameof(Line));
     public static Color Sheet => StyleSheet.ParseColor(nameof(Sheet));

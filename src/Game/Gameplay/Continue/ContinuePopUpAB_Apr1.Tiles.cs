@@ -52,7 +52,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         var lane = isBig || !failed.Alive() ? 0 : failed.lane;
         // The tile stands clear of the pair's other one.
         if (failed?.noteData.type == NoteDataType.Dual_Multi) lane = lane == 2 ? 0 : lane == 1 ? 3 : lane;
-        nextRank.Show(Song != null && PlayerDataService.Instance.GetSongData(Song) is { } record ? Math.Max(record.score, record.scoreMult) : 0);
+        nextRank.Show(Song);
         var type = TypeOfTile;
         reviveTile.OnClicked = TapReviveTile;
         reviveTile.OnBGClicked = BackgroundTap;

@@ -1,16 +1,42 @@
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Shows, after a loss, how little was missing to the player's best score.</summary>
+/// <summary>Shows the <see cref="NextGoal"/> beside the revive tiles, in the half of the screen that the perfect line leaves free.</summary>
 public sealed class NextRankHint : Component
 {
-    public UiNumber textNextScore = null!;
+    private const int LastOfTopTen = 10;
 
-    /// <param name="best">The player's best score of the song.</param>
-    public void Show(int best)
+    public UiText textMilestone = null!;
+    public UiNumber textNextScore = null!;
+    public Node highscoreIcon = null!;
+
+    /// <summary>The disc that carries a place.</summary>
+    public UiImage nextRankImage = null!;
+    public UiNumber textRank = null!;
+
+    /// <summary>The disc's colours in a tournament: the places 1, 2 and 3, up to 10, and all others.</summary>
+    public Color[] tournamentBadges = [];
+    public Color leaderboardRankIcon;
+
+    public void Show(ConfigSongDataItem? song)
     {
-        textNextScore.Value = best - Counter.score;
-        Node.Active = ABTestManager.Instance.ABTestNextEvolution.isUsingReviveScreen && best > Counter.score;
+        var isOn = ABTestManager.Instance.ABTestNextEvolution.isUsingReviveScreen;
+        var goal = isOn && song != null ? NextGoal.Find(song.GetCorrectSongId(), Counter.score) : null;
+        Node.Active = goal != null;
+        if (goal == null) return;
+        highscoreIcon.Active = goal.Kind == GoalKind.Highscore;
+        nextRankImage.Node.Active = !highscoreIcon.Active;
+        nextRankImage.Color = goal.Kind == GoalKind.Tournament
+            ? tournamentBadges[goal.Place switch { <= RankRow.Medals => goal.Place - 1, <= LastOfTopTen => 3, _ => 4 }]
+            : leaderboardRankIcon;
+        textRank.Value = goal.Place;
+        textMilestone.SetKey(highscoreIcon.Active ? "To Next Highscore" : "To next rank");
+        textNextScore.Value = goal.Number;
+
+        var core = GamePlayCore.Instance;
+        var isLineLow = core.cam.WorldToScreen(core.perfectLine.WorldPosition).Y < (int)Screen.Height / 2;
+        Node.Rect!.Offset = new Vector2(0, Math.Abs(Node.Rect.Offset.Y) * (isLineLow ? 1 : -1));
     }
 }

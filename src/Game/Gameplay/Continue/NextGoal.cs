@@ -1,0 +1,48 @@
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+public enum GoalKind { Tournament, Highscore, Leaderboard }
+
+/// <summary>What a player who has just lost could reach by going on.</summary>
+/// <param name="Number">The score to beat; for the player's own best, the points that are missing.</param>
+/// <param name="Place">From 1; 0 for the player's own best.</param>
+public sealed record NextGoal(GoalKind Kind, int Number, int Place = 0)
+{
+    private const int LowestWorldRank = 199;
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    /// <summary>The first rule that has a goal wins.</summary>
+    public static NextGoal? Find(string songId, int score) =>
+        InTournament(score) ?? OwnBest(songId, score) ?? Worldwide(songId, score) ?? AmongFriends(songId, score);
+
+    private static NextGoal? InTournament(int score)
+    {
+        var isRunning = DateTime.TryParse(Prefs.GetString(APIRankingController.TOUR_END_TIME), CultureInfo.InvariantCulture, out var end)
+            && end > Clock.Now;
+        if (!isRunning || TournamentPopup.ranks is not { } ranks || ranks.Find(rank => rank.appsflyer_id == Profile.appsflyer_id) is not { } mine)
+            return null;
+        var next = ranks.Where(rank => rank.score > mine.score && rank.score > score && rank.score * 0.9 <= score).MinBy(rank => rank.score);
+        return next == null ? null : new(GoalKind.Tournament, next.score, ranks.IndexOf(next) + 1);
+    }
+
+    private static NextGoal? OwnBest(string songId, int score) =>
+        Profile.GetPlayerSongData(songId, out var record) && Math.Max(record.score, record.scoreMult) - score is > 0 and var missing
+            ? new(GoalKind.Highscore, missing)
+            : null;
+
+    private static NextGoal? Worldwide(string songId, int score) =>
+        LevelRankingService.Instance is { globalLeaderboardWithMultiplier: { index_me: >= 2 and <= LowestWorldRank } list } service
+        && service.GlobalLeaderboardSong == songId && list.data?.ElementAtOrDefault(list.index_me - 2) is { } above && above.score * 0.8 > score
+            ? new(GoalKind.Leaderboard, above.score, list.index_me - 1)
+            : null;
+
+    private static NextGoal? AmongFriends(string songId, int score)
+    {
+        var friends = LevelRankingService.Instance.infoAllSong.GetListPlayerBySongId(songId);
+        var index = friends.FindLastIndex(friend => friend.RankedScore > score && friend.RankedScore * 0.5 <= score);
+        return index < 0 ? null : new(GoalKind.Leaderboard, friends[index].RankedScore, index + 1);
+    }
+}

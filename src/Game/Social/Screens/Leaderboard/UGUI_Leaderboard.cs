@@ -1,0 +1,135 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The home's "Ranks" tab: the worldwide board or that of the player's country, with the player's own row below it.</summary>
+public sealed class UGUI_Leaderboard : Component
+{
+    private const string RowTemplate = "LeaderBoardItem";
+    private const double EngagementSeconds = 3;
+
+    public UiList list = null!;
+    public TabBar tabs = null!;
+    public LeaderboardItem self = null!;
+    public Node loadingIndicator = null!;
+
+    /// <summary>Shown in place of a board without rows.</summary>
+    public Node empty = null!;
+    public Node failed = null!;
+
+    private List<LeaderboardItemViewModel> _rows = [];
+    private int _currentTabId;
+
+    public bool isInit { get; private set; }
+
+    private static LeaderboardSortCriteria Criteria => LeaderboardSortSelectionManager.Instance.CurrentSortCriteria;
+    private static PlayerDataModel Player => PlayerDataService.Instance.GetPlayerData();
+
+    public override void OnStart()
+    {
+        isInit = true;
+        list.Show(0, OnGetItemByIndex);
+        RefreshData();
+    }
+
+    public override void OnEnable()
+    {
+        Listen(LeaderboardSortSelectionManager.Instance.OnSortCriteriaChanged, _ => RefreshData());
+        if (isInit) RefreshData();
+    }
+
+    /// <param name="tabId">0 for the worldwide board, 1 for the country's.</param>
+    [Bindable]
+    public void OnTabChange(int tabId)
+    {
+        if (_currentTabId == tabId) return;
+        _currentTabId = tabId;
+        tabs.Index = tabId;
+        RefreshData();
+    }
+
+    [Bindable]
+    public void OnSortSelectionClick() => SceneManager.Instance.OpenPopup(Scenes.LeaderboardSortSelectionPopup);
+
+    [Bindable]
+    public void RefreshData()
+    {
+        // Neither a late answer for the previous board nor its rank may show under this one's heading.
+        StopAllRoutines();
+        UpdateMyRank(-1, 1);
+        ShowRows([]);
+        var (metric, region) = (SortCriterion.Of(Criteria).Metric, _currentTabId == 0 ? LeaderboardServices.Global : Player.country);
+        LoadLeaderboard(metric, region);
+        LoadMyRank(metric, region);
+    }
+
+    private static LeaderboardItemViewModel CreateMyLeaderboardItemViewModel(int rank, float rankPercentage)
+    {
+        var (player, totals) = (Player, BoardTotals.Of(Player));
+        return new(rank, rankPercentage, player.username, player.avatarId, player.country, player.levelNew,
+            totals.Star, totals.Crown, (int)totals.Score, totals.UniqueSongPlayed, IsSelf: true, Criteria);
+    }
+
+    /// <summary>The player's own row shows the local values, which may be newer than the server's.</summary>
+    private static LeaderboardItemViewModel MapLeaderboardItemToViewModel(LeaderboardServices.LeaderboardItem item)
+    {
+        if (item.firebaseId == UserProfileServices.Instance.FirebaseId) return CreateMyLeaderboardItemViewModel(item.rank, item.rankPercentage);
+        var info = item.customInfo;
+        return new(item.rank, item.rankPercentage, item.name, item.avatar, item.region, info.level,
+            info.star, info.crown, info.score, info.uniqueSongPlayed, IsSelf: false, Criteria);
+    }
+
+    private static IEnumerator LogLeaderboardEngagement()
+    {
+        yield return Wait.Seconds(EngagementSeconds);
+        AnalyticsHelper.LogLeaderboardEngagement();
+    }
+
+    private void LoadLeaderboard(string metric, string region)
+    {
+        ShowNotice(loadingIndicator);
+        StartRoutine(LeaderboardServices.Instance.GetLeaderboard(metric, region, isCurrentUser: false,
+            board =>
+            {
+                ShowNotice(board.Count == 0 ? empty : null);
+                ShowRows(board.ConvertAll(MapLeaderboardItemToViewModel));
+                StartRoutine(LogLeaderboardEngagement());
+            },
+            error =>
+            {
+                LogV2.LogWarning(error.Message);
+                ShowNotice(failed);
+            }));
+    }
+
+    private void LoadMyRank(string metric, string region) => StartRoutine(LeaderboardServices.Instance.GetLeaderboard(
+        metric, region, isCurrentUser: true,
+        board =>
+        {
+            if (board is [var own, ..]) UpdateMyRank(own.rank, own.rankPercentage);
+        },
+        error => LogV2.LogWarning("An error occurred while loading the rank: " + error.Message)));
+
+    private void UpdateMyRank(int rank, float rankPercentage) =>
+        self.SetLeaderboardItemViewModel(CreateMyLeaderboardItemViewModel(rank, rankPercentage));
+
+    private void ShowNotice(Node? shown)
+    {
+        foreach (var notice in (Node[])[loadingIndicator, empty, failed]) notice.Active = notice == shown;
+    }
+
+    private void ShowRows(List<LeaderboardItemViewModel> rows)
+    {
+        _rows = rows;
+        list.SetCount(rows.Count, resetPosition: true);
+    }
+
+    private Node? OnGetItemByIndex(UiList owner, int index)
+    {
+        if (index < 0 || index >= _rows.Count) return null;
+        var row = owner.NewRow(RowTemplate);
+        row.Need<LeaderboardItem>().SetLeaderboardItemViewModel(_rows[index]);
+        return row;
+    }
+}
