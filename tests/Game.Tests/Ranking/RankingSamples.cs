@@ -1,0 +1,95 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.Ranking;
+
+internal sealed class RankingSamples : ISamples
+{
+    private static readonly string[] Names = ["Mirabel", "<b>Bold</b>", "Kenji_88", "Oksana", "WWWWWWWWWWWWWWWW", "tiago.r", "User #4820193746"];
+    private static readonly string[] Countries = ["fr", "us", "jp", "ua", "", "br", "de"];
+
+    public Sample[] All =>
+    [
+        new("Ranks/crowd", game => ShowBoard(game, 40, 3)) { MayCut = ["name"], Leave = game => game.Press(Keys.Back) },
+        new("Ranks/alone", game => ShowBoard(game, 1, 1)) { Leave = game => game.Press(Keys.Back) },
+        new("Ranks/empty", game => ShowBoard(game, 0, 0)) { Leave = game => game.Press(Keys.Back) },
+        new("Ranks/offline", OpenTab) { Leave = game => game.Press(Keys.Back) },
+        new("Ranks/sort", game => game.Open(Scenes.LeaderboardSortSelectionPopup)),
+        new("Ranks/play", game =>
+        {
+            Befriend(game, 120, 400);
+            game.PlaySong();
+            Counter.score = 100;
+            GameDriver.Find<ProgessFriendPointInTile>().OnInitFriendCtrl();
+            SceneTree.FindAll<TileShort>().Where(tile => tile.globalIndex > 0).MinBy(tile => tile.globalIndex)!
+                .ShowMarker(ResourcesManager.Instance.GetAvatar("avatar_3")!, ProgessFriendPointInTile.DEFAULT_SIZE, isRound: true);
+        }),
+    ];
+
+    public static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    public static void OpenTab(GameDriver game)
+    {
+        game.Tap("RanksTab");
+        game.Until(() => !GameDriver.Find<UGUI_Leaderboard>().loadingIndicator.Active);
+        game.Run(0.5);
+    }
+
+    /// <summary>Signs the player in without a server and gives him a friend for each of these scores on song 101.</summary>
+    public static void Befriend(GameDriver game, params int[] scores)
+    {
+        SocialSdk.Accept(new SocialAccessToken { user_id = "me", access_token = "token" }, []);
+        Profile.facebook_id = "me";
+        Profile.facebook_name = "Ada";
+        var service = LevelRankingService.Instance;
+        service.LoadPlayerMe();
+        service.Initial();
+        service.infoAllSong = new();
+        foreach (var (i, score) in scores.Index())
+        {
+            service.infoAllSong.dicFriend[$"friend{i}"] = new()
+            {
+                id = $"friend{i}",
+                name = Names[i % Names.Length],
+                country = Countries[i % Countries.Length],
+                level = 1 + score / 100,
+                totalCrown = score / 100,
+                totalStar = score / 10,
+                isVip = i % 3 == 2 ? 1 : 0,
+                new_rank = new() { ["101"] = new(score / 200 - 3, score / 200, score, score) },
+            };
+        }
+
+        var build = service.StartRoutine(service.IEUpdateNewRankingData(service.infoAllSong.GetAllFriendByList(), service.FinishParseUpdate, null));
+        game.Until(() => build.IsDone);
+    }
+
+    /// <summary>From now on the game counts as online, and every request is answered with this body.</summary>
+    public static void Answer(Func<string, object> body)
+    {
+        Device.IsForcedOffline = false;
+        Device.HasNetwork = () => true;
+        TestAccounts.BePatient();
+        WebCall.Transport = (request, _) => Task.FromResult(new HttpResponseMessage
+        {
+            Content = new StringContent(JsonMapper.General.Write(body(request.RequestUri!.ToString()))),
+        });
+    }
+
+    private static void ShowBoard(GameDriver game, int players, int ownRank)
+    {
+        if (ownRank > 0) Profile.SetSongData("101", new(101, 0, 3, 640, 640, false, ""));
+        if (players > 1) Befriend(game, 900, 300);
+        var id = UserProfileServices.Instance.FirebaseId;
+        var rows = Enumerable.Range(0, players).Select(i => new LeaderboardServices.LeaderboardItem
+        {
+            firebaseId = i + 1 == ownRank ? id : "",
+            name = Names[i % Names.Length],
+            avatar = $"avatar_{1 + i % 7}",
+            region = Countries[i % Countries.Length],
+            rank = i + 1,
+            customInfo = new() { level = 12 - i / 4, star = i < 2 ? 48 - 20 * i : 2 },
+        }).ToList();
+        Answer(url => new LeaderboardServices.LeaderboardResponse { body = url.Contains(id) ? rows.FindAll(row => row.firebaseId == id) : rows });
+        OpenTab(game);
+    }
+}
