@@ -12,12 +12,14 @@ public sealed class Server : IAsyncDisposable
     private static readonly Action<Server>[] Services =
     [
         AccountLinkService.Map,
+        AccountRankingService.Map,
         CatalogueService.Map,
         ConfigurationService.Map,
         CountryService.Map,
         FeedbackService.Map,
         FileService.Map,
         IdentityService.Map,
+        LeaderboardService.Map,
         PlaylistStorageService.Map,
         ProfileBackupService.Map,
         SocialService.Map,
@@ -34,6 +36,7 @@ public sealed class Server : IAsyncDisposable
         Store = new Store(Path.Combine(options.DataFolder, Store.FileName));
         Owners = new Owners(Store);
         Accounts = new Accounts(Store, Owners, options);
+        Boards = new Boards(Store);
         Functions = new CloudFunctions(this);
         _gate = new Gate(options);
         _app = Build(options);
@@ -48,6 +51,7 @@ public sealed class Server : IAsyncDisposable
     public Store Store { get; }
     public Owners Owners { get; }
     public Accounts Accounts { get; }
+    public Boards Boards { get; }
     public CloudFunctions Functions { get; }
 
     /// <summary>Use the overloads that take a <see cref="RequestDelegate"/>: the game runs without dynamic code.</summary>

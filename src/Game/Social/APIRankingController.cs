@@ -6,6 +6,9 @@ public static class APIRankingController
     /// <summary>Preference with the id of the previous tournament.</summary>
     public const string OLD_TOUR_ID = "old_tournament_id";
 
+    /// <summary>Preference with the end of the current tournament.</summary>
+    public const string TOUR_END_TIME = "tournament_endtime";
+
     /// <summary>Adds what a new best score gained to the player's place in the tournament.</summary>
     public static void UpdateScore(string? tournament, int gain)
     {

@@ -86,6 +86,7 @@ internal sealed class ProfileBackupService(Server server)
         profile[IndexKey] = index;
         Store.Execute($"INSERT OR REPLACE INTO profiles VALUES ({id}, {index}, {caller.TokenHash}, {profile.ToJsonString()})");
         Store.Execute($"UPDATE accounts SET avatar = SUBSTR({profile.Text("avatarId")}, 1, 32) WHERE id = {id}");
+        AccountRankingService.Publish(server, id, profile);
         foreach (var kind in CarriedIds)
         {
             // An account's id is held only while signed in, so it must not be handed on.

@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 using static Starlume.Game.Tests.Ranking.RankingSamples;
 
 namespace Starlume.Game.Tests.Ranking;
@@ -138,7 +139,7 @@ public sealed class FriendRankingTests
 
         score.AddScoreToGame(140 - Counter.score);
         Assert.Equal("600", banner.lbScore.Text);
-        PLAY_ON
+        new ScriptedPlayer(game.Host, core).PlayUntil(() => marks.tileIndexCheck == 1, seconds: 10);
         var bearer = Assert.Single(SceneTree.FindAll<TileShort>(), tile => tile.avtRer.Alive() && tile.avtRer.Node.ActiveInHierarchy);
         Assert.Equal(bearer.globalIndex, marks.indexShowAudio);
 
@@ -146,7 +147,7 @@ public sealed class FriendRankingTests
         Profile.SetSongData("101", new(101, 0, 1, 250, 250, false, ""));
         marks.OnInitFriendCtrl();
         Assert.Equal(("You", "250"), (banner.lbName.Text, banner.lbScore.Text));
-        GlobalService.Instance.PlayMode = GAME_PLAY_MODE.DAILY_QUEST;
+        GlobalService.Instance.SetPlayMode(GAME_PLAY_MODE.DAILY_QUEST);
         marks.OnInitFriendCtrl();
         Assert.False(banner.Node.Active);
     }

@@ -120,8 +120,8 @@ public sealed class PlayerBoardTests
     public void Bad_words_are_found_as_written_and_harmless_words_pass()
     {
         using var host = new Headless();
-        const string Text = "Shit, motherFUCKER, Shit und Arschloch";
-        Assert.Equal("****, mother****ER, **** und *********", BadWordFilterService.CensorBadWords(Text, BadWordFilterService.GetBadWords(Text)));
+        const string Text = "Shit, xxFUCKyy, Shit und Arschloch";
+        Assert.Equal("****, xx****yy, **** und *********", BadWordFilterService.CensorBadWords(Text, BadWordFilterService.GetBadWords(Text)));
         Assert.Equal("ABC ***", BadWordFilterService.CensorBadWords("ABC abc", ["abc"]));
         Assert.DoesNotContain(["Classic", "Scunthorpe", "I am Mona", "Allegro con brio", "Piano Trio", "性格"], BadWordFilterService.IsContainsBadWords);
     }

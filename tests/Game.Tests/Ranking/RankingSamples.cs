@@ -34,7 +34,7 @@ internal sealed class RankingSamples : ISamples
         game.Run(0.5);
     }
 
-    /// <summary>Signs the player in without a server and gives him a friend for each of these scores on song 101.</summary>
+    /// <summary>Signs the player in without a server and adds a friend for each of these scores on song 101.</summary>
     public static void Befriend(GameDriver game, params int[] scores)
     {
         SocialSdk.Accept(new SocialAccessToken { user_id = "me", access_token = "token" }, []);

@@ -16,7 +16,7 @@ public sealed partial class ScreenTableTests
         BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
         TournamentRewardPopup TournamentInfoPopup QuestNoti QuestInfo WordHuntInfoPopup WordHuntRewardPopup
        
-        EditUserProfilePopUp EditAvatarPopUp LeaderboardSortSelectionPopup
+        EditUserProfilePopUp EditAvatarPopUp
         """;
 
     [Fact]

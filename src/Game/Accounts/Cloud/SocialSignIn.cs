@@ -105,7 +105,7 @@ public static class SocialSignIn
     internal static void OnLoggedInToCloud()
     {
         MessageBus.Annouce(new Message(MessageBusType.LogedintoServer));
-        LevelRankingService.SyncNewFromServer(null);
+        LevelRankingService.Instance.SyncNewFromServer(null);
         Session.ReadyForSync(false);
         DoNotShowRating();
     }

@@ -12,7 +12,7 @@ internal sealed class AccountGMRows : IGMRows
         new GMCall(Services, "Sign in with the platform's account", () => SignInWithAppleHelper.Instance.OnLogin(SignInWithAppleHelper.TestInfo)),
         new GMCall(Services, "Allow uploads", () => GlobalService.Instance.ReadyForSync(true)),
         new GMCall(Services, "Upload the profile", () => GlobalService.Instance.UploadDataToParse()),
-        new GMCall(Services, "Fetch the friends' records", () => LevelRankingService.SyncNewFromServer(null)),
+        new GMCall(Services, "Fetch the friends' records", () => LevelRankingService.Instance.SyncNewFromServer(null)),
         GMScreen.Popup(Scenes.NewConflictDataPopup, SampleConflict),
         new GMCall(Screens, nameof(ConflictDataPopUp), () => SceneManager.Instance.OpenPopup(Scenes.ConflictDataPopUp, SampleConflict())),
         new GMCall(Screens, nameof(LinkAccountPopup), () => ViewFramework.OpenPopup(nameof(LinkAccountPopup))),

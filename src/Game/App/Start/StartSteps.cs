@@ -39,7 +39,6 @@ public static class StartSteps
         Tick,
         Run(() => Resources2.Api.config.manifestTimeOut = ConfigManager.Instance.configsFrb!.assetBundleConfig.manifestTimeout),
         Once(ContentSdkStart.Run),
-        Once(UserProfileServices.Initialize),
 
         Event("FN_loading_step2"),
         Run(TableSteps.StepLoadIAPConfig),
@@ -113,6 +112,8 @@ public static class StartSteps
         Once(StoreStart.StartOffers),
         Once(AdRewards.Start),
         Once(() => GlobalService.Instance.SyncTimeServerProcess(null)),
+        Once(() => UserProfileServices.Instance.Initialize()),
+        Once(LevelRankingService.StartIfSignedIn),
         Once(SocialSignIn.Resume),
 
         Run(chain => chain.FinalStep()),

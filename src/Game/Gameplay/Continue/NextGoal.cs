@@ -22,10 +22,10 @@ public sealed record NextGoal(GoalKind Kind, int Number, int Place = 0)
     {
         var isRunning = DateTime.TryParse(Prefs.GetString(APIRankingController.TOUR_END_TIME), CultureInfo.InvariantCulture, out var end)
             && end > Clock.Now;
-        if (!isRunning || TournamentPopup.ranks is not { } ranks || ranks.Find(rank => rank.appsflyer_id == Profile.appsflyer_id) is not { } mine)
-            return null;
+        if (!isRunning || TournamentPopup.ranks is not { } ranks) return null;
+        if (Array.Find(ranks, rank => rank.appsflyer_id == Profile.appsflyer_id) is not { } mine) return null;
         var next = ranks.Where(rank => rank.score > mine.score && rank.score > score && rank.score * 0.9 <= score).MinBy(rank => rank.score);
-        return next == null ? null : new(GoalKind.Tournament, next.score, ranks.IndexOf(next) + 1);
+        return next == null ? null : new(GoalKind.Tournament, next.score, Array.IndexOf(ranks, next) + 1);
     }
 
     private static NextGoal? OwnBest(string songId, int score) =>

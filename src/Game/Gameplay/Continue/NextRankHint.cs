@@ -37,6 +37,6 @@ public sealed class NextRankHint : Component
 
         var core = GamePlayCore.Instance;
         var isLineLow = core.cam.WorldToScreen(core.perfectLine.WorldPosition).Y < (int)Screen.Height / 2;
-        Node.Rect!.Offset = new Vector2(0, Math.Abs(Node.Rect.Offset.Y) * (isLineLow ? 1 : -1));
+        Node.Rect!.AnchoredPosition = new Vector2(0, Math.Abs(Node.Rect.AnchoredPosition.Y) * (isLineLow ? 1 : -1));
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     private static int RankAmongFriends()
     {
         if (!FacebookManager.Instance.IsLogin() || RecordOfSong == null) return -1;
-        var friends = LevelRankingService.infoAllSong.GetListPlayerBySongId(GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId());
+        var friends = LevelRankingService.Instance.infoAllSong.GetListPlayerBySongId(GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId());
         var index = friends.FindIndex(static friend => friend.player_id == FacebookManager.Instance.UserID);
         return index < 0 ? -1 : index + 1;
     }

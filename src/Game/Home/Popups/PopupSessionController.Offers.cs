@@ -136,7 +136,7 @@ public sealed partial class PopupSessionController
     {
         if (SceneManager.Instance is { CurrentScene: Scenes.MergeSceneUI_1 or Scenes.MergeSceneUI_3, firstloadSonglist: true }
             && HasInternet() && FacebookManager.Instance.IsLogin())
-            LevelRankingService.GetGlobalRankingData(0, 100, 0, static () => { });
+            LevelRankingService.Instance.GetGlobalRankingData(false, 100, 0, null);
     }
 
     private void OnServerTime()

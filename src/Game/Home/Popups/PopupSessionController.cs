@@ -41,6 +41,7 @@ public sealed partial class PopupSessionController : Component
     {
         this.Listen(MessageBusType.VipPassPurchased, OnVipPassPurchased);
         this.Listen(MessageBusType.OnConflictDataPopupClosed, onLoginPopupClosed);
+        this.Listen(MessageBusType.FinishSyncLevelRanking, CheckAndGetGlobalRankingData);
         this.Listen<MergeSceneType>(MessageBusType.SetSceneType, OnSetSceneType);
         ContinueProgressScene();
     }

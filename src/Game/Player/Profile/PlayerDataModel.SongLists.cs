@@ -80,7 +80,7 @@ public partial class PlayerDataModel
             return;
         sessionRemoveOidSong = true;
         var known = catalogue.GetAllIdSongs().ToHashSet();
-        foreach (var (key, song) in SongData.Where(entry => !known.Contains(entry.Value.GetCorrectId())).ToList())
+        foreach (var (key, song) in SongData.Where(entry => entry.Value.id < LocalSong.START_ID && !known.Contains(entry.Value.GetCorrectId())).ToList())
         {
             SongData.Remove(key);
             NeedSave();

@@ -80,8 +80,11 @@ public partial class PlayerDataModel
         if (!changed && !rewardChanged)
             return false;
         NeedSave();
-        if (changed)
-            LeaderboardServices.StartLeaderboardSync();
+        if (changed && BoardTotals.IsRanked(id))
+        {
+            LeaderboardServices.Instance.StartLeaderboardSync();
+            LevelRankingService.OnRecordChanged(key);
+        }
         return true;
     }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Net;
 using Starlume.Engine;
+using Zelltone.ZelSDK;
 using Board = System.Collections.Generic.List<Starlume.LeaderboardServices.LeaderboardItem>;
 
 namespace Starlume;

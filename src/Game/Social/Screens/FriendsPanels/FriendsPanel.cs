@@ -14,7 +14,9 @@ public abstract class FriendsPanel : Component
     public Node retry = null!;
     public Node data = null!;
     public Node watingAnim = null!;
-    public EffectButtonCtrl? effectButtonCtrl;
+
+    /// <summary>An attention effect that runs only while the rows show.</summary>
+    public Component? effectButtonCtrl;
     public List<FriendRow> listItem = [];
     public float timerRecheck = 0.5f;
 

@@ -36,11 +36,11 @@ public sealed class UGUI_Leaderboard : Component
     public override void OnEnable()
     {
         Listen(LeaderboardSortSelectionManager.Instance.OnSortCriteriaChanged, _ => RefreshData());
+        Listen(tabs.Changed, OnTabChange);
         if (isInit) RefreshData();
     }
 
     /// <param name="tabId">0 for the worldwide board, 1 for the country's.</param>
-    [Bindable]
     public void OnTabChange(int tabId)
     {
         if (_currentTabId == tabId) return;

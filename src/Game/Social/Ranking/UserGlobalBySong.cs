@@ -1,7 +1,7 @@
 namespace Starlume;
 
 /// <summary>One row of a song's worldwide leaderboard.</summary>
-public sealed class UserGlobalBySong
+public sealed class UserGlobalBySong : SongDataRanking
 {
     public string facebook_id = "";
     public string facebook_name = "";
