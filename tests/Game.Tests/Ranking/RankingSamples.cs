@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Ranking;
 
@@ -17,11 +18,12 @@ internal sealed class RankingSamples : ISamples
         new("Ranks/play", game =>
         {
             Befriend(game, 120, 400);
-            game.PlaySong();
-            Counter.score = 100;
-            GameDriver.Find<ProgessFriendPointInTile>().OnInitFriendCtrl();
-            SceneTree.FindAll<TileShort>().Where(tile => tile.globalIndex > 0).MinBy(tile => tile.globalIndex)!
-                .ShowMarker(ResourcesManager.Instance.GetAvatar("avatar_3")!, ProgessFriendPointInTile.DEFAULT_SIZE, isRound: true);
+            Answer(_ => "");
+            var player = new ScriptedPlayer(game.Host, game.PlaySong());
+            GameDriver.Find<IncreaseScoreInGame>().AddScoreToGame(90);
+            player.PlayUntil(() => SceneTree.FindAll<TileShort>().Any(tile =>
+                tile.avtRer.Alive() && tile.avtRer.Node.Active && tile.MiddleY < GamePlayCore.Instance.cam.Node.WorldPosition.Y + 3), seconds: 10);
+            Clock.Scale = 0;
         }),
     ];
 
@@ -63,7 +65,7 @@ internal sealed class RankingSamples : ISamples
         game.Until(() => build.IsDone);
     }
 
-    /// <summary>From now on the game counts as online, and every request is answered with this body.</summary>
+    /// <summary>From now on the game counts as online, and every request but that for a picture is answered with this body.</summary>
     public static void Answer(Func<string, object> body)
     {
         Device.IsForcedOffline = false;
@@ -71,7 +73,9 @@ internal sealed class RankingSamples : ISamples
         TestAccounts.BePatient();
         WebCall.Transport = (request, _) => Task.FromResult(new HttpResponseMessage
         {
-            Content = new StringContent(JsonMapper.General.Write(body(request.RequestUri!.ToString()))),
+            Content = request.RequestUri!.ToString() is var url && url.Contains("/picture")
+                ? new ByteArrayContent(File.ReadAllBytes(BuiltIn.FileOf($"avatar/avatar_{1 + url.Sum(letter => letter) % 7}")!))
+                : new StringContent(JsonMapper.General.Write(body(url))),
         });
     }
 

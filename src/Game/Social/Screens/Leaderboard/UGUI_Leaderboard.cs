@@ -18,6 +18,9 @@ public sealed class UGUI_Leaderboard : Component
     public Node empty = null!;
     public Node failed = null!;
 
+    /// <summary>Tells the only player of a board how others get there.</summary>
+    public Node alone = null!;
+
     private List<LeaderboardItemViewModel> _rows = [];
     private int _currentTabId;
 
@@ -92,7 +95,7 @@ public sealed class UGUI_Leaderboard : Component
         StartRoutine(LeaderboardServices.Instance.GetLeaderboard(metric, region, isCurrentUser: false,
             board =>
             {
-                ShowNotice(board.Count == 0 ? empty : null);
+                ShowNotice(board.Count switch { 0 => empty, 1 => alone, _ => null });
                 ShowRows(board.ConvertAll(MapLeaderboardItemToViewModel));
                 StartRoutine(LogLeaderboardEngagement());
             },
@@ -116,7 +119,7 @@ public sealed class UGUI_Leaderboard : Component
 
     private void ShowNotice(Node? shown)
     {
-        foreach (var notice in (Node[])[loadingIndicator, empty, failed]) notice.Active = notice == shown;
+        foreach (var notice in (Node[])[loadingIndicator, empty, failed, alone]) notice.Active = notice == shown;
     }
 
     private void ShowRows(List<LeaderboardItemViewModel> rows)

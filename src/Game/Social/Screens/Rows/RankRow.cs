@@ -56,6 +56,7 @@ public class RankRow : Component
         var hasMedal = rank is >= 1 and <= Medals;
         iconTop.Color = imgBGIndex[hasMedal ? rank - 1 : ^1];
         lbIndex.Color = hasMedal ? Look.Umber : Look.Soft;
+        lbIndex.Wraps = text != null;
         lbIndex.Text = text ?? $"{rank}";
     }
 
