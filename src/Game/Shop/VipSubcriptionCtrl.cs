@@ -57,6 +57,9 @@ public static class VipSubcriptionCtrl
     /// <summary>A player who is short of diamonds gets the paywall instead of the shop.</summary>
     public static bool CanShowVipByContextual => CanUsingAB;
 
+    /// <summary>Kid mode is offered, and the player has met its paywall only through the kid-mode button, if at all.</summary>
+    public static bool IsKidOfferUnseen => Prefs.GetInt("PREF_IS_INTRO_KIDMODE_SUBS_POPUP") < 1 && ABTestManager.Instance.IsABTestKidMode;
+
     public static bool CanAddAlbumToSong => CanUsingAB && Config.addAlbumToSong.Count > 0;
 
     // Variants of the membership that are switched off for everybody.
@@ -114,8 +117,8 @@ public static class VipSubcriptionCtrl
         if (coin > 0) Player.AddCoin(coin);
     }
 
-    /// <summary>Where kid mode is offered, its paywall comes first, once.</summary>
-    public static Scenes GetPopupOption() => Prefs.GetInt("PREF_IS_INTRO_KIDMODE_SUBS_POPUP") < 1 && ABTestManager.Instance.IsABTestKidMode
+    /// <summary>Where kid mode is offered, its paywall comes first, once, unless the configuration turns that off.</summary>
+    public static Scenes GetPopupOption() => IsKidOfferUnseen && ConfigManager.Instance.configsFrb is not { kidPaywallFirst: false }
         ? Scenes.KidModeSubscriptionPopup
         : Scenes.VipSubPopup5;
 

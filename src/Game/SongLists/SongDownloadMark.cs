@@ -29,9 +29,15 @@ public sealed class SongDownloadMark : Component
     [Bindable]
     public void OnDownload()
     {
-        if (_song == null) return;
-        if (PlayerDataService.Instance.GetVipPass()) PreDownloadSongManager.Instance.DownloadSong(_song);
-        else VipSubcriptionCtrl.OpenVipSubPopup("song_download", "menu", "download_offline");
+        if (_song is not { } song) return;
+        if (PlayerDataService.Instance.GetVipPass()) Download();
+        else VipSubcriptionCtrl.OpenVipSubPopup("song_download", "menu", "download_offline", Download);
+
+        // Where no membership is sold, everybody may.
+        void Download()
+        {
+            if (PlayerDataService.Instance.GetVipPass() || !GlobalService.ENABLE_SUBSCRIPTION) PreDownloadSongManager.Instance.DownloadSong(song);
+        }
     }
 
     /// <summary>The player's own songs have no address to fetch from.</summary>

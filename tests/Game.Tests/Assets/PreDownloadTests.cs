@@ -72,7 +72,7 @@ public sealed class PreDownloadTests : IDisposable
     }
 
     [Fact]
-    public void ACardOffersTheDownloadUntilItsSongIsThere()
+    public void ACardOffersMembersTheDownloadUntilItsSongIsThere()
     {
         var card = SceneTree.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen);
         var mark = card.download!;
@@ -83,6 +83,9 @@ public sealed class PreDownloadTests : IDisposable
         _web.Put("a.ogg", "audio");
         GMTool.isCheatVip = true;
         _game.Tap("Download");
+        Assert.Equal((DOWNLOADED_MIDI, "song_download"), (Manager.CheckSongState(card.Model), VipSubPopup5.currentPlacement));
+        _game.Tap("Buy");
+        _game.Tap("Explore");
         _game.Until(() => !mark.button.Active && !mark.busy.Active);
         Assert.Equal("audio", File.ReadAllText(card.Model.GetLocalAudioFilePath()));
     }

@@ -13,8 +13,6 @@ public sealed class VipGateTests
     {
         using var game = new GameDriver();
         Assert.True(VipSubcriptionCtrl.CanShowVipByContextual && VipSubcriptionCtrl.GetFlagConfigVip("intro_vip"));
-        Assert.Equal(Scenes.KidModeSubscriptionPopup, VipSubcriptionCtrl.GetPopupOption());
-        Prefs.SetInt("PREF_IS_INTRO_KIDMODE_SUBS_POPUP", 1);
         Assert.Equal(Scenes.VipSubPopup5, VipSubcriptionCtrl.GetPopupOption());
         Assert.Equal([35], new[] { 35, 1, 9 }.Where(VipSubcriptionCtrl.CanUnlockSong));
 

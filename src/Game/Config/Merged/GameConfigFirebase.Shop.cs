@@ -4,6 +4,7 @@ public sealed partial class GameConfigFirebase
 {
     public bool enableMonthlyOffer;
     public string vipPaywallBody = "main"; // or "plans" for the list of five offers, "all_plans" to open on that list
+    public bool kidPaywallFirst = true; // where kid mode is offered, its paywall replaces the first one that a player opens
     public bool isActiveCpro; // cross-promotion segment on
     public bool discountVippassEvent = true; // VIP pass discount
     public List<int> iap_values = [50, 120, 825]; // amounts of the diamond packages

@@ -12,6 +12,7 @@ public sealed class SettingSceneMerge : SettingsPanel
     public UiText priceAdsRemove = null!;
     public Node removeAdsActive = null!;
     public Node vipPassOb = null!;
+    public UiText vipLabel = null!;
     public Node itemCross = null!;
     public Node syncAudioObj = null!;
     public Node perfectLineSetting = null!;
@@ -59,6 +60,10 @@ public sealed class SettingSceneMerge : SettingsPanel
         perfectLineSetting.Active = ABTestManager.Instance.IsABPerfectLineOptimization;
         removeAds.Active = Remote.defaultConfig.enableIAPChina && Scenes.ShopPopup.HasTemplate();
         vipPassOb.Active = Remote.defaultConfig.enableIAPChina && Scenes.VipSubPopup5.HasTemplate();
+        this.Listen(MessageBusType.ProductPurchased, NameVipRow);
+        NameVipRow();
+
+        void NameVipRow() => vipLabel.Key = PlayerDataService.Instance.IsVipSubcriptionPurchase ? "vip.benefits" : "679";
     }
 
     public override void OnDisable()

@@ -54,12 +54,11 @@ internal sealed class PaywallSamples : ISamples
         }),
     ];
 
-    /// <summary>Opens the main paywall as the game does, once that of kid mode has had its turn.</summary>
+    /// <summary>Opens the main paywall as the game does.</summary>
     public static void Offer(GameDriver game, string placement = "home", string view = "diamond", Action? onClose = null, string? tap = null)
     {
-        Prefs.SetInt(KidModeSubscriptionPopup.PREF_IS_INTRO_KIDMODE_SUBS_POPUP, 1);
         VipSubcriptionCtrl.OpenVipSubPopup(placement, placement, view, onClose);
-        game.Run(0.4);
+        game.Run(0.5);
         if (tap == null) return;
         game.Tap(tap);
         game.Run(0.4);
@@ -69,6 +68,16 @@ internal sealed class PaywallSamples : ISamples
     {
         PlayerDataService.Instance.SetVipSubcription((int)plan);
         Offer(game, placement);
+    }
+
+    public static void TurnTourTo(GameDriver game, string page)
+    {
+        var carousel = GameDriver.Find<SnapScrollView>();
+        for (var i = 0; i < carousel.PageCount && carousel.GetCurrentPageName() != page; i++)
+        {
+            game.Tap("Tour/Next");
+            game.Run(0.4);
+        }
     }
 
     public static void SwitchTourOff() => AbtestController.Instance.GetModelAb(ABName.AB_ONBOARDING_VIP)!.focusOp = -1;

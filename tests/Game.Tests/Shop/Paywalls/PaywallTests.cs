@@ -31,6 +31,7 @@ public sealed class PaywallTests : IDisposable
     [InlineData("main", "revive", "RemoveAdsToday", 0)]
     [InlineData("main", "home", "KidModeInfo Escape Close", 0)]
     [InlineData("main", "home", "KidModeInfo Buy", 69)]
+    [InlineData("main", "home", "KidModeInfo all", 0)]
     [InlineData("main", "session", "Escape", 0)]
     [InlineData("main", "session", "wait Close", 0)]
     [InlineData("plans", "home", "Buy Explore", 35)]
@@ -57,6 +58,7 @@ public sealed class PaywallTests : IDisposable
         Assert.Equal((1, plan, false), (closed, Player.currentVipSubscription, ViewFramework.HasPopup));
         Assert.NotEqual(SceneLocationForAnalytics.sub_offer, SceneManager.Instance.SceneLocation);
         Assert.False(Prefs.Has(InAppSurvey.SHOWN_WELCOME));
+        Assert.Null(VipSubcriptionPopUp.currentPlacement);
     }
 
     [Fact]
@@ -70,8 +72,9 @@ public sealed class PaywallTests : IDisposable
     }
 
     [Fact]
-    public void The_kid_paywall_comes_first_once_unless_the_kid_button_opened_it()
+    public void By_configuration_the_kid_paywall_comes_first_once_unless_the_kid_button_opened_it()
     {
+        Remote.kidPaywallFirst = true;
         _game.Open(Scenes.KidModeSubscriptionPopup, new VipSubcriptionPopUp.DataOnLoad("", "") { placement = "kid_home" });
         Assert.Equal("$5.99/month", GameDriver.TextOf("KidModeSubscriptionPopup/price"));
         IAPManager.Instance.BuyPackage(StorePackageString.REMOVE_ADS);
@@ -171,12 +174,10 @@ public sealed class PaywallTests : IDisposable
             _game.Run(0.5);
         }
 
-        _game.Tap("Tour/Next");
-        _game.Run(0.5);
-        _game.Tap("Tour/Next");
-        _game.Run(0.5);
-        Assert.Equal("playlist battle_mode download battle_mode download check_point",
+        var hasBattles = GameDriver.Find<ContentSceneController>().PageOf(MergeSceneType.ONLINE).Alive();
+        Assert.Equal(hasBattles ? "playlist battle_mode download battle_mode" : "playlist download check_point download",
             string.Join(' ', log.Events.Where(logged => logged.Name == "VIP_onboarding_benefit_click").Select(logged => logged["benfit_screen"])));
+        TurnTourTo(_game, "check_point");
         Assert.False(GameDriver.CanReach("check_point/TryNow"));
 
         Player.GetPlayerData().UpdateSongDataScore(101, 0, 3, 500, false, "101");
@@ -225,6 +226,58 @@ public sealed class PaywallTests : IDisposable
         _game.Tap(exit);
         _game.Until(() => !intro.Alive());
         Assert.Equal(exit == "Trial", Player.IsVipSubcriptionPurchase);
+    }
+
+    [Theory]
+    [InlineData("main")]
+    [InlineData("plans")]
+    public void The_second_half_of_a_double_click_buys_nothing(string body)
+    {
+        Remote.vipPaywallBody = body;
+        Offer(_game);
+        var (buy, allPlans) = (_game.PlaceOf("Buy"), _game.PlaceOf("AllPlans"));
+        _game.Tap("Close");
+        VipSubcriptionCtrl.OpenVipSubPopup("song", "menu");
+        _game.Run(0.15);
+        _game.Host.Tap(buy);
+        _game.Run(0.5);
+        _game.Host.Tap(allPlans);
+        _game.Run(0.1);
+        _game.Host.Tap(allPlans);
+        Assert.Equal((true, false), (VipSubcriptionCtrl.IsShowAllPlans, Player.GetRemoveAds()));
+    }
+
+    [Fact]
+    public void The_close_button_can_come_late_and_the_buy_buttons_can_carry_the_price()
+    {
+        var tests = AbtestController.Instance.listAllAbtestModel;
+        tests.Add(new() { abName = "AB_PRICE_IN_BUTTON_VIP_SUB", focusOp = 0 });
+        _game.Open(Scenes.VipSubPopup5, new VipSubcriptionPopUp.DataOnLoad("diamond", "menu") { placement = "home", timeShowCloseBtn = 2 });
+        Assert.False(GameDriver.CanReach("Close"));
+        var body = GameDriver.Find<VipSubcriptionPopUp>();
+        _game.Tap("AllPlans");
+        _game.Tap("Week");
+        Assert.Equal(("$4.99/month", "Subscribe for $1.99 / week"), (body.textBtnVipSub.Text, body.textBtnVipSub2.Text));
+        _game.Tap("Back");
+        _game.Run(2);
+        _game.Tap("Close");
+
+        tests.Add(new() { abName = "AB_HIDE_CLOSE_BTN_VIP", focusOp = 0 });
+        Offer(_game);
+        Assert.False(GameDriver.CanReach("Close"));
+        _game.Press(Keys.Back);
+        Assert.False(ViewFramework.HasPopup);
+    }
+
+    [Fact]
+    public void A_pager_can_advance_by_itself_and_stops_on_its_last_page()
+    {
+        AsMember(_game, StorePackage.VIP_subscription_1year);
+        var carousel = GameDriver.Find<SnapScrollView>();
+        (carousel.autoScroll, carousel.timeAutoScroll) = (true, 0.6f);
+        carousel.Init(["playlist", "unknown", "ad", "download"]);
+        _game.Run(2.5);
+        Assert.Equal((2f, "download"), (carousel.progress, carousel.GetCurrentPageName()));
     }
 
     private void Advance(TimeSpan time) => _now += time;

@@ -199,7 +199,7 @@ public sealed class IntroPopup : SSController
             _isPickForced = order[0] != '0';
             activePages.AddRange(order.Split(':').Skip(1).Distinct().Where(snapScrollView.HasPage));
         }
-        else if (VipSubcriptionCtrl.GetPopupOption() == Scenes.KidModeSubscriptionPopup)
+        else if (VipSubcriptionCtrl.IsKidOfferUnseen)
         {
             activePages.Add(KidOfferPage);
         }

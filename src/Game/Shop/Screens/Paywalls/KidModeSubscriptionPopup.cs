@@ -68,7 +68,9 @@ public sealed class KidModeSubscriptionPopup : StateView
 
     private void OnProductPurchased()
     {
-        if (PlayerDataService.Instance.IsBoughtKidMode) Finish();
+        if (_isOver || !PlayerDataService.Instance.IsBoughtKidMode) return;
+        Finish();
+        PaywallVisit.GiveFirstDiamonds();
     }
 
     private void Finish()

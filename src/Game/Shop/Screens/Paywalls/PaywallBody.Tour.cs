@@ -10,7 +10,7 @@ public abstract partial class PaywallBody
 
     public SnapScrollView? snapScrollBenefit;
     public UiStates? dotVS;
-    public Node? lastDot;
+    public List<Node> dots = [];
     public Node? songList_TryNow;
     public Node? battleMode_TryNow;
     public Node? download_TryNow;
@@ -45,8 +45,7 @@ public abstract partial class PaywallBody
     {
         AnalyticsHelper.LogVipTutorialBenefitClick(BenefitScreen.playlist);
         OnboardingManager.Instance.StartTryNowPlaylist();
-        // That closes screens only, and the paywall may be a popup.
-        OnClose();
+        UncoverHome();
     }
 
     [Bindable]
@@ -77,10 +76,11 @@ public abstract partial class PaywallBody
     protected void StartCarousel()
     {
         if (!snapScrollBenefit.Alive()) return;
-        var hasPlaylists = ABTestManager.Instance.IsPlaylistEnabled;
-        string[] pages = ["playlist", "battle_mode", "download", "check_point", "ad", "free_revive"];
-        snapScrollBenefit.Init(hasPlaylists ? pages : pages[1..]);
-        lastDot.IfAlive()?.Active = hasPlaylists;
+        List<string> pages = ["playlist", "battle_mode", "download", "check_point", "ad", "free_revive"];
+        if (!ABTestManager.Instance.IsPlaylistEnabled) pages.Remove("playlist");
+        if (SceneTree.Find<ContentSceneController>() is { } home && !home.PageOf(MergeSceneType.ONLINE).Alive()) pages.Remove("battle_mode");
+        snapScrollBenefit.Init(pages);
+        foreach (var (index, dot) in dots.Index()) dot.Active = index < pages.Count;
         onPageChanged(0);
     }
 
@@ -92,8 +92,16 @@ public abstract partial class PaywallBody
 
     private void EndTry(Message message)
     {
+        if (_isOver) return;
         MessageBus.Annouce(message);
+        UncoverHome();
+    }
+
+    /// <summary>The features are shown on the home, so what the paywall was opened from, such as the settings, closes with it.</summary>
+    private void UncoverHome()
+    {
         OnClose();
+        ViewFramework.CloseAllPopups();
     }
 
     private IEnumerator TryDownload()

@@ -107,15 +107,11 @@ public abstract partial class PaywallBody : Component
         }
 
         var placement = Placement;
-        // Before the close action, which may open the next paywall.
-        Placement = null;
-        Store.placement = "";
-        VipSubcriptionCtrl.retainMonthlyPackage = false;
         Leave();
-        Helpers.Callback(popupData?.OnClose);
-        if (!_hasBought && SceneManager.Instance.CurrentScene is Scenes.MergeSceneUI_1 or Scenes.MergeSceneUI_3
-            && placement != null && (placement is "songitem" or "songvipsearch" or "tabsonggenre" || placement.Contains("album_tabalbum")))
-            VipBarHelper.CheckAndShowBanner("home");
+        Finish();
+        var isFromList = placement is "songitem" or "songvipsearch" or "tabsonggenre" || placement?.Contains("album_tabalbum") == true;
+        if (_hasBought) PaywallVisit.GiveFirstDiamonds();
+        else if (isFromList && PaywallVisit.IsAtHome) VipBarHelper.CheckAndShowBanner("home");
     }
 
     public virtual void ToggleDontShowMonthly_OnToggle(bool on)
@@ -149,6 +145,15 @@ public abstract partial class PaywallBody : Component
     {
         _isOver = true;
         ssControl.IfAlive()?.Close();
+    }
+
+    /// <summary>Forgets the showing, then runs the close action, which may open the next paywall.</summary>
+    protected void Finish()
+    {
+        Placement = null;
+        Store.placement = "";
+        VipSubcriptionCtrl.retainMonthlyPackage = false;
+        Helpers.Callback(popupData?.OnClose);
     }
 
     /// <summary>Shows the headline and starts the close button's countdown. A view state without a headline keeps the general one.</summary>

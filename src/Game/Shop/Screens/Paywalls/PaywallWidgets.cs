@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Starlume.Engine;
 
@@ -16,6 +17,31 @@ public sealed class AnimButtonSubscription : Component, IPressTarget, IHoverTarg
     void IPressTarget.OnRelease(Press press) => OnButtonExit();
     void IHoverTarget.OnEnter(Press press) { }
     void IHoverTarget.OnLeave(Press press) => OnButtonExit();
+}
+
+/// <summary>
+/// Covers an offer for a moment each time it appears. One click buys, so the second half of the double click that opened the offer
+/// must not reach it.
+/// </summary>
+public sealed class DoubleClickCover : Component
+{
+    private const float Seconds = 0.3f;
+
+    public Node cover = null!;
+
+    public override void OnEnable()
+    {
+        cover.Active = true;
+        StartRoutine(Uncover());
+    }
+
+    private IEnumerator Uncover()
+    {
+        // The frame that builds the offer may be long, and must not count.
+        yield return null;
+        yield return Wait.RealSeconds(Seconds);
+        cover.Active = false;
+    }
 }
 
 /// <summary>Shrinks its node on a screen of a tablet's shape.</summary>

@@ -180,7 +180,7 @@ public sealed partial class VipSubcriptionPopUp : PaywallBody
             placement = currentPlacement ?? "",
             OnClose = () =>
             {
-                if (Player.IsBoughtKidMode) Helpers.Callback(own.OnClose);
+                if (Player.IsBoughtKidMode) Finish();
                 else VipSubcriptionCtrl.OpenVipSubPopup(own.placement, own.fromSceneName, own.stateView, own.OnClose);
             },
         });

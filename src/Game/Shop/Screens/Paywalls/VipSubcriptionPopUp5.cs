@@ -31,12 +31,20 @@ public sealed class VipSubcriptionPopUp5 : PaywallBody
     public static float timeOpen { get; set; }
     public static bool isBuySubClicked { get; set; }
 
+    /// <summary>The plan last selected. Each offer here has a button of its own, so none depends on it.</summary>
+    public static StorePackage currentPackageSubscription { get; private set; } = StorePackage.VIP_subscription_1month;
+
     public override string fromSceneName { get; protected set => IAPManager.fromSceneName = field = value; } = "";
     public string currentProductIdTracking { get; private set => IAPManager.currentProductIdTracking = field = value; } = "";
 
     protected override string? Placement { get => currentPlacement; set => currentPlacement = value; }
 
     public static string GetCurrentSubscriptionString() => StorePackageString.VIP_WEEKLY;
+
+    public static StorePackage GetWeeklySubscription() => VipSubcriptionPopUp.GetWeeklySubscription();
+    public static StorePackage GetCurrentPackageSubscription() => VipSubcriptionPopUp.GetCurrentPackageSubscription();
+    public static int GetCurrentPackageSubscriptionIndex(StorePackage package) => VipSubcriptionPopUp.GetCurrentPackageSubscriptionIndex(package);
+    public static bool CheckIncludeSubscription(StorePackage package) => VipSubcriptionPopUp.CheckIncludeSubscription(package);
 
     public static string GetOriginalPriceText(float factor) => BtnIapUGUI.GetOriginalPriceText(factor);
 
@@ -119,6 +127,7 @@ public sealed class VipSubcriptionPopUp5 : PaywallBody
     public override void OnPlanChange(StorePackage plan)
     {
         base.OnPlanChange(plan);
+        currentPackageSubscription = plan;
         textPrice.ShowPlanPrice(plan.ToString());
     }
 
