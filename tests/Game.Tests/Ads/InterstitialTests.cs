@@ -82,7 +82,7 @@ public sealed class InterstitialTests : IDisposable
     [InlineData(false, "RemoveAdsToday", false)]
     public void The_break_waits_for_the_offer_that_it_opened(bool isKidOffer, string? purchase, bool hasAd)
     {
-        Prefs.SetInt(KidModeSubscriptionPopup.PREF_IS_INTRO_KIDMODE_SUBS_POPUP, isKidOffer ? 0 : 1);
+        ConfigManager.Instance.configsFrb!.kidPaywallFirst = isKidOffer;
         var ads = 0;
         AdsV2.eventHook += ad => ads += ad.type == AdsEventType.INTER_OPEN ? 1 : 0;
         Ask();

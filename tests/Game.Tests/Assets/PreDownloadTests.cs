@@ -81,7 +81,6 @@ public sealed class PreDownloadTests : IDisposable
         Manager.UpdateSongState(card.Model, DOWNLOADED_MIDI);
         card.Refresh();
         _web.Put("a.ogg", "audio");
-        GMTool.isCheatVip = true;
         _game.Tap("Download");
         Assert.Equal((DOWNLOADED_MIDI, "song_download"), (Manager.CheckSongState(card.Model), VipSubPopup5.currentPlacement));
         _game.Tap("Buy");

@@ -45,7 +45,7 @@ public class PlaylistMembershipTests
     public void A_received_playlist_is_saved_by_buying_the_membership_and_closes_otherwise(bool isMainPaywall, string button)
     {
         using var game = LocalServices.StartGame();
-        if (isMainPaywall) Prefs.SetInt(KidModeSubscriptionPopup.PREF_IS_INTRO_KIDMODE_SUBS_POPUP, 1);
+        ConfigManager.Instance.configsFrb!.kidPaywallFirst = !isMainPaywall;
         SkipHints();
         var ids = Enumerable.Range(101, 3000).Select(id => $"song-{id}").ToList();
         SavePlaylistViewController.Create(new Playlist("", "Two\nlines", 0, ids, "shared", false), null);

@@ -70,7 +70,7 @@ public sealed class PaywallOpenerTests : IDisposable
 
     [Theory]
     [InlineData("Close", false)]
-    [InlineData("Buy Explore", true)]
+    [InlineData("AllPlans Year Year Explore", true)]
     [InlineData("KidModeInfo Buy", true)]
     public void A_received_playlist_is_saved_by_the_purchase_and_dropped_without_one(string steps, bool isSaved)
     {

@@ -159,6 +159,8 @@ public sealed partial class VipSubcriptionPopUp : PaywallBody
 
     public override void ProductPurchased(Message message)
     {
+        // A plan's row buys without the buy button. A delivery's first message comes before the membership begins.
+        isBuySubClicked = true;
         if (Player.IsVipSubcriptionPurchase && message.data?.ToString()?.Contains("VIP") == true)
             Welcome(() => LogPlacement("vipsubpopup_purchased"));
     }
