@@ -63,7 +63,9 @@ public sealed class SpectrumFollower
     {
         // The board is set up just after its theme is placed. Its clip is shared, since decoding the file again takes seconds.
         yield return null;
-        if (GamePlayCore.IsInstanceValid() && GamePlayCore.Instance.Sound is { IsReady: true } sound)
+        // A preview in the shop has no song to follow.
+        if (!GamePlayCore.IsInstanceValid()) yield break;
+        if (GamePlayCore.Instance.Sound is { IsReady: true } sound)
         {
             au.Clip = sound.Source!.Clip;
             yield break;
