@@ -31,6 +31,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["events"])
+        {
+            Events.Draw();
+            return;
+        }
+
         if (arguments is ["flash"])
         {
             Flash.Draw();
@@ -75,6 +81,7 @@ static class Program
         Emblems.Draw();
         Goods.Draw();
         Flash.Draw();
+        Events.Draw();
         Marks.Draw();
         Membership.Draw();
         Welcome.Draw();

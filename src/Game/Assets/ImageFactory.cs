@@ -12,6 +12,9 @@ public sealed class ImageFactory : MonoSingleton<ImageFactory>
     private static readonly Dictionary<string, List<Action>> loadingCover = [];
     private int limitFlush = 435;
 
+    /// <summary>The icons of rewards, by the number of their <see cref="QuestRewardType"/> minus 1.</summary>
+    public static Sprite[] rewardSprites => [.. QuestReward.Emblems.Select(BuiltIn.Need<Sprite>)];
+
     public override void OnCreate() => limitFlush = LimitFor(Device.MemoryMegabytes);
 
     /// <summary>How many sprites a device of so many megabytes may hold.</summary>

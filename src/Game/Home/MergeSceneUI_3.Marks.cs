@@ -18,7 +18,7 @@ public sealed partial class MergeSceneUI_3
     public void CheckRedDotMission()
     {
         var missionsWait = Tests.ABTestNextEvolution.isUsingMission && (QuestManager.listPlayerQuests.IsCompleted || !Profile.isQuestTutDone);
-        missionRedDot.Active = missionsWait || (Tests.ABTestWordHunt.enabled
+        missionRedDot.Active = missionsWait || DailyQuestService.Instance.IsAnyClaimable || (Tests.ABTestWordHunt.enabled
             && (Prefs.GetInt(WordHuntInfoKey) == 0 || Profile.SyncLocalData.wordHuntReward || WordHuntManager.Instance.IsRewardClaimable));
     }
 

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>What a mission, a tournament or the word hunt gives. The numbers are stored.</summary>
@@ -21,10 +23,50 @@ public sealed class QuestReward
     private const int SecondsPerMinute = 60;
     private const int HoursPerDay = 24;
 
+    // By the number of the type, from 1
+    private static readonly (string Emblem, string Name, string Description)[] Looks =
+    [
+        ("shard", "booster.shards", "booster.shards.text"),
+        ("bolt", "booster.multiplier", "1146"),
+        ("flag", "booster.checkpoint", "1140"),
+        ("shield", "booster.shield", "1144"),
+        ("bolt", "booster.multiplier", "1146"),
+        ("flag", "booster.checkpoint", "1140"),
+        ("shield", "booster.shield", "1144"),
+        ("crown", "booster.vip", "booster.vip.text"),
+        ("song", "reward.songs", "reward.yours"),
+    ];
+
     public QuestRewardType type;
 
     /// <summary>Pieces; minutes for boosters without limit, days for membership.</summary>
     public int quantity;
+
+    /// <summary>In the player's language, by the number of the type minus 1.</summary>
+    public static string[] RewardNames => [.. Looks.Select((_, index) => Of((QuestRewardType)(index + 1), 1).Name)];
+
+    /// <summary>The paths of the icons, by the number of the type minus 1.</summary>
+    public static IEnumerable<string> Emblems => Looks.Select(look => "emblems/" + look.Emblem);
+
+    public bool IsUnlimited => type is QuestRewardType.INF_MULTIPLIER or QuestRewardType.INF_CHECKPOINT or QuestRewardType.INF_SHIELD;
+
+    /// <summary>It is a real reward, of a feature that is switched on.</summary>
+    public bool IsAvailable => quantity > 0 && type switch
+    {
+        QuestRewardType.SONG_SHARD => ABTestManager.Instance.ABTestNextEvolution.isUsingSongShard,
+        QuestRewardType.MULTIPLIER or QuestRewardType.INF_MULTIPLIER => MultiplierSystem.Instance.IsUsingMultiplier,
+        _ => type != QuestRewardType.INVALID && Enum.IsDefined(type),
+    };
+
+    public string Name => Localization.Get(Looks[(int)type - 1].Name) is var name && IsUnlimited ? Localization.Get("booster.unlimited", name) : name;
+
+    /// <summary>The quantity with its unit, as a text key and its argument.</summary>
+    public (string Key, int Value) Amount =>
+        IsUnlimited ? ("reward.minutes", quantity) : type == QuestRewardType.VIP ? ("quest.hours", quantity * HoursPerDay) : ("quest.times", quantity);
+
+    public static QuestReward Of(QuestRewardType type, int quantity) => new() { type = type, quantity = quantity };
+
+    public string GetDescription() => Localization.Get(Looks[(int)type - 1].Description);
 
     /// <summary>Gives it to the player. The source is for the analytics.</summary>
     public void Reward(string source)

@@ -31,18 +31,16 @@ public sealed record GameResult(
         var isDouble = player.IsActveDailyRewardWithAdsForDoubleExp();
         var reached = player.GetPlayerData().AddExpLevel(experience, needForce: false, isDouble);
         if (isDouble) experience *= 2;
-        var reward = reached.Count > 0 ? ConfigManager.Instance.configUserLevel?.GetConfigUserByLevel(reached[^1]) : null;
+        var reward = LevelUps.Pay(reached);
         var coinPerTile = ConfigManager.Instance.configsFrb?.coinPerTile ?? 0;
         var coins = (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected + BonusTileManager.ClaimBoxes();
         _last = new GameResult(
             song, Counter.score, Counter.star, GlobalService.Instance.lastHighscore, Counter.pefect, Counter.perfect_streak,
             coins, Counter.diamond_collected, experience, before, LevelProgress.Now, reward);
-        player.AddCoin(_last.Coins + (reward?.rewardCoin ?? 0));
-        if (_last.Diamonds + (reward?.rewardRuby ?? 0) is > 0 and var won) player.AddRuby(won, false);
+        player.AddCoin(_last.Coins);
+        if (_last.Diamonds > 0) player.AddRuby(_last.Diamonds, false);
         LogActionService.Instance.logRubyReceive(_last.Diamonds, RubyReceiveType.From_Other);
-        LogActionService.Instance.logRubyReceive(reward?.rewardRuby ?? 0, RubyReceiveType.From_LevelUp);
-        if (reward is { rewardSong.Length: > 0 }) player.BuySong(reward.rewardSong);
-        if (reward != null) AnalyticsHelper.LogLevelUp(EventText.Of(reached[^1]));
+        DailyQuestService.Instance.ReportGame(song);
         player.ForceSave(true);
         ChartRankingManager.Instance.ReportPlay(song);
         if (!_last.IsNewBest) return _last;

@@ -67,6 +67,7 @@ public sealed partial class ResultSceneController
     private IEnumerator FollowUp(GameResult result)
     {
         var isFirstGame = !GlobalService.Instance.cacheIsTutorialDone;
+        QuestNoti.ShowIfChanged();
         if (ABTestManager.Instance.ABATTConsentPopupOption == 0 && !PlayerDataService.Instance.isTutorialDone
             && GlobalService.Instance.GetSongStartTotal(addOne: false) >= 1)
             yield return IDFAHelper.C_InitAndWait();
@@ -81,6 +82,7 @@ public sealed partial class ResultSceneController
         // While the song still waits, so that a paywall which is due moves to the next result.
         if (hasWonSong) CheckForShowVipPopup();
         yield return InTurn(static () => RewardSongs.OfferWaiting("result"));
+        yield return InTurn(static () => WordHuntManager.Instance.ShowRewardPopup(WordHuntLocation.result, forceSong: false));
         yield return InTurn(ShowShardSong);
         yield return InTurn(ShowFullChest);
         yield return InTurn(() =>

@@ -146,6 +146,8 @@ public sealed partial class GameDriver : IDisposable
         LogV2.ErrorFiltered += EngineLog.Error;
         FirstRun.Variant = FirstRunVariant.None;
         HouseAds.VideoSeconds = 1.2f;
+        // What a test sees must not depend on the week in which it runs.
+        PartyManager.Schedule = PartySchedule.Off;
         _prepare?.Invoke(this);
         GameStart.Run();
         Until(until ?? (() => IsAtHome), StartSeconds, "The end of the start");

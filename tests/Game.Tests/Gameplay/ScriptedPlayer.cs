@@ -27,6 +27,9 @@ internal sealed class ScriptedPlayer(Headless host, GamePlayCore core, bool uses
     /// <summary>Real times at which the middle of each tile crossed the line; big tiles do so amid their taps.</summary>
     public List<double> Crossings { get; } = [];
 
+    /// <summary>No finger is on the screen.</summary>
+    public bool IsResting => !hands.Exists(hand => hand.IsDown);
+
     private float Line => core.perfectLine.WorldPosition.Y;
 
     /// <summary>Plays until the condition holds.</summary>

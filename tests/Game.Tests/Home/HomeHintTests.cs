@@ -72,7 +72,8 @@ public sealed class HomeHintTests : IDisposable
     public void A_live_event_brings_its_backdrop_and_colours()
     {
         var plain = HomeScreen.background.Sprite;
-        PartyListener.Show(new() { backgroundUrl = "covers/genre_dance", colorHexCode = "#204060", colorButtonOnHexCode = "0xFF0000" });
+        var menu = new MainMenuFeature { backgroundUrl = "covers/genre_dance", colorHexCode = "#204060", colorButtonOnHexCode = "0xFF0000" };
+        PartyListener.Apply(new() { mainMenu = menu }, default);
         ComeHomeAgain();
         _game.WaitForPictures();
         Assert.NotEqual(plain?.Name, HomeScreen.background.Sprite?.Name);

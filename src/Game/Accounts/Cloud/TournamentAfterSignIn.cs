@@ -46,7 +46,7 @@ public static class TournamentAfterSignIn
         if (claim.rank != NoRank)
         {
             if (claim.reward.Count == 0) return;
-            var rewards = claim.reward.FindAll(IsInUse);
+            var rewards = claim.reward.FindAll(reward => reward.IsAvailable);
             foreach (var reward in rewards) reward.Reward("tour");
             GlobalService.Instance.tournamentReward = rewards;
             GlobalService.Instance.tournamentRank = claim.rank;
@@ -54,13 +54,6 @@ public static class TournamentAfterSignIn
 
         APIRankingController.CheckNextTournament(null);
     }
-
-    private static bool IsInUse(QuestReward reward) => reward.type switch
-    {
-        QuestRewardType.SONG_SHARD => ABTestManager.Instance.ABTestNextEvolution.isUsingSongShard,
-        QuestRewardType.MULTIPLIER or QuestRewardType.INF_MULTIPLIER => MultiplierSystem.Instance.IsUsingMultiplier,
-        _ => true,
-    };
 
     private static void EndWait() => SceneManager.Instance.SetLoadingVisible(false);
 

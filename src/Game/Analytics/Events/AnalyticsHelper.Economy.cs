@@ -78,7 +78,7 @@ public sealed partial class AnalyticsHelper
         Send("quest_click", questId, packNumber, category, progression);
 
     public static void LogQuestCompleted(int questId) =>
-        Send("quest_completed", questId, Profile.questCycle + 1, QuestManager.listPlayerQuests.CompletedCount);
+        Send("quest_completed", questId, Profile.questCycle + 1, QuestManager.listPlayerQuests.NumCompleted);
 
     public static void LogQuestReward(string rewardType, string location) => Send("mission_reward_received", rewardType, location);
     public static void LogTourPopupShown() => Send("tour_popup_intro_shown");

@@ -11,7 +11,6 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
 {
     private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
     private const string MenuMusic = "sounds/bgEffect";
-    private const string EventMusic = "Party_LoadingBGMUrl";
     private static readonly string[] FirstEffects =
         ["changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin"];
     private const string MusicSwitch = "soundbackground";
@@ -182,7 +181,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         bgEffect = loading.Result;
         // A song may have taken its place meanwhile.
         if (!bgAu.Clip.Alive()) PlayBGWithSong(bgEffect);
-        if (Prefs.GetString(EventMusic) is { Length: > 0 } url) SongClip.Load(url, null, 10, 3, null, TakeEventMusic);
+        if (Prefs.GetString(PartyListener.MusicKey) is { Length: > 0 } url) SongClip.Load(url, null, 10, 3, null, TakeEventMusic);
         // Decoding these on first use would hold up a touch or a frame of play.
         _ = Background.Run(static () => Array.ForEach(FirstEffects, static name => BuiltIn.Load<AudioClip>("sounds/" + name)));
     }

@@ -16,6 +16,7 @@ public sealed partial class GameConfigFirebase
     public string missionTemplate1 = DefaultTexts.MissionTemplate1; // first mission template
     public string missionTemplate2 = DefaultTexts.MissionTemplate2; // second mission template
     public string rewardTemplate = DefaultTexts.RewardTemplate; // mission reward template
+    public List<PartyConfig> liveEvents = []; // the first one whose time has come runs
     public bool useEventGateway;
     public bool showXmasSubscreen;
     public string tournamentUrl = Deployment.Tournament;

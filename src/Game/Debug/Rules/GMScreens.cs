@@ -10,7 +10,7 @@ public static class GMScreens
         Scenes.OnBoarding, Scenes.AB_Intro4, Scenes.MergeSceneUI_1, Scenes.MergeSceneUI_3, Scenes.GamePlay,
         Scenes.GamePlayOnline, Scenes.ContinuePopupABApr1, Scenes.ResultUI, Scenes.RoomPlayer, Scenes.Lobby, Scenes.SwitchModePopup,
         Scenes.ConflictDataPopUp,
-        Scenes.ComfimPermission, Scenes.GotoPermissionSetting, Scenes.InterstitialBreakPopup,
+        Scenes.QuestNoti, Scenes.ComfimPermission, Scenes.GotoPermissionSetting, Scenes.InterstitialBreakPopup,
         Scenes.PromoteVIPVideoPopup,
     ];
 

@@ -30,7 +30,7 @@ public partial class PlayerDataModel
     public string? tournamentUsername;
     public string? appsflyer_id; // install-attribution id kept with the tournament state
     public int multiplier; // score-multiplier level
-    public JsonNode? currentQuests;
+    public QuestPack? currentQuests;
     public int questCycle;
     public ItemInventory? inventory;
     public int index_update = 1; // upload counter of the sync service

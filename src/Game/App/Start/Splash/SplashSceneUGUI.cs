@@ -10,8 +10,6 @@ namespace Starlume;
 public partial class SplashSceneUGUI : SSController
 {
     private const string LanguageChosenKey = "CHECK_LANGUAGE";
-    private const string PartyLoadingKey = "Party_LoadingUrl";
-    private const string PartyIndicatorKey = "Party_IndicatorUrl";
     private const int AboveTheCover = 96;
     private const float FadeSeconds = 0.25f;
 
@@ -136,23 +134,20 @@ public partial class SplashSceneUGUI : SSController
     private void LoadEventArt()
     {
         var start = Clock.RealTime;
-        if (Prefs.GetString(PartyLoadingKey) is var url && PartyListener.IsDataCached(url))
-            Resources2.Load_WebCache<Texture>(url, texture => ShowEventArt(url, texture, start));
-        if (Prefs.GetString(PartyIndicatorKey) is var indicator && PartyListener.IsDataCached(indicator))
-            Resources2.Load_WebCache<Texture>(indicator);
+        if (Prefs.GetString(PartyListener.LoadingKey) is var url && PartyListener.IsDataCached(url))
+            PictureRequest.Start(url, picture => ShowEventArt(picture, start));
+        if (Prefs.GetString(PartyListener.IndicatorKey) is var indicator && PartyListener.IsDataCached(indicator))
+            PictureRequest.Start(indicator, static _ => { });
     }
 
-    private void ShowEventArt(string url, Texture texture, double start)
+    private void ShowEventArt(Sprite? picture, double start)
     {
+        if (!picture.Alive()) return;
         LogV2.Log($"kesso download: {Clock.RealTime - start}");
         if (loadingBg.Alive())
         {
-            loadingBg.Sprite = ImageFactory.TryGetSprite(Path.GetFileName(FileUtilities.WithoutQuery(url)), texture);
+            loadingBg.Sprite = picture;
             loadingBg.Node.Active = true;
-        }
-        else
-        {
-            texture.Destroy();
         }
 
         LogV2.Log($"kesso set sprite: {Clock.RealTime - start}");

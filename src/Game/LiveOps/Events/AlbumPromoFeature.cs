@@ -1,6 +1,6 @@
 namespace Starlume;
 
-/// <summary>The album that a live event promotes in the song list. No event sets one yet.</summary>
+/// <summary>The album that a live event promotes in the song list.</summary>
 public sealed class AlbumPromoFeature
 {
     public const string DefaultLayout = "crosspromo/middleright";

@@ -1,0 +1,129 @@
+using static Starlume.DAILYQUEST_PARAM;
+
+namespace Starlume;
+
+/// <summary>The quests of the weekday: counts them, pays them, and keeps them in a file of their own.</summary>
+public sealed class DailyQuestService : Singleton<DailyQuestService>
+{
+    public const string FileName = "QuestService";
+
+    private const int AllStars = 3;
+
+    private readonly Dictionary<DAILYQUEST_PARAM, int> _reports = [];
+    private readonly List<DailyQuest> _completed = [];
+    private DailyQuestDay _today = new();
+    private bool _isLoaded;
+
+    /// <summary>A quest was completed in this game.</summary>
+    public bool isNewCompleted { get; private set; }
+
+    public IReadOnlyList<DailyQuest> Quests => _today.quests;
+    public bool IsAnyClaimable => _today.quests.Exists(quest => quest.IsClaimable);
+    public bool HasUnseenCompletions => _completed.Count > 0;
+
+    /// <summary>When the next quests come.</summary>
+    public DateTime End => DateOnly.FromDayNumber(_today.day + 1).ToDateTime(TimeOnly.MinValue);
+
+    /// <summary>A game begins: what is reported in it counts anew.</summary>
+    public void ResetSession()
+    {
+        _reports.Clear();
+        isNewCompleted = false;
+    }
+
+    /// <summary>Starts the quests of a later day, and pays what was completed but not claimed. An earlier date changes nothing.</summary>
+    public void CheckNewDay()
+    {
+        if (ConfigManager.Instance.configDailyQuest is not { } table) return;
+        if (!_isLoaded) Load(table);
+        if (QuestManager.Today <= _today.day) return;
+        foreach (var quest in _today.quests) Claim(quest);
+        var rows = table.GetQuestsByDay(TimeManager.Instance.GameTime.DayOfWeek.ToString()).Where(IsCountable);
+        _today = new() { day = QuestManager.Today, quests = [.. rows.Select(Begin)] };
+        _completed.Clear();
+        Save();
+    }
+
+    /// <summary>Applies reports to today's quests. An amount that adds up is taken only a limited number of times in one game.</summary>
+    public void ReportDailyQuest(List<ReportQuestModel> questReport, bool newSession)
+    {
+        if (newSession) ResetSession();
+        if (ABTestManager.Instance.IsInKidMode || _today.quests.Count == 0) return;
+        var hasChanged = false;
+        foreach (var (param, value) in questReport)
+        {
+            _reports[param] = _reports.GetValueOrDefault(param) + 1;
+            var isRepeated = _reports[param] > (ConfigManager.Instance.configs?.limmitReportQuestInOneSession ?? 1);
+            foreach (var quest in _today.quests.Where(quest => !quest.IsCompleted && !quest.IsLocked && quest.Row.GetQuestType() == param))
+            {
+                if ((isRepeated && quest.Row.GetTypeParam() == TYPEPARAM.ADD) || !quest.Apply(value)) continue;
+                hasChanged = true;
+                if (!quest.IsCompleted) continue;
+                isNewCompleted = true;
+                _completed.Add(quest);
+            }
+        }
+
+        if (!hasChanged) return;
+        Save();
+        MessageBus.Annouce(new Message(MessageBusType.UpdateQuest));
+    }
+
+    /// <summary>Reports the game that <see cref="Counter"/> holds.</summary>
+    public void ReportGame(ConfigSongDataItem song)
+    {
+        var stars = Math.Min(Counter.star, AllStars);
+        List<ReportQuestModel> reports =
+        [
+            new(PLAY_STAR, stars), new(STAR_SONG, stars), new(COMBO, Counter.perfect_streak), new(HIT_PERFECT, Counter.pefect),
+            new(SCORE, Counter.score),
+        ];
+        if (stars > 0) reports.Add(new(PLAY_SONG_DIFFERENT, song.id));
+        if (stars == AllStars)
+            reports.AddRange([new(FINISH_SONG, 1), new(PLAY_SONG_STAR, 1), new(SONG_RATE, 100 * Counter.pefect / Math.Max(1, Counter.tile_hit))]);
+        if (Headset.IsPluggedIn) reports.Add(new(HEADPHONE, 1));
+        ReportDailyQuest(reports, newSession: false);
+    }
+
+    /// <summary>Returns the quests that were completed since the last call.</summary>
+    public List<DailyQuest> TakeCompletions()
+    {
+        List<DailyQuest> completed = [.. _completed];
+        _completed.Clear();
+        return completed;
+    }
+
+    /// <summary>Pays a completed quest, once. Returns the row of the level that its experience has reached, if any.</summary>
+    public ConfigUserLevelItem? Claim(DailyQuest quest)
+    {
+        if (!quest.IsClaimable || !_today.quests.Contains(quest)) return null;
+        quest.claimed = true;
+        Save();
+        var player = PlayerDataService.Instance;
+        player.AddRuby(quest.Row.rubyReward, false);
+        LogActionService.Instance.logRubyReceive(quest.Row.rubyReward, RubyReceiveType.From_Quest);
+        var level = LevelUps.Pay(player.GetPlayerData().AddExpLevel(quest.Row.expReward, needForce: false, addDouble: false));
+        player.ForceSave(true);
+        GlobalService.Instance.SyncLocalData();
+        MessageBus.Annouce(new Message(MessageBusType.OnClaimQuest));
+        MessageBus.Annouce(new Message(MessageBusType.UpdateQuest));
+        return level;
+    }
+
+    private static bool IsCountable(ConfigDailyQuestItem? row) => row is { paramValue: > 0 } && Enum.IsDefined(typeof(DAILYQUEST_PARAM), row.paramEffect);
+
+    private static DailyQuest Begin(ConfigDailyQuestItem row) => new()
+    {
+        id = row.id,
+        target = row.paramValue * (row.GetQuestType() == SCORE ? MultiplierSystem.Instance.CurrentMultiplier : 1),
+    };
+
+    private void Load(ConfigDailyQuest table)
+    {
+        _isLoaded = true;
+        _today = FileUtilities.DeserializeObjectFromFile<DailyQuestDay>(FileName, GameConsts.SecretKey) ?? new();
+        _today.quests.RemoveAll(quest => !IsCountable(table.GetQuestItemById(quest.id)));
+    }
+
+    private void Save() => FileUtilities.SerializeObjectToFile(_today, FileName, GameConsts.SecretKey);
+}
