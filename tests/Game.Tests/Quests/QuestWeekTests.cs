@@ -133,6 +133,7 @@ public sealed class QuestWeekTests : IDisposable
         _game.Run(3);
         Assert.True(PartyListener.IsDataCached(Prefs.GetString(PartyListener.LoadingKey)));
         Assert.Equal((party.songOfTheDay!.songIds.Count, "aurora"), (SOTDFeature.Current!.songs.Count, AlbumPromoFeature.Current!.PartyId));
+        Assert.All(SOTDFeature.Current.songs, song => Assert.True(SongOffer.Of(song).IsOpen));
         _game.Tap("PromoButton");
         _game.Until(() => SceneTree.FindAll<SongCardUGUI>().Exists(card => card.Model.id == 113), what: "The album");
 

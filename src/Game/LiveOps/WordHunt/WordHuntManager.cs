@@ -60,6 +60,7 @@ public sealed class WordHuntManager : MonoSingleton<WordHuntManager>
     public void Collect(string letter)
     {
         _hunted.Add(letter);
+        Profile.huntedLetters = [.. _hunted];
         OnCollected?.Invoke(_hunted, letter);
         Profile.NeedSave();
         PlayerDataService.Instance.Save();
