@@ -86,8 +86,8 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
         var group = pack["product"].Contains("popular") ? "POPULAR " : "NORMAL";
         return new object[]
         {
-            pack["id"], index + 1, pack["name"], pack["description"], cover, pack["product"], pack["diamonds"], "",
-                string.Join(';', ids), pack["type"],
+            pack["id"], index + 1, pack["name"], pack["description"], cover, pack["product"], pack["diamonds"],
+            $"songpack{pack["id"]}_purchase", string.Join(';', ids), pack["type"],
             TrialSeconds, group, 3, 0, cover, cover, cover, ids[0], "",
         };
     }));

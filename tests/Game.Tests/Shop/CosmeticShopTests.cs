@@ -100,6 +100,23 @@ public sealed class CosmeticShopTests
         Assert.False(tiles.Alive());
     }
 
+    [Fact]
+    public void A_theme_that_follows_the_music_loads_no_song_in_the_preview()
+    {
+        using var game = new GameDriver(prepare: _ => LocalServices.Connect());
+        var song = new ConfigSongDataItem { id = 900, urlAudioFile = "https://songs.example/gone.ogg" };
+        GlobalService.Instance.CurrentSongPlay = song;
+        ThemedGame.Load(game, "themes/girl");
+        Choose(game, "BackgroundTab", "Item202");
+        Assert.NotEmpty(Find<UGUI_Shop>().bgObject!.AllInChildren<AudioSource>());
+
+        // The song has no file, so a load of it by the theme would have logged an error by the time this one has failed.
+        game.Run(0.1);
+        var later = AudioClip.LoadAsync(song.GetLocalAudioFilePath());
+        game.Until(() => later.IsFaulted);
+        game.Run(0.1);
+    }
+
     private static void Watch(GameDriver game)
     {
         var item = UGUI_Shop.currentSelectedItem!;

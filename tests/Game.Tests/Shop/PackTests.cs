@@ -79,6 +79,7 @@ public sealed class PackTests : IDisposable
         item.Init(Pack(4));
         _game.Tap(nodes[1].Need<PackCard>().price.btnIap.Node);
         Assert.Equal([true, false], nodes.Take(2).Select(node => node.Active));
+        _game.Run(DoubleClick.Seconds);
         item.OnBuyClicked();
         item.OnBuyClicked();
         Assert.Equal((70, true, false), (Player.GetRuby(), item.owned.Active, Overlays.Any));

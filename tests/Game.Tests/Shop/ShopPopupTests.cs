@@ -132,6 +132,118 @@ public sealed class ShopPopupTests
         }
     }
 
+    [Theory]
+    [InlineData("toItems", "BuyWithDiamonds")]
+    [InlineData("toItems", "ItemsTab/SongPack/Buy")]
+    [InlineData("toOffers", "StarterPack/Buy")]
+    [InlineData("weekend", "")]
+    public void A_double_click_does_not_buy_the_row_that_takes_the_place_of_the_bought_one(string tab, string button)
+    {
+        using var game = new GameDriver();
+        var log = EventLog.Listen();
+        Player.AddRuby(100 - Player.GetRuby(), false);
+        Player.SetRemoveAds(1);
+        if (tab == "weekend") StartSale(game).Open(Scenes.IAPsale);
+        else Open(StartSale(game), tab);
+        var place = tab == "weekend" ? game.PlaceOf(Find<IAPSalePopUp>().gridContan.Children[1].Find("Buy")!) : game.PlaceOf(button);
+        for (var click = 0; click < 2; click++)
+        {
+            game.Host.Tap(place);
+            game.Run(0.15);
+        }
+
+        var isStarter = tab == "toOffers";
+        Assert.Equal(isStarter ? 0 : 1, Player.GetPlayerData().songpack_buy.Count);
+        Assert.Equal(button == "BuyWithDiamonds" ? 70 : 100, Player.GetRuby());
+        Assert.Equal(tab == "toItems" ? 1 : 0, log.Names.Count(name => name.StartsWith("songpack", StringComparison.Ordinal)));
+    }
+
+    [Fact]
+    public void A_member_without_videos_collects_the_shop_s_diamonds_once_a_day_and_the_gift_once()
+    {
+        using var game = new GameDriver();
+        Remote.globalConfig.SLa_rewardvideo_VIP = false;
+        Player.SetVipPass(1);
+        var diamonds = Player.GetRuby();
+        Open(game, "toCurrencies");
+        game.Tap("FreeDiamonds/Collect");
+        Find<RubyShopController>().ShowVideoAds();
+        Assert.Equal((diamonds + 5, "taken"), (Player.GetRuby(), Find<RubyShopController>().freeRubyVS.Current));
+        game.Press("Escape");
+
+        var tomorrow = Clock.UtcNow.AddHours(25);
+        Clock.WallClock = () => tomorrow;
+        Open(game, "toCurrencies");
+        Assert.Equal("ready", Find<RubyShopController>().freeRubyVS.Current);
+        game.Open(Scenes.GiftPopUp);
+        Assert.False(CanReach("GiftPopUp/Watch"));
+        game.Tap("GiftPopUp/Collect");
+        Find<GiftPopUp>().OnCollect();
+        game.Restart(kill: true);
+        Assert.Equal(diamonds + 5 + Remote.videoAdsSpecialGiftRuby, Player.GetRuby());
+    }
+
+    [Fact]
+    public void Without_money_or_without_currencies_the_shop_offers_nothing_for_them()
+    {
+        using var game = new GameDriver();
+        string[] forMoney = ["Month/Buy", "NoAds/Buy", "LargePack/Buy", "toOffers"];
+        Remote.defaultConfig.enableIAPChina = false;
+        game.Open(Scenes.ShopPopup, ShopItemType.Diamond);
+        Assert.DoesNotContain(forMoney, CanReach);
+        game.Tap("toCurrencies");
+        game.Run(0.6);
+        Assert.Equal((false, true), (CanReach("LargePack/Buy"), CanReach("FewCoins/Buy")));
+        game.Press("Escape");
+
+        Remote.defaultConfig.enableIAPChina = true;
+        Remote.defaultConfig.removeAllCurrency = true;
+        game.Open(Scenes.ShopPopup, ShopItemType.Diamond);
+        Assert.Equal(["Month/Buy", "NoAds/Buy", "toOffers"], forMoney.Append("toCurrencies").Where(CanReach));
+        game.Tap("toItems");
+        game.Run(0.6);
+        Assert.Equal((false, false, true), (CanReach("moreSongs"), CanReach("BuyWithDiamonds"), CanReach("SongPack/Buy")));
+    }
+
+    [Fact]
+    public void In_december_the_offers_hold_the_seasonal_pack_and_a_pass_on_sale_is_sold_at_its_sale_price()
+    {
+        using var game = new GameDriver();
+        var saturday = new DateTimeOffset(2031, 12, 6, 18, 0, 0, TimeSpan.Zero);
+        GlobalService.Instance.SaveCurrentTimeServer(saturday.ToUnixTimeMilliseconds());
+        AbtestController.Instance.listAllAbtestModel.RemoveAll(test => test.abName == nameof(ABName.AB_VIP_SUBCRIPTION));
+        Remote.listIAPSale_Christmas = ["AB_VIP_15_sale,41"];
+        Open(game, "toOffers");
+        Assert.False(CanReach("StarterPack/Buy"));
+        game.Tap("SeasonalPack/Buy");
+        game.Run(0.6);
+        while (IsOpen(Scenes.MessageInviteFriends)) game.Press("Escape");
+        Assert.Equal((true, false), (Player.CheckBuyPackage(StorePackage.pack_christmas), CanReach("SeasonalPack/Buy")));
+
+        var log = EventLog.Listen();
+        game.Tap("OffersTab/VipPass/Buy");
+        Assert.Equal(("AB_VIP_15_sale", true), (log.Last("user_purchase")["package"], Player.GetVipPassNoLimmit()));
+    }
+
+    [Fact]
+    public void Diamonds_bought_over_a_lost_game_pay_for_its_continue()
+    {
+        using var game = new GameDriver();
+        AbtestController.Instance.listAllAbtestModel.RemoveAll(test => test.abName == nameof(ABName.AB_VIP_SUB_SLSO));
+        VipSubcriptionCtrl.Initialize();
+        Player.AddRuby(-Player.GetRuby(), false);
+        var core = game.PlaySong();
+        game.WaitFor(Scenes.ContinuePopupABApr1);
+        game.Tap("Diamonds");
+        game.Tap("SmallPack/Buy");
+        game.WaitFor(Scenes.MessageInviteFriends);
+        game.Press("Escape");
+        game.Run(10);
+        game.Press("Escape");
+        game.Tap("Diamonds");
+        Assert.Equal((45, false), (Player.GetRuby(), core.isEnded));
+    }
+
     [Fact]
     public void Both_sales_skip_what_is_owned_or_unknown_and_the_home_shows_the_sale_once_a_weekend()
     {

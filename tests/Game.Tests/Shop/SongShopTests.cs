@@ -82,6 +82,21 @@ public sealed class SongShopTests
     }
 
     [Fact]
+    public void The_sign_in_of_a_later_start_keeps_the_discount_unless_the_song_is_owned()
+    {
+        using var game = new GameDriver();
+        SongShopSamples.Discount(124);
+        game.Restart();
+        foreach (var discounted in new[] { 124, -1 })
+        {
+            MessageBus.Annouce(new Message(MessageBusType.LogedintoServer));
+            game.Run(0.1);
+            Assert.Equal(discounted, Discounts.IdSongDiscount);
+            Player.BuySong("124");
+        }
+    }
+
+    [Fact]
     public void The_daily_offer_opens_once_a_day_sells_its_song_and_leads_into_it()
     {
         using var game = new GameDriver();

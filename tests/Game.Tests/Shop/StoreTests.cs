@@ -99,6 +99,30 @@ public sealed class StoreTests
     }
 
     [Fact]
+    public void The_small_components_follow_the_table_and_the_purchases()
+    {
+        using var game = new GameDriver();
+        var canvas = GameDriver.Find<UiCanvas>().Node;
+        var plan = Template.Find("Shop/ProfilePlan").Build<IapProductUserProfile>(canvas);
+        plan.InitData(Store.GetItemIAPModel(StorePackageString.VIP_WEEKLY));
+        var note = Template.Find("Shop/NoCharge").Build(canvas);
+        var percent = new WeeklySalePercentPriceUGUI { packOld = songpack_popular_pack1 };
+        note.Add(percent);
+        note.Add(new RemoveAdsButton());
+        percent.AddAuto();
+        percent.SetTextValue();
+        Assert.Equal(("$1.99/week", "-50%", true), (plan.priceText.ShownText, percent.lbPercent!.Text, note.Active));
+
+        plan.BuyProduct();
+        game.Run(0.1);
+        plan.RefreshUI();
+        Assert.Equal((35, false, false), (Player.currentVipSubscription, plan.buyBtn.Interactable, note.Active));
+        Assert.False(Prefs.Has("cache_vip_sub_more_than_one_times"));
+        Store.Node.Need<IAPPurchasedHandle>().NewItemIAPPurchased(Store.GetItemIAPModel(StorePackageString.VIP_MONTHLY)!);
+        Assert.Equal((36, 1), (Player.currentVipSubscription, Prefs.GetInt("cache_vip_sub_more_than_one_times")));
+    }
+
+    [Fact]
     public void Prices_follow_the_table_and_the_configured_plans()
     {
         using var game = new GameDriver();

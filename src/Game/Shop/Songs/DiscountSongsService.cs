@@ -142,13 +142,16 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
         if (message.data?.ToString() is { } name && (name.Contains("AB_VIP") || name.Contains("VIP_subscription"))) OffService();
     }
 
-    /// <summary>The profile that came with the sign-in may own other songs.</summary>
+    /// <summary>
+    /// The profile that came with the sign-in may own other songs. A signed-in player signs in at every start, so the song that an
+    /// earlier run chose stays unless it is owned.
+    /// </summary>
     public void OnLoggedinStatusChanged(Message message)
     {
-        if (ListSongPremium is { Count: > 0 }) ResetListSongForDiscount();
-        else OffService();
-        if (ListSongPremium == null) return;
         var isOwned = Player.IsSongPurchased(GetSongIDDisCountToDay().ToString(CultureInfo.InvariantCulture));
+        if (ListSongPremium is { Count: > 0 }) ResetListSongForDiscount();
+        else if (isOwned) OffService();
+        if (ListSongPremium == null) return;
         if (Player.IsSongPurchased(SongDiscount)) DropSong();
         if (isOwned) LogV2.Log("Next discount song: " + SaveAndRandomCacheSongID()?.songName);
     }

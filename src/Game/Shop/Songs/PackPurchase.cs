@@ -8,6 +8,7 @@ public static class PackPurchase
     /// </summary>
     public static bool BuyWithDiamonds(ConfigSongPackItem pack)
     {
+        if (DoubleClick.FollowsPurchase) return false;
         var player = PlayerDataService.Instance;
         if (!player.BuySongPack(pack))
         {
@@ -15,6 +16,7 @@ public static class PackPurchase
             return false;
         }
 
+        DoubleClick.NotePurchase();
         player.ForceSave(true);
         GlobalService.Instance.ReadyForSync(true);
         return true;

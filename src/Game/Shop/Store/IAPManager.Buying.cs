@@ -6,9 +6,6 @@ namespace Starlume;
 // The ways to buy a package, which all end in one delivery.
 public sealed partial class IAPManager
 {
-    /// <summary>Nothing asks for a confirmation, so the same package within this many seconds is taken for a double click.</summary>
-    private const float DoubleClickSeconds = 0.5f;
-
     private const string TotalPriceKey = "INC_PRICE";
 
     /// <summary>The screen and the label of the last purchase on the profile screen.</summary>
@@ -58,7 +55,7 @@ public sealed partial class IAPManager
 
     public void BuyProductID(string productId)
     {
-        if (productId == _lastDelivery.Package && Clock.RealTime - _lastDelivery.Time < DoubleClickSeconds) return;
+        if (productId == _lastDelivery.Package && Clock.RealTime - _lastDelivery.Time < DoubleClick.Seconds) return;
         LogV2.Log(LogTag, "BuyProductID:: " + productId);
         timeTemp = (float)Clock.RealTime;
         isBuyItem = true;
@@ -72,6 +69,7 @@ public sealed partial class IAPManager
             }
 
             _lastDelivery = (productId, Clock.RealTime);
+            DoubleClick.NotePurchase();
             OnPurchaseSuccess(item.googleStoreSpecificId, "");
         }
         catch (Exception error)

@@ -30,6 +30,7 @@ public sealed class RewardCosmeticShop : StateView
     [Bindable]
     public void OnEquipClicked()
     {
+        if (!IsOpen) return;
         CosmeticShopEventTracking.LogPopupRewardCosmeticReceived();
         MessageBus.Annouce(new Message(MessageBusType.UnlockFreeCosmetic, _cosmetic));
         Close();

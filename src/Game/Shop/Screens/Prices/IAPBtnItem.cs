@@ -20,6 +20,7 @@ public class IAPBtnItem : Component
     /// <summary>Buys the package. Those that need explaining are only bought in the shop, which opens instead.</summary>
     public static void BuyPack(StorePackage typePackage, StorePackage typePackageSale, bool isSale)
     {
+        if (DoubleClick.FollowsPurchase) return;
         var package = isSale ? typePackageSale : typePackage;
         ShopItemType? item = package switch
         {
@@ -58,7 +59,7 @@ public class IAPBtnItem : Component
     public void BuySongPack()
     {
         if (typeSongPackPrice.Length == 0) buyPackage();
-        else IAPManager.Instance.BuyPackage(typeSongPackPrice);
+        else if (!DoubleClick.FollowsPurchase) IAPManager.Instance.BuyPackage(typeSongPackPrice);
     }
 
     public void DiableAutoRefeshUI() => isAutoRefeshUI = false;

@@ -18,9 +18,6 @@ public sealed class CoinShopItem : Component
 /// <summary>Exchanges diamonds for coins at three configured rates.</summary>
 public sealed class CoinShopController : Component
 {
-    /// <summary>Nothing asks for a confirmation, so the same offer within this many seconds is taken for a double click.</summary>
-    private const double DoubleClickSeconds = 0.5;
-
     private static readonly string[] Sizes = ["small", "medium", "large"];
 
     public List<CoinShopItem> items = [];
@@ -54,7 +51,7 @@ public sealed class CoinShopController : Component
             return;
         }
 
-        if (i == _last.Offer && Clock.RealTime - _last.Time < DoubleClickSeconds) return;
+        if (i == _last.Offer && Clock.RealTime - _last.Time < DoubleClick.Seconds) return;
         var player = PlayerDataService.Instance;
         if (player.GetRuby() < opRuby[i])
         {

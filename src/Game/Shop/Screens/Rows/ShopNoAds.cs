@@ -24,7 +24,7 @@ public sealed class ShopNoAds : PackageBase
 
     public override void BuyItem()
     {
-        if (Player.GetRemoveAds()) return;
+        if (Player.GetRemoveAds() || DoubleClick.FollowsPurchase) return;
         AnalyticsHelper.LogNormalAnalytic("RemoveAds_Click", "from", "Shop");
         IAPManager.Instance.BuyRemoveAdsPackage();
     }

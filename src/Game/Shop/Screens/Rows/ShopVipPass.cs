@@ -41,7 +41,7 @@ public sealed class ShopVipPass : PackageBase
     /// <summary>The price button's own action for this package would only lead to the shop again.</summary>
     public override void BuyItem()
     {
-        if (Player.GetVipPass()) return;
+        if (Player.GetVipPass() || DoubleClick.FollowsPurchase) return;
         if (btnIap.isSale) IAPManager.Instance.BuyPackage(btnIap.typePackageSale.ToString());
         else IAPManager.Instance.BuyVipPass();
     }

@@ -23,7 +23,7 @@ public sealed class ChristmasSalePopup : SalePopup
 
     public static void OnClick(object? pack)
     {
-        if (pack is not StorePackage package) return;
+        if (pack is not StorePackage package || DoubleClick.FollowsPurchase) return;
         Promotions.CheckAndSentEvent("christmas_sale");
         buyPackage(package);
     }

@@ -23,6 +23,7 @@ public abstract class SalePopup : SSController
     /// <summary>Song packs are bought on the spot; the other packages are explained and bought in the shop.</summary>
     public static void buyPackage(StorePackage typePackageSale)
     {
+        if (DoubleClick.FollowsPurchase) return;
         AnalyticsHelper.LogNormalAnalytic("Weekend_sale_popup_clickbuy", typePackageSale.ToString());
         if (typePackageSale is >= StorePackage.tier1DiamondPackage_sale and <= StorePackage.GACHA_KEY_BIG_sale or StorePackage.AB_VIP_15_sale)
             SceneManager.Instance.OpenPopup(Scenes.ShopPopup, ShopItemType.StarterPack);
