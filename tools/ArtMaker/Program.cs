@@ -25,6 +25,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["avatars"])
+        {
+            Covers.Faces.DrawSpecial();
+            return;
+        }
+
         if (arguments is ["goods"])
         {
             Goods.Draw();

@@ -43,6 +43,7 @@ public sealed record GameResult(
         DailyQuestService.Instance.ReportGame(song);
         player.ForceSave(true);
         ChartRankingManager.Instance.ReportPlay(song);
+        ChallengeScores.Report(_last.Score);
         if (!_last.IsNewBest) return _last;
         GlobalService.Instance.UpdateBestScore(song.id, song.qvnID, _last.Score);
         GlobalService.Instance.SyncLocalData();

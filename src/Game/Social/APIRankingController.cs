@@ -17,6 +17,13 @@ public static class APIRankingController
     /// <summary>Sends the name under which the player joins a tournament. Only a success is reported.</summary>
     public static void UpdateName(string name, Action onSuccess) { }
 
+    /// <summary>The folder of a battle avatar: the first of these words that its id contains.</summary>
+    public static string GetStorageAvatar(string avatarId) =>
+        Array.Find(["Common", "Epic", "Legendary", "Rare", "Facebook"], avatarId.Contains) ?? "";
+
+    public static string GetUrlAvatar(string avatarId) =>
+        $"{Deployment.ContentHost}Battle_Mode/Avatars/{GetStorageAvatar(avatarId)}/{Uri.EscapeDataString(avatarId)}.png";
+
     public static void CheckOldPersonalReward() { }
 
     /// <summary>Asks for the player's tournament; the answer is a <see cref="TournamentResponseData"/> as JSON.</summary>

@@ -15,6 +15,7 @@ public sealed record FeatureRow(string Name, int Place, Func<bool> IsDue)
         new("RewardStrip", 0, static () => RewardStrip.IsDueAtHome),
         new("HomeTournamentItem", 0, static () => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament),
         new("OfferItemSonglistOncetime", 7, static () => !MyOfferWall.IsOnceTimeClaimed),
+        new("ChallengeRow", 10, static () => true),
         new("SongPack", 14, static () => !IsMember && SongPack.IsDue),
         new("VipPassItemControllerUGUI", 20, static () => !IsMember),
         new("OfferItemSonglist", 26, static () => true),

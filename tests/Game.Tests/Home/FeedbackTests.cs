@@ -35,7 +35,7 @@ public sealed class FeedbackTests
     public void A_song_request_from_the_settings_is_sent_and_the_form_is_empty_afterwards()
     {
         using var game = LocalServices.StartGame();
-        game.Open(Scenes.UserProfilerPopup);
+        game.Open(Scenes.UserProfilerPopup, ProfilerUserPopup.SettingsOnly);
         game.Wheel("UserProfilerPopup/Rows", -20);
         game.Tap("request");
         game.Type("message", "Bolero!!");

@@ -91,7 +91,7 @@ public sealed class HintTests : IDisposable
     [Fact]
     public void The_settings_replay_the_tutorial()
     {
-        _game.Open(Scenes.UserProfilerPopup);
+        _game.Open(Scenes.UserProfilerPopup, ProfilerUserPopup.SettingsOnly);
         Assert.False(GameDriver.Find<SettingSceneMerge>().hapticBtn.Active);
         _game.Tap("tutorial");
         _game.WaitFor(Scenes.GamePlay);

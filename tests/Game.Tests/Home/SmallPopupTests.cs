@@ -24,7 +24,7 @@ public sealed class SmallPopupTests : IDisposable
     [Fact]
     public void The_share_preview_releases_its_picture_without_a_post()
     {
-        var request = new Share { texture = BuiltIn.Load<Texture>("app-icon") };
+        var request = new IResultShareRequest { texture = BuiltIn.Load<Texture>("app-icon") };
         _game.Open(Scenes.ShowImageShare, request);
         Assert.True(request.texture.Alive());
         _game.Press(Keys.Back);
@@ -58,14 +58,5 @@ public sealed class SmallPopupTests : IDisposable
         avatar.DownloadFacebookAvatar("", () => arrivals++);
         _game.Run(0.5);
         Assert.True(arrivals == 1 && shown.Alive() && ReferenceEquals(shown, avatar.image.Sprite));
-    }
-
-    private sealed class Share : IResultShareRequest
-    {
-        public string image => "";
-        public string link => "";
-        public string title => "";
-        public string description => "";
-        public Texture? texture { get; set; }
     }
 }

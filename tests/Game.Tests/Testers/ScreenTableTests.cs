@@ -7,16 +7,14 @@ public sealed partial class ScreenTableTests
 {
     /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
     private const string Later = """
-        LevelRanking DailyLeaderBoard ComfimPermission GotoPermissionSetting
+        ComfimPermission GotoPermissionSetting
         DefeatFriendPopup MergeSceneUI_1 JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline PopularPopup
-        GamePlayOnline ProfilePopup OnlineSelectSongPopup
+        GamePlayOnline OnlineSelectSongPopup
         SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen
         BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
-        BattleRankingSeasonRulePopup BattleRankingTutorial LeaderboardPopup TournamentPopup
+        BattleRankingSeasonRulePopup BattleRankingTutorial TournamentPopup
         TournamentRewardPopup TournamentInfoPopup
-       
-        EditUserProfilePopUp EditAvatarPopUp
         """;
 
     [Fact]

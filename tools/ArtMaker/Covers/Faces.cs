@@ -18,6 +18,46 @@ static class Faces
         Save("avatar_6", "#FFB0D0", "#A23BD8", Rabbit);
         Save("avatar_7", "#5B7BFF", "#1A1250", Robot);
         Save("avatar_default", "#8A7BC8", "#2E2160", Nobody);
+        DrawSpecial();
+    }
+
+    /// <summary>The avatars that a video unlocks: the same animals, dressed for the stage.</summary>
+    public static void DrawSpecial()
+    {
+        Save("avatar_8", "#5A2BB8", "#150E38", Dressed(Fox, cover => Shades(cover, 290, 78, "#FF5C9E")));
+        Save("avatar_9", "#FFC94A", "#C8286E", Dressed(Panda, cover => Crown(cover, 160)));
+        Save("avatar_10", "#FF5C9E", "#4A148A", Dressed(Cat, cover => Shades(cover, 294, 82, "#3FE0FF")));
+        Save("avatar_11", "#28B7E8", "#14186A", Dressed(Owl, cover => Crown(cover, 156)));
+        Save("avatar_12", "#3DDC97", "#0E4A6A", Dressed(Bear, cover => Shades(cover, 268, 74, "#FFC94A")));
+        Save("avatar_13", "#3FE0FF", "#7A2BD8", Dressed(Rabbit, cover => Shades(cover, 304, 74, "#FF5C9E")));
+        Save("avatar_14", "#FF8A3D", "#6A1250", Dressed(Robot, cover => Crown(cover, 170)));
+        Save("avatar_15", "#2F6BFF", "#0D0B26", Dressed(Fox, cover => Crown(cover, 186)));
+    }
+
+    static Action<Cover> Dressed(Action<Cover> face, Action<Cover> accessory) => cover =>
+    {
+        face(cover);
+        accessory(cover);
+        cover.Sparkle(70, 150, 24);
+        cover.Sparkle(440, 390, 28);
+    };
+
+    static void Shades(Cover cover, int y, int apart, string tint)
+    {
+        var x = 256 - apart;
+        cover.Stroke($"M{x},{y - 24}H{256 + apart}", Dark, 14);
+        cover.Mirrored(() =>
+        {
+            var lens = $"M{x - 60},{y - 36}H{x + 58}C{x + 62},{y + 66} {x - 64},{y + 66} {x - 60},{y - 36}Z";
+            cover.Shape(lens, SKColor.Parse(tint), Dark);
+            cover.Stroke(lens, Dark, 12);
+        });
+    }
+
+    static void Crown(Cover cover, int y)
+    {
+        cover.Shape($"M184,{y}L164,{y - 96}L216,{y - 56}L256,{y - 116}L296,{y - 56}L348,{y - 96}L328,{y}Z", SKColor.Parse("#FFF0A0"), Palette.Gold, 16);
+        cover.Disc(256, y - 32, 14, Palette.Pink, Palette.Purple);
     }
 
     static void Save(string name, string top, string bottom, Action<Cover> face)

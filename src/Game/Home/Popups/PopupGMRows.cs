@@ -10,7 +10,7 @@ internal sealed class PopupGMRows : IGMRows
     [
         new GMScreen(Scenes.RequireUpdatePopup, () => RequireUpdatePopupHandler.Instance.ShowRequireUpdatePopup(isForce: false, null)),
         GMScreen.Popup(Scenes.MessageInviteFriends, () => new MessageBoxDataModel("A notice.", SceneManager.Instance.CloseScene)),
-        GMScreen.Popup(Scenes.ShowImageShare, () => new SampleShare { texture = BuiltIn.Load<Texture>("app-icon") }),
+        GMScreen.Popup(Scenes.ShowImageShare, () => new IResultShareRequest { texture = BuiltIn.Load<Texture>("app-icon") }),
         GMScreen.Popup(Scenes.TutorialPopup, () => new TutorialPopupData(SomeButton(), "A hint about this button.", () => { })),
         new GMCall(Screens, "RequestPopup", () => ViewFramework.OpenPopup("RequestPopup")),
         new GMCall(Screens, "PopupTutorialResultScreen", () => ViewFramework.OpenPopup("PopupTutorialResultScreen")),
@@ -25,14 +25,5 @@ internal sealed class PopupGMRows : IGMRows
     {
         Prefs.Delete(PopupTutorialMainMenu.PassKey);
         ViewFramework.OpenPopup("PopupTutorialMainMenu", new MsgTransformPos { ValueString = "5|1|112|0" });
-    }
-
-    private sealed class SampleShare : IResultShareRequest
-    {
-        public string image => "";
-        public string link => Deployment.StorePage;
-        public string title => "Starlume";
-        public string description => "";
-        public Texture? texture { get; set; }
     }
 }

@@ -18,7 +18,7 @@ public sealed class SharePopUp : SSController
     [Bindable]
     public void ShareFB()
     {
-        if (_request != null) SocialPost.FBShare(_request);
+        if (_request != null) SocialPost.Instance.FBShare(_request);
         OnClose();
     }
 
@@ -40,9 +40,7 @@ public sealed class SharePopUp : SSController
     {
         if (_request == null) return;
         texture.Sprite = null;
-        ResourceLoaderManager.Instance.RemoveTexture(_request.image);
-        _request.texture = null;
+        if (World.IsRunning) SocialPost.Instance.Release(_request);
         _request = null;
-        SocialPost.EndProgress();
     }
 }

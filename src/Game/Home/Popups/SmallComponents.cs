@@ -32,5 +32,6 @@ public sealed class LevelRankingPopUp : SSController
         controller.OnSet(data);
     }
 
+    [Bindable]
     public override void OnKeyBack() => OnClose();
 }

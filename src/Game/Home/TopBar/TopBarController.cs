@@ -86,7 +86,7 @@ public sealed class TopBarController : Component
     }
 
     [Bindable]
-    public void OnSettings() => SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup);
+    public void OnSettings() => SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, ProfilerUserPopup.SettingsOnly);
 
     private void OnTabChanged(MergeSceneType tab)
     {

@@ -24,6 +24,13 @@ public sealed class CanvasGroupController : Component
         if (affectGameObj) Node.Active = isON;
     }
 
+    /// <summary>Switches the node too, so it also works for a panel that was never enabled.</summary>
+    public void Switch(bool isOn)
+    {
+        Node.Active = isOn;
+        ToggleOnOff(isOn);
+    }
+
     /// <summary>Touches follow at once. An affected node is active for the whole fade.</summary>
     public void ToggleFadeOnOff(bool isON, float timer = 0.5f, bool affectGameObj = false)
     {

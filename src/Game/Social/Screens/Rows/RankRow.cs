@@ -71,6 +71,13 @@ public class RankRow : Component
         lblUserName.IfAlive()?.Text = name;
         vipUser.IfAlive()?.Active = isVip > 0;
         avatar.Sprite = defaultAvatar;
+        if (currentID.Length > 0 && currentID == OwnId)
+        {
+            // A downloaded picture would outlive a change of avatar.
+            avatar.Sprite = ResourcesManager.Instance.GetAvatar(PlayerDataService.Instance.GetPlayerData().avatarId);
+            cachePLayerId = "";
+        }
+
         vsMe.Set(currentID.Length == 0 || currentID == OwnId ? 1 : 0, animated: false);
         if (loadAvatar && IsWorking) StartDownload();
     }

@@ -5,13 +5,16 @@ namespace Starlume;
 /// <summary>The player's best score in each challenge level.</summary>
 public class ChallengeBestScore
 {
+    public const string MineKey = "CHALLENGE_MYSCORE";
+    public const string WorldKey = "CHALLENGE_WORLDSCORE";
+
     public int beginner;
     public int skilled;
     public int master;
 
     /// <summary>The stored records; all zero when there is none or it cannot be read.</summary>
-    public static ChallengeBestScore Mine => Stored<ChallengeBestScore>("CHALLENGE_MYSCORE");
-    public static ChallengeWorldBestScore World => Stored<ChallengeWorldBestScore>("CHALLENGE_WORLDSCORE");
+    public static ChallengeBestScore Mine => Stored<ChallengeBestScore>(MineKey);
+    public static ChallengeWorldBestScore World => Stored<ChallengeWorldBestScore>(WorldKey);
 
     public int GetBestScoreByType(GAME_PLAY_MODE mode) => mode switch
     {

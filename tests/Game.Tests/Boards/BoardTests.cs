@@ -1,0 +1,117 @@
+using Starlume.Engine;
+using Starlume.Game.Tests.Ranking;
+
+namespace Starlume.Game.Tests.Boards;
+
+public sealed class BoardTests
+{
+    private static PlayerDataModel Profile => RankingSamples.Profile;
+    private static SongLevelRanking Board => SceneTree.FindAll<SongLevelRanking>().Single(board => board.IsWorking);
+
+    [Fact]
+    public void Friends_are_ranked_with_plain_names_and_stay_after_a_change_of_tab()
+    {
+        using var game = new GameDriver();
+        Profile.SetSongData("101", new(101, 0, 2, 640, 640, false, ""));
+        RankingSamples.Befriend(game, 1000, 450);
+        game.Open(Scenes.LevelRanking, GameDriver.Song(101));
+        game.Tap("GlobalTab");
+        game.Until(() => Board.currState == StateRequestServer.ERROR);
+        Assert.Equal((false, "312"), (Board.loadingObj.Active, Board.lbMess.Key));
+        game.Tap("FriendsTab");
+        var rows = Enumerable.Range(0, 3).Select(i => Board.listView.mLoopListView.RowAt(i)!.Need<LevelRankingSongItemView_UI>()).ToList();
+        Assert.Equal(["Mirabel crown 2", "Ada star 2", "<b>Bold</b> star 2"], rows.Select(row =>
+            $"{row.lblUserName!.Text} {(row.starBar[0].Sprite == row.starAndCrown[1] ? "crown" : "star")} {row.starBar.Count(icon => icon.Color == Color.White)}"));
+        Assert.False(rows[2].lblUserName!.HasMarkup);
+        Assert.Equal("2", Board.meRanking.lbIndex.Text);
+    }
+
+    [Fact]
+    public void The_worldwide_list_recovers_from_rubbish_and_shows_a_new_best_at_once()
+    {
+        using var game = LocalServices.StartGame();
+        var id = TestAccounts.SignIn(game);
+        LocalServices.FaultPath = "GetSongLeadMult";
+        LocalServices.Fault = ServiceFault.Garbled;
+        Assert.Equal(StateRequestServer.ERROR, Worldwide(700).State);
+        LocalServices.Fault = ServiceFault.None;
+        Assert.Equal((StateRequestServer.DONE, 700), Worldwide(700));
+        Assert.Equal((StateRequestServer.DONE, 900), Worldwide(900));
+        var asked = LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult"));
+        Worldwide(900);
+        game.Open(Scenes.LeaderboardPopup, new ConfigSongDataItem { id = LocalSong.START_ID });
+        game.Tap("GlobalTab");
+        Assert.Equal(("board.own_song", asked), (Board.lbMess.Key, LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult"))));
+
+        (StateRequestServer State, int? Score) Worldwide(int best)
+        {
+            Profile.SetSongData("133", new(133, 0, 2, best, best, false, ""));
+            game.Open(Scenes.LeaderboardPopup, GameDriver.Song(133));
+            game.Tap("GlobalTab");
+            game.Until(() => Board.currState != StateRequestServer.PROGRESS);
+            var seen = (Board.currState, Board.sGlobal?.data?.Find(row => row.facebook_id == id)?.score);
+            game.Press(Keys.Back);
+            return seen;
+        }
+    }
+
+    [Fact]
+    public void The_player_boards_appear_after_a_sign_in_from_them()
+    {
+        using var game = LocalServices.StartGame();
+        game.Open(Scenes.LeaderboardPopup);
+        var board = GameDriver.Find<GlobalLeaderBoard_UI>();
+        game.Tap("PlayerBoard/SignIn");
+        GameDriver.Find<SignInDialog>().Close();
+        game.Until(() => board.fbMess.Active);
+        game.Settle();
+        game.Press(Keys.Back);
+        game.Tap("PlayerBoard/SignIn");
+        var name = "<i>" + TestAccounts.NewName();
+        var id = TestAccounts.SignIn(game, name);
+        game.Until(() => board.listGlobal.Count > 0 && board.listFriends != null);
+        Assert.Contains(board.listFriends!, friend => friend.id == id);
+        Assert.DoesNotContain("<i>", board.lbName.Text);
+        Assert.False(NotificationsManager.IsOn(NotificationType.G2_leaderBoard));
+        Assert.Equal(["999999", "1M", "31M", "-1"], new[] { 999_999, 1_000_000, 31_000_000, -1 }.Select(GlobalLeaderBoard_UI.ConvertNumToText));
+    }
+
+    [Fact]
+    public void A_guests_challenge_score_reaches_the_board_after_signing_in_and_ends_with_the_day()
+    {
+        using var game = LocalServices.StartGame();
+        ViewFramework.OpenPopup(nameof(ChallengePopup));
+        game.Settle();
+        Assert.Equal(3, ChallengeListView.Instance!.items.Select(item => item.songName.Text).Where(song => song.Length > 0).Distinct().Count());
+        game.Tap("skilled/Play");
+        game.WaitFor(Scenes.GamePlay);
+        Assert.Equal((GAME_PLAY_MODE.CHALLENGE_SKILLED, false), (GlobalService.Instance.PlayMode, Overlays.Any));
+        Counter.score = 1234;
+        game.OpenScene(Scenes.ResultUI);
+        Assert.Equal(1234, ChallengeBestScore.Mine.skilled);
+        Assert.False(SongOffer.Of(GlobalService.Instance.CurrentSongPlay!).IsOpen);
+        game.Tap("SongRanks");
+        var id = TestAccounts.SignIn(game);
+        game.Until(() => GameDriver.Find<DailyLeaderBoardPopup>().m_topUser.Exists(row => row.fbId == id && row.score == 1234));
+        Assert.Equal(1234, ChallengeBestScore.World.skilled);
+        Prefs.SetInt("CHALLENGE_DAY", Prefs.GetInt("CHALLENGE_DAY") - 1);
+        ChallengeScores.ForgetYesterday();
+        Assert.Equal((0, 0), (ChallengeBestScore.Mine.skilled, ChallengeBestScore.World.skilled));
+    }
+
+    [Theory]
+    [InlineData("""{"beginner":[{"score":"7"},{"fbUsername":"Bo","score":"x"},3,{"fbUsername":"Al","score":5,"fbAvatar":"file:///a"}]}""", "guest Al", false)]
+    [InlineData("""{"leftDay":"3","beginner":"none"}""", "", false)]
+    [InlineData("{}", "", true)]
+    public void The_daily_board_shows_what_is_readable(string result, string names, bool fails)
+    {
+        using var game = new GameDriver();
+        BoardSamples.AnswerCalls(JsonMapper.General.Read<Dictionary<string, object>>(result));
+        game.Open(Scenes.DailyLeaderBoard);
+        var popup = GameDriver.Find<DailyLeaderBoardPopup>();
+        game.Until(() => !popup.loadingAnm.Active);
+        Assert.Equal(names, string.Join(' ', popup.listTopRank.Where(row => row.Node.Active).Select(row => row.lblUserName!.Text)));
+        Assert.Equal((fails, "challenge.title"), (popup.messWaiting.Active, popup.lblTitle.Key));
+        Assert.All(popup.m_topUser, row => Assert.Empty(row.linlAvatar));
+    }
+}
