@@ -56,7 +56,7 @@ public sealed class HomeBenchmarks : IBenchmarks
         foreach (var entry in Directory.EnumerateFileSystemEntries(own))
         {
             var link = Path.Combine(resources, Path.GetFileName(entry));
-            if (Path.GetFileName(entry) == "covers") Directory.CreateDirectory(link);
+            if (Path.GetFileName(entry) == "covers") LinkEach(entry, link);
             else if (Directory.Exists(entry)) Directory.CreateSymbolicLink(link, entry);
             else File.CreateSymbolicLink(link, entry);
         }
@@ -64,5 +64,12 @@ public sealed class HomeBenchmarks : IBenchmarks
         var covers = Directory.GetFiles(Path.Combine(own, "covers"));
         for (var i = 1; i <= Songs; i++) File.Copy(covers[i % covers.Length], Path.Combine(resources, "covers", $"song_number_{i}.jpg"));
         return folder;
+    }
+
+    /// <summary>Screens of the start show shipped covers, so these must stay.</summary>
+    private static void LinkEach(string from, string to)
+    {
+        Directory.CreateDirectory(to);
+        foreach (var file in Directory.EnumerateFiles(from)) File.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(file)), file);
     }
 }

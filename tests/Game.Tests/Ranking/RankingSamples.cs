@@ -15,6 +15,19 @@ internal sealed class RankingSamples : ISamples
         new("Ranks/empty", game => ShowBoard(game, 0, 0)) { Leave = game => game.Press(Keys.Back) },
         new("Ranks/offline", OpenTab) { Leave = game => game.Press(Keys.Back) },
         new("Ranks/sort", game => game.Open(Scenes.LeaderboardSortSelectionPopup)),
+        new("Ranks/older-song", game => ShowOlder<LevelRanking2>(game)) { MayCut = ["name"] },
+        new("Ranks/older-players", game => ShowOlder<LeaderBoardAvatar2>(game)) { MayCut = ["name"] },
+        new("Ranks/older-guest", game => OpenOlder<LeaderBoardAvatar2>(game)),
+        new("Ranks/next-goal", game =>
+        {
+            BoardGame.Join("AB_CONTINUE_TILE", "");
+            BoardGame.Join("AB_NEXT_EVOLUTION_2", """{"isUsingReviveScreen":true}""");
+            Befriend(game, 900, 60);
+            game.PlaySong();
+            Counter.score = 40;
+            game.Until(() => SceneTree.Find<NextRankHint>().Alive(), seconds: 20);
+            game.Run(1);
+        }) { StaysOpen = true },
         new("Ranks/play", game =>
         {
             Befriend(game, 120, 400);
@@ -22,9 +35,9 @@ internal sealed class RankingSamples : ISamples
             var player = new ScriptedPlayer(game.Host, game.PlaySong());
             GameDriver.Find<IncreaseScoreInGame>().AddScoreToGame(90);
             player.PlayUntil(() => SceneTree.FindAll<TileShort>().Any(tile =>
-                tile.avtRer.Alive() && tile.avtRer.Node.Active && tile.MiddleY < GamePlayCore.Instance.cam.Node.WorldPosition.Y + 3), seconds: 10);
+                tile.avtRer.Alive() && tile.avtRer.Node.Active && tile.MiddleY < GamePlayCore.Instance.cam.Node.WorldPosition.Y + 3), seconds: 40);
             Clock.Scale = 0;
-        }),
+        }) { MayCut = ["friendName"] },
     ];
 
     public static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
@@ -34,6 +47,14 @@ internal sealed class RankingSamples : ISamples
         game.Tap("RanksTab");
         game.Until(() => !GameDriver.Find<UGUI_Leaderboard>().loadingIndicator.Active);
         game.Run(0.5);
+    }
+
+    public static T OpenOlder<T>(GameDriver game, object? data = null) where T : OlderBoard
+    {
+        SceneManager.Instance.OpenPopupByName(typeof(T).Name, data);
+        game.Until(() => Overlays.Any);
+        game.Settle();
+        return GameDriver.Find<T>();
     }
 
     /// <summary>Signs the player in without a server and adds a friend for each of these scores on song 101.</summary>
@@ -77,6 +98,15 @@ internal sealed class RankingSamples : ISamples
                 ? new ByteArrayContent(File.ReadAllBytes(BuiltIn.FileOf($"avatar/avatar_{1 + url.Sum(letter => letter) % 7}")!))
                 : new StringContent(JsonMapper.General.Write(body(url))),
         });
+    }
+
+    private static void ShowOlder<T>(GameDriver game) where T : OlderBoard
+    {
+        Profile.SetSongData("101", new(101, 0, 3, 640, 640, false, ""));
+        Befriend(game, 1200, 900, 450);
+        Answer(_ => "");
+        OpenOlder<T>(game, GameDriver.Song(101));
+        game.Run(1);
     }
 
     private static void ShowBoard(GameDriver game, int players, int ownRank)

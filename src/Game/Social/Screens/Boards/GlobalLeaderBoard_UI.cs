@@ -107,7 +107,9 @@ public sealed class GlobalLeaderBoard_UI : Component
     }
 
     [Bindable]
-    public void GoToFanPage()
+    public void GoToFanPage() => OpenFanPage();
+
+    public static void OpenFanPage()
     {
         Prefs.SetInt(FanPageKey, 1);
         Device.OpenUrl(ConfigManager.Instance.configsFrb!.FAN_PAGE_URL);

@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>One player on a song's board (template "Boards/SongRow"): a friend with stars or crowns, or anybody with a level.</summary>
-public sealed class LevelRankingSongItemView_UI : RankRow
+public class LevelRankingSongItemView_UI : RankRow
 {
     /// <summary>With multipliers, ranks beyond this are shown as a percentage.</summary>
     private const int LastExactRank = 1000;
@@ -20,7 +20,7 @@ public sealed class LevelRankingSongItemView_UI : RankRow
 
     public Node lvObj => lbLv.Node;
 
-    private static bool IsMultiplied => MultiplierSystem.Instance.IsUsingMultiplier;
+    protected virtual bool IsMultiplied => MultiplierSystem.Instance.IsUsingMultiplier;
 
     /// <summary>Without a record, the row stands for a player who has none.</summary>
     public void InitUI(InfoPlayerInSong? record, int rank)
