@@ -18,9 +18,10 @@ internal sealed class AdPlaceSamples : ISamples
         }),
         new("Offers/once", game => ScrollTo<OfferItemSonglistOncetime>(game)) { MayCut = ["title", "artist"] },
         new("Offers/video", game => ScrollTo<OfferItemSonglist>(game)) { MayCut = ["title", "artist"] },
-        new("Offers/promotion", game => ScrollTo<ItemCrossPromotionSongList_UI>(game)) { MayCut = ["title", "artist"] },
-        new("Offers/more", game => game.Open(Scenes.CrossPromotionPopup)),
-        new("Offers/native", game => Open(game, nameof(NativeAdPreview))),
+        Promotion("promotion", game => ScrollTo<ItemCrossPromotionSongList_UI>(game)) with { MayCut = ["title", "artist"] },
+        Promotion("more", game => game.Open(Scenes.CrossPromotionPopup)),
+        Promotion("native", game => Open(game, nameof(NativeAdPreview))),
+        new("Offers/none", game => game.Open(Scenes.CrossPromotionPopup)),
         new("Consent/form", game => Open(game, nameof(ConsentFormPopup))),
         new("Consent/tracking", game => game.Open(Scenes.ATTConsentPromptPopup, IDFAHelper.PromptData(MessagePopupType.Later))),
     ];
@@ -59,6 +60,12 @@ internal sealed class AdPlaceSamples : ISamples
 
     private static Sample Banner(string name, Action<GameDriver> show) =>
         new("Banner/" + name, show) { Prepare = _ => SwitchBannersOn(), MayCut = ["BannerSong"] };
+
+    private static Sample Promotion(string name, Action<GameDriver> show) => new("Offers/" + name, game =>
+    {
+        SamplePromotions.Load();
+        show(game);
+    });
 
     private static void Open(GameDriver game, string view)
     {

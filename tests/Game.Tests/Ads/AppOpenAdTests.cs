@@ -100,6 +100,20 @@ public sealed class AppOpenAdTests
         game.Until(() => !Ads.isAdsShowing, 40);
     }
 
+    [Fact]
+    public void An_ad_on_return_leaves_a_song_where_it_was()
+    {
+        using var game = Start(_ => { });
+        PlayerDataService.Instance.isTutorialDone = true;
+        game.LoadSong();
+        game.Until(game.TapStartTile);
+        game.Run(0.2);
+        Assert.True(ReturnAfter(game, 5));
+        game.Until(() => !AdCard.IsOpen, 20);
+        game.Run(3);
+        Assert.Equal((false, false, 1f), (GamePlayCore.Instance.isEnded, GamePlayCore.Instance.isPlaying, Clock.Scale));
+    }
+
     private static void CloseAd(GameDriver game)
     {
         game.Until(() => !AdCard.IsOpen, 20);

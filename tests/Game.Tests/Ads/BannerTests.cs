@@ -78,6 +78,38 @@ public sealed class BannerTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_banner_leaves_for_the_paywall_and_comes_back_after_it(bool asPopup)
+    {
+        using var game = new GameDriver(20, prepare: _ => AdPlaceSamples.SwitchBannersOn());
+        game.Until(() => ShowsNetwork);
+        // The first paywall of a profile may be another than the later ones.
+        for (var visit = 0; visit < 2; visit++)
+        {
+            VipSubcriptionCtrl.OpenVipSubPopup("test", "test", asPopup: asPopup);
+            game.Run(1);
+            Assert.False(HouseAdSdk.Instance.IsBannerShown);
+            ViewFramework.CloseAll();
+            game.Until(() => ShowsNetwork, 3);
+        }
+    }
+
+    [Fact]
+    public void A_day_pass_ends_banners_and_ads_on_return()
+    {
+        using var game = new GameDriver(20, prepare: _ =>
+        {
+            AdPlaceSamples.SwitchBannersOn();
+            Prefs.SetInt(AdsHelperV2.TestAppOpenKey, 1);
+        });
+        game.Until(() => ShowsNetwork && AdsHelperV2.CanShowAppOpenAds(), 20);
+        PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(24);
+        game.Run(0.2);
+        Assert.Equal((false, false), (ShowsNetwork, AdsHelperV2.CanShowAppOpenAds()));
+    }
+
+    [Theory]
     [InlineData(2400, 440, 1920, 198.8f, 2)]
     [InlineData(2400, 480, 1920, 120.8f, 2)]
     [InlineData(1280, 320, 1920, 67.333f, 1.5f)]

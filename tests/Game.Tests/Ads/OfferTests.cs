@@ -26,6 +26,18 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void The_one_time_row_goes_even_if_it_is_scrolled_away_while_it_fades()
+    {
+        using var game = new GameDriver(20);
+        var row = ScrollTo<OfferItemSonglistOncetime>(game)!;
+        row.ShowOfferwallButtonClicked();
+        game.Until(() => !row.fadeCanvas.Interactable);
+        ScrollTo<OfferItemSonglist>(game);
+        game.Run(1.5);
+        Assert.Null(ScrollTo<OfferItemSonglistOncetime>(game));
+    }
+
+    [Fact]
     public void A_member_without_videos_collects_each_offer_once()
     {
         using var game = new GameDriver(20);
@@ -83,6 +95,28 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void Only_a_tester_gets_promotions()
+    {
+        using var game = new GameDriver(20);
+        Assert.Null(ScrollTo<ItemCrossPromotionSongList_UI>(game));
+        Assert.Empty(GlobalService.Instance.crossPM.GetNewDataCross());
+        Assert.Null(ConfigManager.Instance.configs!.crosspromotion);
+
+        List<string> opened = [];
+        Device.Opener = link =>
+        {
+            opened.Add(link.AbsoluteUri);
+            return true;
+        };
+        GMRow.All().OfType<GMCall>().Single(row => row.Label == "Native ad slot").Run();
+        game.Settle();
+        game.Tap("OpenNativeAd");
+        game.Tap("OpenNativeAd");
+        Assert.Equal([Deployment.FanPage, Deployment.MusicService], opened);
+        Assert.NotNull(ScrollTo<ItemCrossPromotionSongList_UI>(game));
+    }
+
+    [Fact]
     public void A_promotion_logs_each_appearance_and_moves_on_after_a_click()
     {
         using var game = new GameDriver(20);
@@ -93,6 +127,7 @@ public sealed class OfferTests
             return true;
         };
         Remote.crossPromotionStore = ["##https://a.example##a_click#A#a_popup#a_list", "#", "##https://b.example##b_click#B#b_popup#b_list"];
+        SamplePromotions.Load();
         var log = EventLog.Listen();
         var row = ScrollTo<ItemCrossPromotionSongList_UI>(game)!;
         game.Run(0.5);

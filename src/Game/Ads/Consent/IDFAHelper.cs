@@ -13,6 +13,9 @@ public static class IDFAHelper
     public const string IDFA_POPUP_SHOW_COUNT = "idfa_popup_show_count";
     public const string IDFA_REWARD_SONG_COUNT = "idfa_reward_song_count";
 
+    private const string DefaultPrompt = "<size=30><b>To allow us to offer free features\nand avoid unrelated ads</b></size>\n\n"
+        + "Your information is only used in this capacity.\n<size=27><b>Please allow tracking on next screen</b></size>";
+
     public static readonly Version TARGET_IOS_VERSION = new(14, 0);
     public static readonly Version currentVersion = new(1, 0);
 
@@ -80,8 +83,8 @@ public static class IDFAHelper
     /// <summary>The pre-prompt's texts and answers. The popup closes itself after an answer.</summary>
     public static MessagePopupData PromptData(MessagePopupType popupType) => new()
     {
-        title = Localization.Get("958"),
-        content = Localization.Get("959"),
+        title = Localization.Has("958") ? Localization.Get("958") : "UNLOCK FREE FEATURES",
+        content = Localization.Has("959") ? Localization.Get("959") : DefaultPrompt,
         showClose = false,
         type = popupType,
         OnNo = OnLaterClicked,

@@ -44,7 +44,7 @@ public sealed partial class AdsHelperV2
     /// <summary>Whether an ad may be shown when the window comes back.</summary>
     public static bool CanShowAppOpenAds()
     {
-        if (OpenAd is not { } config || isRemovedAds || isVip || !IsActiveAdOpenApp()) return false;
+        if (OpenAd is not { } config || CheckRemoveAds() || !IsActiveAdOpenApp()) return false;
         var ads = AppOpenAdController.Instance;
         if (ads.isAdsShowing || ads.TimeDiffFromLastShow < 1) return false;
         if (config.bIsShowOpenAdsAll) return true;

@@ -97,7 +97,12 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
         return entry?.GetAdsInstance() ?? [];
     }
 
-    public override void OnEnable() => this.Listen(MessageBusType.ProductPurchased, static () => CheckRemoveAds());
+    public override void OnEnable()
+    {
+        // A day pass and a profile from the cloud end the ads without a purchase.
+        foreach (var type in new[] { MessageBusType.ProductPurchased, MessageBusType.ActiveVipPassByDay, MessageBusType.PlayerDataSyncFinished })
+            this.Listen(type, static () => CheckRemoveAds());
+    }
 
     private static void StartCore(ZelAdsV2Config remote)
     {

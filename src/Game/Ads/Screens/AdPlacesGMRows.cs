@@ -3,7 +3,7 @@ using static Starlume.GMGroup;
 
 namespace Starlume;
 
-/// <summary>The testers' rows for what ships switched off or is opened by no screen: banners, app-open ads, consent, the offer wall.</summary>
+/// <summary>The testers' rows for what ships switched off or is opened by no screen: banners, app-open ads, consent, promotions.</summary>
 internal sealed class AdPlacesGMRows : IGMRows
 {
     private const MessagePopupType PromptType = MessagePopupType.Later;
@@ -19,8 +19,16 @@ internal sealed class AdPlacesGMRows : IGMRows
         new GMCall(Actions, "Launch the offer wall", () => AdHelper.Instance.ShowOfferWall("gm")),
         new GMCall(Screens, "Privacy options", () => CMPWrapper.Instance.ShowPrivacyOptionsForm(null)),
         new GMCall(Screens, "Tracking pre-prompt", () => IDFAHelper.ShowIDFAPopup(PromptType)),
-        new GMCall(Screens, "Native ad slot", () => ViewFramework.OpenPopup(nameof(NativeAdPreview))),
+        new GMCall(Actions, "Load sample promotions", SamplePromotions.Load),
+        new GMScreen(Scenes.CrossPromotionPopup, () => OpenWithSamples(nameof(CrossPromotionPopup))),
+        new GMCall(Screens, "Native ad slot", () => OpenWithSamples(nameof(NativeAdPreview))),
         new GMCall(Screens, nameof(ATTConsentPromptPopup),
             () => SceneManager.Instance.OpenPopup(Scenes.ATTConsentPromptPopup, IDFAHelper.PromptData(PromptType))),
     ];
+
+    private static void OpenWithSamples(string view)
+    {
+        SamplePromotions.Load();
+        ViewFramework.OpenPopup(view);
+    }
 }

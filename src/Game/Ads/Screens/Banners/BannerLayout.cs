@@ -24,6 +24,7 @@ public sealed partial class BannerLayout : Component
 
     private string _backfillPlacement = "";
     private bool _isRequesting;
+    private bool _awaitsOfferEnd;
 
     public static bool isShowingBanner { get => BannerSpace.IsInUse; private set => BannerSpace.IsInUse = value; }
 
@@ -43,6 +44,9 @@ public sealed partial class BannerLayout : Component
 
     private static Scenes CurrentScene => SceneManager.Instance.CurrentScene;
     private static GamePlayCore? Board => GamePlayCore.IsInstanceValid() ? GamePlayCore.Instance : null;
+
+    private static bool IsOfferOpen => ViewFramework.CurrentScreen == nameof(Scenes.VipSubPopup5)
+        || ViewFramework.CurrentPopup is nameof(Scenes.VipSubPopup5) or nameof(Scenes.PromoteVIPVideoPopup);
 
     public static bool CheckTopBannerShown() => BannerSpace.IsTopBannerShown;
 
@@ -79,6 +83,14 @@ public sealed partial class BannerLayout : Component
         DownLoadBannerWithUrl();
     }
 
+    /// <summary>A view announces no close, so the end of an offer that took the banner away is polled.</summary>
+    public override void OnFrame()
+    {
+        if (!_awaitsOfferEnd || IsOfferOpen) return;
+        _awaitsOfferEnd = false;
+        OnRefreshBannerSL();
+    }
+
     /// <summary>Chooses the placement.</summary>
     /// <param name="name">The view that has just been loaded, or empty.</param>
     public void RefreshBannerSL(string name)
@@ -95,7 +107,8 @@ public sealed partial class BannerLayout : Component
         ResetUILayout();
         if (isResultOnlineControllerSyncOp3) name = BattleResult;
         ChoosePlacement(name);
-        var isOffer = ViewFramework.CurrentPopup == nameof(Scenes.VipSubPopup5) || name == nameof(Scenes.PromoteVIPVideoPopup);
+        _awaitsOfferEnd = IsOfferOpen;
+        var isOffer = _awaitsOfferEnd || name == nameof(Scenes.PromoteVIPVideoPopup);
         var isContinue = ContinuePopUpAB_Apr1.isActivePopup && Board?.IsReviveTileShowing() != true;
         if (!isShowingBanner || isOffer || isContinue) ForceTurnOffBanner();
         MessageBus.Annouce(new Message(MessageBusType.TopBannerStatus, isShowingBanner));

@@ -14,6 +14,7 @@ public sealed class CrossPromotionPopup : StateView
     public List<ItemCrossPromotion> arrayItem = [];
     public Node scroll = null!;
     public Node empty = null!;
+    public Node note = null!;
 
     public override void OnSet(object? data)
     {
@@ -27,6 +28,7 @@ public sealed class CrossPromotionPopup : StateView
 
         scroll.Rect!.Height = Math.Min(height, MostHeight);
         scroll.Active = height > 0;
+        note.Active = height > 0;
         empty.Active = height == 0;
         LogV2.Log("CrossPromotionPopup start");
     }
