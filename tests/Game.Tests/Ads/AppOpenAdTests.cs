@@ -101,6 +101,23 @@ public sealed class AppOpenAdTests
     }
 
     [Fact]
+    public void The_home_answers_a_hand_over_with_an_interstitial()
+    {
+        using var game = Start(config => (config.enableForegroundFS, config.foregroundFSTriggerDay) = (true, 0));
+        _ = new FakeWeb();
+        PlayerDataService.Instance.isTutorialDone = true;
+        AnalyticsHelper.SetAccummulatedCount("me_start", 10);
+        ConfigManager.Instance.spinoffConfig!.ISAdsInterval = 0;
+        game.Until(() => AdsV2.Api!.nAdsCached > 0, 30);
+        var log = EventLog.Listen();
+        Assert.False(ReturnAfter(game, 40));
+        game.Until(() => !Ads.isAdsShowing, 20);
+        game.Until(() => log.Names.Contains("fullads_finish"), 20);
+        Assert.Equal("fs_app_resume", log.Last("fullads_show")["placement"]);
+        Assert.Equal("fs_app_resume", log.Last("fullads_finish")["placement"]);
+    }
+
+    [Fact]
     public void An_ad_on_return_leaves_a_song_where_it_was()
     {
         using var game = Start(_ => { });

@@ -40,11 +40,13 @@ public sealed class BannerTests
         PlayerDataService.Instance.isTutorialDone = true;
         game.LoadSong();
         game.Until(() => ShowsNetwork);
+        Assert.Equal(Screen.Height - Height, Layout.otherAreas[0].Rect!.Height);
         game.Until(game.TapStartTile);
         MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));
         AdsHelperV2.ShowBanner("", "", force: true);
         game.Host.Step(3);
         Assert.False(Layout.HasRoom || HouseAdSdk.Instance.IsBannerShown);
+        Assert.Equal(Screen.Height, Layout.otherAreas[0].Rect!.Height);
 
         AdPlaceSamples.ShowResult(game);
         game.Until(() => ShowsNetwork);

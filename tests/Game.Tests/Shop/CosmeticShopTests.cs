@@ -22,8 +22,11 @@ public sealed class CosmeticShopTests
         Choose(game, "TilesTab", "Item103");
         Watch(game);
         Assert.Equal(("1/2", 101, 0.5f), (TextOf("Item103/count"), Data.currentTileId, Data.GetProgressInPercentage(Table.GetTileById(103)!)));
+        var log = EventLog.Listen();
         Watch(game);
         Assert.False(CanReach("Unlock"));
+        Assert.Contains("unlock_cost=2 unlock_progress=1 cosmetic_id=103", $"{log.Last("videoads_show")}");
+        Assert.Contains("unlock_cost=2 unlock_progress=2 cosmetic_id=103", $"{log.Last("videoads_finish")}");
 
         game.Restart(kill: true);
         Assert.Equal((103, 202), (Data.currentTileId, Data.currentThemeId));

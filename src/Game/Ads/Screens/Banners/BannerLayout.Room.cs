@@ -9,6 +9,9 @@ public sealed partial class BannerLayout
     /// <summary>The area that gives way; the layout's own node when unset.</summary>
     public Node? rectTransform;
 
+    /// <summary>Further canvases of the screen that are shortened with the area.</summary>
+    public List<Node> otherAreas = [];
+
     /// <summary>The area has a fixed layout, so it is scaled down instead of shortened.</summary>
     public bool keepsShape;
 
@@ -119,6 +122,7 @@ public sealed partial class BannerLayout
         if (Area is not { } area || room == _room) return;
         var change = new Vector2(0, _room - room);
         _room = room;
+        foreach (var other in otherAreas) other.IfAlive()?.Rect?.OffsetMax += change;
         if (keepsShape)
         {
             area.Node.Scale = new Vector2(1 - room / area.Height);
