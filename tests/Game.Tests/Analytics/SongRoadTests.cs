@@ -70,7 +70,9 @@ public sealed class SongRoadTests : IDisposable
         foreach (var (name, own) in keys)
         {
             var logged = _log.Last(name);
-            Assert.Equal($"{name} {Shared} {own}".Trim(), string.Join(' ', logged.Data.Keys.Except(["cosmetic_id", "unlock_cost"]).Prepend(name)));
+            var sent = logged.Data.Keys.Except(["cosmetic_id", "unlock_cost", "multi_score"]);
+            Assert.Equal($"{name} {Shared} {own}".Trim(), string.Join(' ', sent.Prepend(name)));
+            Assert.Equal(!name.StartsWith("unique"), logged.Data.ContainsKey("multi_score"));
             Assert.Equal(("101_201", "0_0"), (logged["cosmetic_id"], logged["unlock_cost"]));
             Assert.Equal(($"{song.id}", song.songName, "1", "2"), (logged["song_id"], logged["song_name"], logged["accumulated_count"], logged["song_order"]));
         }
