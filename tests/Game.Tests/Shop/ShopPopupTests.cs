@@ -226,6 +226,26 @@ public sealed class ShopPopupTests
     }
 
     [Fact]
+    public void Coming_home_on_a_december_weekend_shows_the_seasonal_sale_once()
+    {
+        using var game = new GameDriver();
+        GlobalService.Instance.SaveCurrentTimeServer(new DateTimeOffset(2031, 12, 6, 18, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds());
+        Prefs.SetInt("song_start_total", 3);
+        var showings = 0;
+        // Other popups come first, one for each arrival.
+        for (var arrival = 0; arrival < 4; arrival++)
+        {
+            game.LoadSong();
+            game.OpenScene(Scenes.MergeSceneUI_3);
+            game.Run(1);
+            if (SceneTree.Find<ChristmasSalePopup>().Alive()) showings++;
+            for (var i = 0; i < 3 && Overlays.Any; i++) game.Press("Escape");
+        }
+
+        Assert.Equal(1, showings);
+    }
+
+    [Fact]
     public void Diamonds_bought_over_a_lost_game_pay_for_its_continue()
     {
         using var game = new GameDriver();

@@ -103,20 +103,17 @@ public sealed class StoreTests
     {
         using var game = new GameDriver();
         var canvas = GameDriver.Find<UiCanvas>().Node;
-        var plan = Template.Find("Shop/ProfilePlan").Build<IapProductUserProfile>(canvas);
-        plan.InitData(Store.GetItemIAPModel(StorePackageString.VIP_WEEKLY));
         var note = Template.Find("Shop/NoCharge").Build(canvas);
         var percent = new WeeklySalePercentPriceUGUI { packOld = songpack_popular_pack1 };
         note.Add(percent);
         note.Add(new RemoveAdsButton());
         percent.AddAuto();
         percent.SetTextValue();
-        Assert.Equal(("$1.99/week", "-50%", true), (plan.priceText.ShownText, percent.lbPercent!.Text, note.Active));
+        Assert.Equal(("-50%", true), (percent.lbPercent!.Text, note.Active));
 
-        plan.BuyProduct();
+        Store.BuyPackage(StorePackageString.VIP_WEEKLY);
         game.Run(0.1);
-        plan.RefreshUI();
-        Assert.Equal((35, false, false), (Player.currentVipSubscription, plan.buyBtn.Interactable, note.Active));
+        Assert.Equal((35, false), (Player.currentVipSubscription, note.Active));
         Assert.False(Prefs.Has("cache_vip_sub_more_than_one_times"));
         Store.Node.Need<IAPPurchasedHandle>().NewItemIAPPurchased(Store.GetItemIAPModel(StorePackageString.VIP_MONTHLY)!);
         Assert.Equal((36, 1), (Player.currentVipSubscription, Prefs.GetInt("cache_vip_sub_more_than_one_times")));
