@@ -38,7 +38,6 @@ public sealed class LevelUpPanel : Component
     {
         Node.Need<Overlay>().Leave();
         Fade(0).OnDone(() => Node.Active = false);
-        MessageBuyNewSongPopup.ShowIfAffordable();
     }
 
     private Tween Fade(float goal)

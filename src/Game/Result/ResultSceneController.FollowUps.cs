@@ -10,6 +10,7 @@ public sealed partial class ResultSceneController
     private const int GamesBeforeHabit = 8;
 
     private static bool _hasShownFullChest;
+    private static int? _shownWordCycle;
     private static int _promotionsShown;
 
     /// <summary>Something has opened since the result appeared.</summary>
@@ -64,6 +65,14 @@ public sealed partial class ResultSceneController
         _hasShownFullChest = MegaChestController.IsFull;
     }
 
+    /// <summary>Opens by itself once; after that the quest tab's dot reminds the player.</summary>
+    private static void ShowCompleteWord()
+    {
+        if (!WordHuntManager.Instance.IsRewardClaimable || _shownWordCycle == WordHuntManager.Cycle) return;
+        _shownWordCycle = WordHuntManager.Cycle;
+        WordHuntManager.Instance.ShowRewardPopup(WordHuntLocation.result, forceSong: false);
+    }
+
     private IEnumerator FollowUp(GameResult result)
     {
         var isFirstGame = !GlobalService.Instance.cacheIsTutorialDone;
@@ -82,13 +91,14 @@ public sealed partial class ResultSceneController
         // While the song still waits, so that a paywall which is due moves to the next result.
         if (hasWonSong) CheckForShowVipPopup();
         yield return InTurn(static () => RewardSongs.OfferWaiting("result"));
-        yield return InTurn(static () => WordHuntManager.Instance.ShowRewardPopup(WordHuntLocation.result, forceSong: false));
+        yield return InTurn(ShowCompleteWord);
         yield return InTurn(ShowShardSong);
         yield return InTurn(ShowFullChest);
         yield return InTurn(() =>
         {
             if (ResultOffers.ShowFirstDue() || hasWonSong || CheckForShowVipPopup()) return;
-            if (!_wasInterrupted && !isFirstGame) VipBarHelper.CheckAndShowBanner("result");
+            if (result.Reward != null) MessageBuyNewSongPopup.ShowIfAffordable();
+            else if (!_wasInterrupted && !isFirstGame) VipBarHelper.CheckAndShowBanner("result");
         });
     }
 

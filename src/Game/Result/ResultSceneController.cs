@@ -50,6 +50,7 @@ public sealed partial class ResultSceneController : SSController
         AnalyticsHelper.LogScreenView("song_result");
         this.Listen(MessageBusType.ShowProgressionFS, static () => ProgressionFSReward.ShowProgressionFS(
             isProgressionFlow: true, static () => { }, isRewardable: true, "fs_progression_result", "fs_app_resume"), Until.Destroyed);
+        VipPassController.Follow(this, ChooseNext, Until.Destroyed);
     }
 
     public override void OnDestroy()
@@ -85,7 +86,8 @@ public sealed partial class ResultSceneController : SSController
     [Bindable]
     public void OnNextClick()
     {
-        if (_next == null) return;
+        if (_next != null && !SongOffer.Of(_next).IsOpen) ChooseNext();
+        if (_next == null || (_next.Equals(GlobalService.Instance.CurrentSongPlay) && OfferIfClosed())) return;
         AnalyticsHelper.LogSongClick(_next);
         FirstRun.ReportNextSong(_next);
         GlobalService.Instance.SetSongToPlay(_next, _next.ActionPhase, GAME_PLAY_MODE.NORMAL, "nextsong");
@@ -96,9 +98,24 @@ public sealed partial class ResultSceneController : SSController
     [Bindable]
     public void OnReplayClick() => IDFAHelper.CheckAndShowPopupToPlay(Replay, "replay");
 
-    private static void Replay()
+    /// <summary>Opens the paywall if the pass or the free hours that opened the current song have run out since.</summary>
+    private static bool OfferIfClosed()
+    {
+        if (GlobalService.Instance is not { wasSongOpen: true, CurrentSongPlay: { } song } || SongOffer.Of(song).IsOpen) return false;
+        VipSubcriptionCtrl.OpenVipSubPopup("result", "result");
+        return true;
+    }
+
+    private void ChooseNext()
     {
         if (GlobalService.Instance.CurrentSongPlay is not { } song) return;
+        _next = NextSong.After(song);
+        nextTitle.Text = _next.songName;
+    }
+
+    private static void Replay()
+    {
+        if (GlobalService.Instance.CurrentSongPlay is not { } song || OfferIfClosed()) return;
         AnalyticsHelper.LogSongClick(song);
         AnalyticsHelper.LogSongReplayResult(isNormal: true, song.indexSong, song);
         AnalyticsHelper.LogSongReplay3StarsResult(song);

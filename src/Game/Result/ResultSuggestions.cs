@@ -5,6 +5,9 @@ namespace Starlume;
 /// <summary>The result screen's list: the rank and the friends, the rewards, a few suggested songs and a promoted album among them.</summary>
 public sealed class ResultSuggestions : Component
 {
+    /// <summary>A bought album leaves a gap for this long, so that a double click does not reach the song that moves up.</summary>
+    private const float GapSeconds = 0.6f;
+
     /// <summary>Rows of other features. Each is placed once its template "Result/Rows/NAME" exists, and fills itself when enabled.</summary>
     private static readonly string[] LeadingRows = [nameof(NextRankResultView), "FacebookResultController"];
 
@@ -18,7 +21,7 @@ public sealed class ResultSuggestions : Component
     public override void OnEnable()
     {
         SongCardUGUI.RefreshWhenChanged(this, list);
-        this.Listen(MessageBusType.HideTournamentCard, HideRankCard);
+        this.Listen(MessageBusType.HideTournamentCard, () => RemoveRow(nameof(NextRankResultView)));
     }
 
     public void Fill(ConfigSongDataItem played, ConfigSongDataItem next)
@@ -66,7 +69,14 @@ public sealed class ResultSuggestions : Component
             .FirstOrDefault(album => album != null && !player.CheckSongPackBought(album));
         if (pack == null || player.GetVipPass()) return;
         var place = firstSong + (PromoteAlbumHelper.GetAlbumConfig($"{pack.id}") ?? new()).promoteResultPosition;
-        _rows.Insert(Math.Clamp(place, firstSong, _rows.Count), (nameof(SongPackPromoteView), row => row.Need<SongPackPromoteView>().Init(null, pack)));
+        _rows.Insert(Math.Clamp(place, firstSong, _rows.Count), (nameof(SongPackPromoteView), row => FillAlbum(row, pack)));
+    }
+
+    private void FillAlbum(Node row, ConfigSongPackItem pack)
+    {
+        var card = row.Need<SongPackPromoteView>();
+        card.Init(null, pack);
+        card.OnHidden = () => Tween.Call(this, GapSeconds, () => RemoveRow(nameof(SongPackPromoteView)));
     }
 
     private Node NewRow(UiList rows, int index)
@@ -76,8 +86,8 @@ public sealed class ResultSuggestions : Component
         return row;
     }
 
-    private void HideRankCard()
+    private void RemoveRow(string template)
     {
-        if (_rows.RemoveAll(row => row.Template == nameof(NextRankResultView)) > 0) list.SetCount(_rows.Count);
+        if (_rows.RemoveAll(row => row.Template == template) > 0) list.SetCount(_rows.Count);
     }
 }

@@ -87,6 +87,7 @@ public partial class SongCardUGUI : ItemInSongList
             MessageBusType.LanguageChanged, MessageBusType.Mega_ResetSongCard,
         ];
         foreach (var change in changes) owner.Listen(change, list.Refresh);
+        VipPassController.Follow(owner, list.Refresh);
     }
 
     /// <summary>Shows again what may have changed: record, level, purse.</summary>
@@ -126,9 +127,7 @@ public partial class SongCardUGUI : ItemInSongList
         {
             if (_followsPurchases) RefreshIfFilled();
         });
-        this.Listen(MessageBusType.ActiveVipPassByDay, RefreshIfFilled);
-        VipPassController.OnUpdateStatusVipPass += RefreshIfFilled;
-        UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= RefreshIfFilled);
+        VipPassController.Follow(this, RefreshIfFilled);
         var session = GlobalService.Instance;
         session.OnSetSOTD += OnSongOfTheDay;
         UntilDisabled(() => session.OnSetSOTD -= OnSongOfTheDay);

@@ -49,9 +49,7 @@ public sealed partial class UGUI_Home : Component
         this.Listen(MessageBusType.RefreshSongList, SongsChanged);
         this.Listen(MessageBusType.OnRefreshSonglist, SongsChanged);
         this.Listen(MessageBusType.ProductPurchased, SongsChanged);
-        this.Listen(MessageBusType.ActiveVipPassByDay, SongsChanged);
-        VipPassController.OnUpdateStatusVipPass += PassEnded;
-        UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= PassEnded);
+        VipPassController.Follow(this, () => ShowSongs(keepsPlace: true));
         SongCardUGUI.RefreshWhenChanged(this, list);
         this.Listen(MessageBusType.MoveToTab, MoveToTab);
         ListenForHints();
@@ -263,7 +261,6 @@ public sealed partial class UGUI_Home : Component
     }
 
     private void SongOfTheDayChanged(GlobalService session, (int Id, string QvnId)? song) => ShowSongs(keepsPlace: true);
-    private void PassEnded() => ShowSongs(keepsPlace: true);
     private void SongsChanged(Message message) => ShowSongs(keepsPlace: true);
     private void MoveToTab(Message message) => Choose(message.data as string);
 }

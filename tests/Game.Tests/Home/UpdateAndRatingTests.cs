@@ -58,21 +58,21 @@ public sealed class UpdateAndRatingTests
         using var game = new GameDriver();
         List<Uri> opened = [];
         Device.Opener = link => Remember(opened, link);
-        Assert.False(IsAskedAt(1));
-        Assert.True(IsAskedAt(5));
+        Assert.False(IsAskedAt(14));
+        Assert.True(IsAskedAt(15));
         game.Tap("later");
-        Assert.False(IsAskedAt(6));
+        Assert.False(IsAskedAt(64));
         var hint = GameDriver.Find<UGUI_Home>().tooltip.Node;
         game.Until(() => hint.Active);
         game.Until(() => !hint.Active);
-        Assert.True(IsAskedAt(7));
+        Assert.True(IsAskedAt(65));
         game.Settle();
         Assert.False(hint.Active);
         Assert.False(GameDriver.Find<RateMessagePopup>().RateBtn.Interactable);
         game.Tap("star" + stars);
         game.Tap("rate");
         Assert.Equal((answer, pages, next), (Prefs.GetString("rating"), opened.Count, ViewFramework.CurrentPopup));
-        Assert.False(IsAskedAt(100));
+        Assert.False(IsAskedAt(200));
 
         bool IsAskedAt(int songStarts)
         {

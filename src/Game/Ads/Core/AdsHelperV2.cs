@@ -100,8 +100,9 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
     public override void OnEnable()
     {
         // A day pass and a profile from the cloud end the ads without a purchase.
-        foreach (var type in new[] { MessageBusType.ProductPurchased, MessageBusType.ActiveVipPassByDay, MessageBusType.PlayerDataSyncFinished })
-            this.Listen(type, static () => CheckRemoveAds());
+        this.Listen(MessageBusType.ProductPurchased, static () => CheckRemoveAds());
+        this.Listen(MessageBusType.PlayerDataSyncFinished, static () => CheckRemoveAds());
+        VipPassController.Follow(this, static () => CheckRemoveAds());
     }
 
     private static void StartCore(ZelAdsV2Config remote)

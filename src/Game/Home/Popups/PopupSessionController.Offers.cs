@@ -124,6 +124,8 @@ public sealed partial class PopupSessionController
 
     public static void CheckAndShowPromoteVIPAlbum(string albumId)
     {
+        // It may have been queued before the player became a member.
+        if (Player.GetVipPass()) SceneManager.Instance.RemovePopupFlowShow(Scenes.VIPAlbumPromotePopup);
         if (PromoteAlbumHelper.HasShownAlbum(albumId) || Player.GetVipPass()) return;
         var data = VIPAlbumPromotePopup.PromoteData.For(albumId);
         // Both are asked, so that one popup uses up the thresholds of both.

@@ -45,6 +45,10 @@ public partial class GlobalService
     public int accumulated_count;
     public int starRate;
     public int CountSongStart;
+
+    /// <summary>The current song was open to the player when it was chosen. Videos, links and events also start songs that are not.</summary>
+    public bool wasSongOpen;
+
     public bool IsFetchDataFbSuccess = true;
     public ConfigSongDataItem? SongShardPlayCache;
     public bool isPlayNewSongShard;

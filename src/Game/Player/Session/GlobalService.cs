@@ -90,6 +90,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
         LogV2.Log($"themes: {theme}song name : {song.songName}");
         bgIdxMoodChange = 0;
         CurrentSongPlay = song;
+        wasSongOpen = SongOffer.Of(song).IsOpen;
         songPlayFrom = from;
         actionPhaseThemes = theme;
         PlayMode = mode;

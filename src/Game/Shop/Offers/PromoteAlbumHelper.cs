@@ -18,6 +18,10 @@ public static class PromoteAlbumHelper
     /// <summary>The ids of all promoted albums.</summary>
     public static List<string> ActiveAlbums => [.. Configured.Keys.Union(Tests.Keys).Where(IsActive)];
 
+    /// <summary>The last promoted album that has passed a threshold and was not followed yet.</summary>
+    public static string? LastDueAlbum =>
+        ActiveAlbums.FindLast(id => !HasShownAlbum(id) && ShowAlbumShownSongStartCount(id) + SetShowAlbumShownLevelCount(id) > 0);
+
     private static Dictionary<string, PromoteAlbumConfig> Configured
     {
         get

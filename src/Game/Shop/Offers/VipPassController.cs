@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Starlume.Engine;
 
@@ -37,7 +38,7 @@ public sealed partial class VipPassController
 
     private static VipPassByDayConfig? vipPassByDayConfig;
 
-    /// <summary>The banner has seen the pass run out.</summary>
+    /// <summary>The pass has run out.</summary>
     public static event Action? OnUpdateStatusVipPass;
 
     public static VipPassByDayConfig GetVipPassByDayConfig =>
@@ -86,6 +87,35 @@ public sealed partial class VipPassController
 
     /// <summary>The hours of a kind of pass; 0 for an unknown one.</summary>
     public static int GetValueTypeVipPass(string id) => GetVipPassByDayConfig.listVipPassByDayType.Find(type => type.id == id)?.value ?? 0;
+
+    /// <summary>Calls back when hours are granted and when they run out.</summary>
+    public static void Follow(Component owner, Action onChanged, Until until = Until.Disabled)
+    {
+        owner.Listen(MessageBusType.ActiveVipPassByDay, onChanged, until);
+        OnUpdateStatusVipPass += onChanged;
+        owner.Defer(until, () => OnUpdateStatusVipPass -= onChanged);
+    }
+
+    /// <summary>Announces the end of each pass. It runs for the whole session, since most screens have no banner.</summary>
+    public static IEnumerator WatchForEnd()
+    {
+        var wasRunning = false;
+        while (true)
+        {
+            var isRunning = Profile.CheckVipPassByDay();
+            if (wasRunning && !isRunning && !Player.IsVipSubcriptionPurchase) Helpers.Callback(OnUpdateStatusVipPass);
+            wasRunning = isRunning;
+            yield return null;
+        }
+    }
+
+    /// <summary>Closes a pass whose one closing song was passed without a result, so that it too can be offered again.</summary>
+    public static void CloseIfOverdue()
+    {
+        var expired = Profile.GetSongStartExpireVipPass();
+        if (expired != Unset && Profile.GetActiveVip() && SongStarts - expired - 1 > GetVipPassByDayConfig.songStartExpireVipPass)
+            Profile.SetDeactiveVip();
+    }
 
     /// <summary>Opens the gift of a day, which uses up today's offer. Returns false if the configuration gives it no hours.</summary>
     public static bool OfferOneDay()

@@ -14,6 +14,7 @@ public static class StoreStart
     public static void StartOffers()
     {
         IAPManager.Instance.InitABTestServices();
+        IAPManager.Instance.StartRoutine(VipPassController.WatchForEnd());
         VipBarHelper.Init();
         PromoteVIPVideoHelper.Init();
         DiscountSongsService.Instance.InitSongsForDiscount();

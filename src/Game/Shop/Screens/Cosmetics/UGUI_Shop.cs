@@ -77,6 +77,7 @@ public sealed partial class UGUI_Shop : Component
         this.Listen(MessageBusType.ShopItem, OnAdWatched, Until.Destroyed);
         this.Listen<ConfigCosmeticsShopModel>(MessageBusType.UnlockFreeCosmetic, OnUnlockReward, Until.Destroyed);
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
+        VipPassController.Follow(this, OnProductPurchased, Until.Destroyed);
         this.Listen(MessageBusType.PlayerDataSyncFinished, OnPlayerDataSync, Until.Destroyed);
     }
 

@@ -28,7 +28,8 @@ public class PackCard : ItemInSongList
     public override void OnEnable()
     {
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
-        this.Listen(MessageBusType.ActiveVipPassByDay, ShowPrice);
+        VipPassController.Follow(this, ShowPrice);
+        ShowPrice();
     }
 
     public void OnProductPurchased(Message message)

@@ -7,6 +7,9 @@ public sealed class SongPackPromoteView : PackCard
 {
     public UiImage imgButton = null!;
 
+    /// <summary>Called when the card has hidden itself, for a list that must close the gap.</summary>
+    public Action? OnHidden { get; set; }
+
     public static bool SongPackBought(string id) => PlayerDataService.Instance.GetPlayerData().songpack_buy.ContainsKey(id);
 
     /// <param name="art">Pictures in place of the pack's own.</param>
@@ -72,7 +75,11 @@ public sealed class SongPackPromoteView : PackCard
         onPurchasedThisProduct();
     }
 
-    public void onPurchasedThisProduct() => Node.Active = false;
+    public void onPurchasedThisProduct()
+    {
+        Node.Active = false;
+        OnHidden?.Invoke();
+    }
 
     protected override void OnBought(ConfigSongPackItem pack) => buyPackOk();
 }

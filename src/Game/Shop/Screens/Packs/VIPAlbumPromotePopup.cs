@@ -20,10 +20,10 @@ public sealed class VIPAlbumPromotePopup : StateView
 
     public override void OnSet(object? data)
     {
-        _data = data as PromoteData;
+        // The home's queue outlasts a restart, but its data does not.
+        _data = data as PromoteData ?? (PromoteAlbumHelper.LastDueAlbum is { } albumId ? PromoteData.For(albumId) : null);
         if (_data == null)
         {
-            // The home's queue outlasts a restart, but its data does not.
             Close();
             return;
         }

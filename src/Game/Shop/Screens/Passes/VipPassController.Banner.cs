@@ -38,13 +38,11 @@ public sealed partial class VipPassController : Component
 
     public override void OnFrame()
     {
-        var hasEnded = !Profile.CheckVipPassByDay();
-        if (hasEnded || Player.IsVipSubcriptionPurchase)
+        if (!Profile.CheckVipPassByDay() || Player.IsVipSubcriptionPurchase)
         {
             if (!_isRunning) return;
             _isRunning = false;
             SetState(Hidden);
-            if (hasEnded) OnUpdateStatusVipPass?.Invoke();
             return;
         }
 
