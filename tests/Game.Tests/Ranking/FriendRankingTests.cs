@@ -50,6 +50,10 @@ public sealed class FriendRankingTests
         LocalServices.Fault = ServiceFault.None;
         game.Tap(panel.Node);
         game.Until(() => panel.data.Active);
+        game.Tap(panel.Node);
+        Assert.Equal(nameof(Scenes.LeaderboardPopup), ViewFramework.CurrentPopup);
+        game.Press(Keys.Back);
+        game.Until(() => GameDriver.CanReach("Sort"));
 
         Service.Node.DestroyNow();
         Service.Initial();

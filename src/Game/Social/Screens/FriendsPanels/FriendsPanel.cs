@@ -168,7 +168,6 @@ public sealed class LeaderBoardHomeUGUI : FriendsPanel
 
     protected override void OpenLeaderboard()
     {
-        if (!Scenes.LeaderboardPopup.HasTemplate()) return;
         MessageBus.Annouce(new Message(MessageBusType.OnHideMergeSceneUI));
         SceneManager.Instance.OpenPopup(Scenes.LeaderboardPopup);
         AnalyticsHelper.LogOpenLeaderBoardClick(Location);
