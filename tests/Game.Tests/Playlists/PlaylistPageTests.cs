@@ -220,8 +220,10 @@ public class PlaylistPageTests
         }
 
         PlaylistViewController.Create(Make("Trip", 101).Id, "", null);
+        MessageBus.Annouce(new Message(MessageBusType.ActiveVipPassByDay));
         tutorial.StartRoutine(tutorial.C_Step0(button));
         game.Settle();
+        Assert.False(Find<PlaylistViewController>().tutorialShuffle.IsShown);
         game.Tap("PlayHint/Dim");
         game.Tap("ShuffleHint/Dim");
         Assert.Equal(0, tutorial.UserStep);
@@ -235,6 +237,34 @@ public class PlaylistPageTests
         game.Press("Escape");
         game.Tap("PlaylistHint/Dim");
         Assert.Equal([0, 1], steps);
+    }
+
+    [Fact]
+    public void The_result_introduces_the_favourites_after_five_songs()
+    {
+        using var game = new GameDriver(20);
+        Prefs.Delete(OnboardingManager.PREF_ONBOARDING_RESULT);
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        for (var id = 101; id <= 105; id++) profile.UpdateSongDataScore(id, 0, 3, 500, false, $"{id}");
+        Result.ResultSamples.Finish(game, stars: 3, score: 100, tiles: 10);
+        Assert.NotNull(SceneTree.Find<PopupTutorialResultScreen>());
+    }
+
+    [Fact]
+    public void Icons_and_covers_of_the_content_service_arrive()
+    {
+        using var game = LocalServices.StartGame();
+        ConfigManager.Instance.configPlaylistIcons!.InitSprite();
+        game.Until(() => Store.IconsCollection.Concat(Store.WildcardsCollection).All(picture => picture.Alive()));
+
+        Content.ContentServiceTests.WhileTimeStandsStill(() => ContentPages.IsAvailable);
+        QVNHelper.UseKWR = true;
+        var song = Song(101).Clone();
+        song.coverUrl = "";
+        song.urlNoteData = "";
+        var cover = Find<SongCardUGUI>().cover;
+        cover.Fill(song);
+        game.Until(() => cover.Address == "service-cover:song-101", 60);
     }
 
     private static GameDriver Member(GameDriver game)

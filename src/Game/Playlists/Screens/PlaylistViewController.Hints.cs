@@ -28,7 +28,8 @@ public sealed partial class PlaylistViewController
             return;
         }
 
-        if (!CheckShowTutorialPlay()) TutorialPlay_OnClose();
+        // A purchase may have brought up the play hint during the slide.
+        if (!tutorialPlay.IsShown && !CheckShowTutorialPlay()) TutorialPlay_OnClose();
         if (TextOption("sourceView") == FromCreate && Options.TryAdd(OpenedAddSongOption, true)) ButtonAdd_OnClick();
     }
 
