@@ -40,6 +40,7 @@ public sealed class ConfigPlaylistIcon : GConfigDataTable<ConfigPlaylistIconItem
 
     private static void Load(string url, Action<Sprite?> done)
     {
-        if (!string.IsNullOrWhiteSpace(url)) PictureRequest.Start(PlaylistCover.AddressOf(url), done);
+        // Not the shipped copy: that cache destroys a picture that no view shows.
+        if (!string.IsNullOrWhiteSpace(url)) PictureRequest.Start(url, done);
     }
 }

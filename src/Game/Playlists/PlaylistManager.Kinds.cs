@@ -12,10 +12,10 @@ public sealed partial class PlaylistManager
 
     public ConfigPersistentPlaylist? ConfigPersistentPlaylists { get; set; }
 
-    /// <summary>The icon of each row of the icon table; null until <see cref="ConfigPlaylistIcon.InitSprite"/> has loaded it.</summary>
-    public List<Sprite?> IconsCollection => Icons?.records.ConvertAll(row => row.sprite) ?? [];
+    /// <summary>The icon of each row of the icon table; asking starts to load those that are still null.</summary>
+    public List<Sprite?> IconsCollection => Pictures(row => row.sprite);
 
-    public List<Sprite?> WildcardsCollection => Icons?.records.ConvertAll(row => row.widecardSprite) ?? [];
+    public List<Sprite?> WildcardsCollection => Pictures(row => row.widecardSprite);
 
     private static ConfigPlaylistIcon? Icons => ConfigManager.Instance.configPlaylistIcons;
 
@@ -50,6 +50,12 @@ public sealed partial class PlaylistManager
     public void TranslateFavorites() => GetFavorites()?.Name = Localization.Get(FavoritesName);
 
     internal static string TextOr(string key, string fallback) => Localization.Has(key) ? Localization.Get(key) : fallback;
+
+    private static List<Sprite?> Pictures(Converter<ConfigPlaylistIconItem, Sprite?> pictureOf)
+    {
+        Icons?.InitSprite();
+        return Icons?.records.ConvertAll(pictureOf) ?? [];
+    }
 
     private static int IconOf(Predicate<ConfigPlaylistIconItem> isMarked) => Icons?.records.FindIndex(isMarked) ?? 0;
 

@@ -1,6 +1,7 @@
 using System.Text;
 using Starlume.Engine;
 using Zelltone.Playlist.UI;
+using static Starlume.Game.Tests.Content.ContentServiceTests;
 using static Starlume.Game.Tests.GameDriver;
 using static Starlume.Game.Tests.Playlists.PlaylistSamples;
 
@@ -254,17 +255,20 @@ public class PlaylistPageTests
     public void Icons_and_covers_of_the_content_service_arrive()
     {
         using var game = LocalServices.StartGame();
-        ConfigManager.Instance.configPlaylistIcons!.InitSprite();
-        game.Until(() => Store.IconsCollection.Concat(Store.WildcardsCollection).All(picture => picture.Alive()));
+        var rows = ConfigManager.Instance.configPlaylistIcons!.records;
+        Assert.Equal(rows.Count, Store.IconsCollection.Count);
+        WhileTimeStandsStill(() => rows.TrueForAll(row => row.sprite.Alive() && row.widecardSprite.Alive()));
 
-        Content.ContentServiceTests.WhileTimeStandsStill(() => ContentPages.IsAvailable);
-        QVNHelper.UseKWR = true;
+        WhileTimeStandsStill(() => ContentPages.IsAvailable);
+        ABTestManager.Instance.ABTestKWR.enable = true;
+        QVNHelper.Instance.CheckSwitchingAccessKey();
+        WhileTimeStandsStill(() => QVNHelper.Instance.CurrentBGMSlotId == QVNHelper.BGM_SlotID_KWR);
         var song = Song(101).Clone();
         song.coverUrl = "";
         song.urlNoteData = "";
         var cover = Find<SongCardUGUI>().cover;
         cover.Fill(song);
-        game.Until(() => cover.Address == "service-cover:song-101", 60);
+        WhileTimeStandsStill(() => cover.Address == "service-cover:song-101");
     }
 
     private static GameDriver Member(GameDriver game)

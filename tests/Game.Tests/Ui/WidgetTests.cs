@@ -221,7 +221,7 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal((type, scale), (DetectScreenSize.instance.GetScreenType(), node.Scale.X));
         Assert.Equal(moved, node.Y, 0.1f);
         Assert.Equal(new Vector2(0, 0.125f), Build<DetectNotchScreen>("<DetectNotchScreen />").Node.Rect!.AnchorMin);
-        var dim = Template.Parse("Padded", "<Node><DetectNotchScreen /><Node><IgnoreNotchOffset /></Node></Node>")
+        var dim = Template.Parse("Padded", "<Node stretch=''><DetectNotchScreen /><Node stretch=''><IgnoreNotchOffset /></Node></Node>")
             .Build(UiCanvas.Create("Notch", depth: 1).Node).Children[0];
         Assert.Equal(0, dim.ScreenBounds().Min.Y, 0.1f);
     }

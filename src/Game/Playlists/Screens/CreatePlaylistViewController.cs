@@ -81,7 +81,6 @@ public sealed class CreatePlaylistViewController : PlaylistPage
     private void BuildIcons()
     {
         if (ConfigManager.Instance.configPlaylistIcons is not { } table) return;
-        table.InitSprite();
         foreach (var (index, row) in table.records.Index())
         {
             var choice = iconTemplate.Node.Copy(iconParent);
