@@ -67,6 +67,8 @@ public sealed class ViewStackTests : IDisposable
     [Fact]
     public void A_game_takes_the_views_away_and_the_home_brings_them_back_as_they_lay()
     {
+        // No profile is loaded, which the real page needs.
+        Template.Provide(GameConsts.ResourcesPath.PROFILE_TAB_PREFAB, "<Node template='Home/TabPage' />");
         var stacks = new Node("Manager").Add<SSSceneManager>();
         SceneManager.Instance.Initialize();
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);

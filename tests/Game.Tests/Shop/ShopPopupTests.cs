@@ -143,7 +143,7 @@ public sealed class ShopPopupTests
         var log = EventLog.Listen();
         Player.AddRuby(100 - Player.GetRuby(), false);
         Player.SetRemoveAds(1);
-        if (tab == "weekend") StartSale(game).Open(Scenes.IAPsale);
+        if (tab == "weekend") OpenSale(game);
         else Open(StartSale(game), tab);
         var place = tab == "weekend" ? game.PlaceOf(Find<IAPSalePopUp>().gridContan.Children[1].Find("Buy")!) : game.PlaceOf(button);
         for (var click = 0; click < 2; click++)

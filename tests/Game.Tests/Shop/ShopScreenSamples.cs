@@ -20,7 +20,7 @@ internal sealed class ShopScreenSamples : ISamples
         new("ShopScreens/weekend", game =>
         {
             ThemedGame.Load(game, "scenes/iapsale");
-            StartSale(game).Open(Scenes.IAPsale);
+            OpenSale(game);
         }) { Prepare = _ => LocalServices.Connect() },
         new("ShopScreens/seasonal", game =>
         {
@@ -56,6 +56,13 @@ internal sealed class ShopScreenSamples : ISamples
     {
         ConfigManager.Instance.configsFrb!.testingWeeklySale_Christmas = true;
         return game;
+    }
+
+    /// <summary>The popup opens only when the request for its pictures has ended.</summary>
+    public static void OpenSale(GameDriver game)
+    {
+        StartSale(game).Open(Scenes.IAPsale);
+        game.WaitFor(Scenes.IAPsale);
     }
 
     public static void Open(GameDriver game, string tab, object? data = null)
