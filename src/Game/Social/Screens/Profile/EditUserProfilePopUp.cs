@@ -22,6 +22,8 @@ public sealed class EditUserProfilePopUp : ProfileEditor
         Say("");
     }
 
+    public override void OnAfterShow() => input.Focus();
+
     [Bindable]
     public void OnEditAvatarClicked() => SceneManager.Instance.OpenPopup(Scenes.EditAvatarPopUp);
 
