@@ -41,6 +41,7 @@ public sealed record GameResult(
         if (_last.Diamonds > 0) player.AddRuby(_last.Diamonds, false);
         LogActionService.Instance.logRubyReceive(_last.Diamonds, RubyReceiveType.From_Other);
         DailyQuestService.Instance.ReportGame(song);
+        ProgressionSongReward.MergeProgress();
         player.ForceSave(true);
         ChartRankingManager.Instance.ReportPlay(song);
         ChallengeScores.Report(_last.Score);

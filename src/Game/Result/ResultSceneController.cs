@@ -171,6 +171,8 @@ public sealed partial class ResultSceneController : SSController
         yield return FillBar(result);
         expUping = false;
         yield return FollowUp(result);
+        yield return Wait.While(static () => Overlays.Any);
+        if (IsStaying) yield return suggestions.Introduce();
     }
 
     private IEnumerator FillBar(GameResult result)

@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -8,6 +9,9 @@ public sealed class ResultSuggestions : Component
     /// <summary>A bought album leaves a gap for this long, so that a double click does not reach the song that moves up.</summary>
     private const float GapSeconds = 0.6f;
 
+    /// <summary>A player who goes straight on hears no preview.</summary>
+    private const float SecondsBeforePreviews = 4;
+
     /// <summary>Rows of other features. Each is placed once its template "Result/Rows/NAME" exists, and fills itself when enabled.</summary>
     private static readonly string[] LeadingRows = [nameof(NextRankResultView), "FacebookResultController"];
 
@@ -16,12 +20,39 @@ public sealed class ResultSuggestions : Component
     /// <summary>An inactive node that holds the templates of the leading rows.</summary>
     public Node featureRows = null!;
 
+    /// <summary>On an inactive node, since enabling it stops the menu music.</summary>
+    public AutoSongPlayer previews = null!;
+
     private readonly List<(string Template, Action<Node>? Fill)> _rows = [];
+    private List<ConfigSongDataItem> _songs = [];
+    private bool _arePreviewsOver;
 
     public override void OnEnable()
     {
         SongCardUGUI.RefreshWhenChanged(this, list);
         this.Listen(MessageBusType.HideTournamentCard, () => RemoveRow(nameof(NextRankResultView)));
+        this.Listen(MessageBusType.OnButtonPlayPreviewDidTap, EndPreviews);
+        this.Listen(MessageBusType.OnButtonPausePreviewDidTap, EndPreviews);
+    }
+
+    public override void OnDisable() => EndPreviews();
+
+    /// <summary>Pulses the songs' play buttons and then plays their previews in turn, until the player picks one or a popup opens.</summary>
+    public IEnumerator Introduce()
+    {
+        if (!Node.Active) yield break;
+        foreach (var button in Node.AllInChildren<ButtonZoomAnimation>()) button.StartZoomAnimation();
+        yield return Wait.RealSeconds(SecondsBeforePreviews);
+        yield return Wait.While(static () => Overlays.Any || AdHelper.Instance.IsBusy);
+        if (_arePreviewsOver || _songs.Count == 0 || AudioEffectManager.Instance.IsMusicMuted) yield break;
+        previews.Node.Active = true;
+        previews.updateSongListAndPlay(_songs);
+        yield return Wait.Until(() => _arePreviewsOver || Overlays.Any || AdHelper.Instance.IsBusy);
+        if (_arePreviewsOver) yield break;
+        EndPreviews();
+        PlaySongPreviewManager.Instance.Reset();
+        MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
+        AudioEffectManager.Instance.WaitForPlayBGSong();
     }
 
     public void Fill(ConfigSongDataItem played, ConfigSongDataItem next)
@@ -32,10 +63,10 @@ public sealed class ResultSuggestions : Component
         // Nobody else plays the player's own files.
         if (!isKid && played.Types_S != SongTypes.AUTO_GENERATED) AddLeadingRows();
         if (RewardStrip.HasTiles) _rows.Add((nameof(RewardStrip), null));
-        var songs = SongSuggestions.After(played, next);
-        if (songs.Count > 0) _rows.Add(("Heading", null));
+        _songs = SongSuggestions.After(played, next);
+        if (_songs.Count > 0) _rows.Add(("Heading", null));
         var firstSong = _rows.Count;
-        foreach (var (index, song) in songs.Index()) _rows.Add(("ItemSong4", row => FillCard(row.Need<SongCardUGUI>(), song, index)));
+        foreach (var (index, song) in _songs.Index()) _rows.Add(("ItemSong4", row => FillCard(row.Need<SongCardUGUI>(), song, index)));
         if (!isKid) AddAlbum(firstSong);
         list.Show(_rows.Count, NewRow);
     }
@@ -84,6 +115,14 @@ public sealed class ResultSuggestions : Component
         var row = rows.NewRow(_rows[index].Template);
         _rows[index].Fill?.Invoke(row);
         return row;
+    }
+
+    /// <summary>The empty list also drops the answer for a preview that is still loading.</summary>
+    private void EndPreviews()
+    {
+        _arePreviewsOver = true;
+        previews.updateSongListAndPlay([]);
+        previews.CancelPreviousRoutine();
     }
 
     private void RemoveRow(string template)

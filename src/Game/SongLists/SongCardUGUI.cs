@@ -142,7 +142,14 @@ public partial class SongCardUGUI : ItemInSongList
 
     /// <summary>Lets the song be heard, or ends that.</summary>
     [Bindable]
-    public virtual void OnPreview() => PlaySongPreviewManager.Instance.PlayPreview(Model);
+    public virtual void OnPreview()
+    {
+        var previews = PlaySongPreviewManager.Instance;
+        var isPause = previews.IsSongPlaying(Model.id, Model.qvnID);
+        MessageBus.AnnouceHighPriorityMessage(
+            new Message(isPause ? MessageBusType.OnButtonPausePreviewDidTap : MessageBusType.OnButtonPlayPreviewDidTap));
+        previews.PlayPreview(Model);
+    }
 
     /// <summary>Plays the song, or does what leads to it.</summary>
     [Bindable]
@@ -179,11 +186,13 @@ public partial class SongCardUGUI : ItemInSongList
         session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);
         AnalyticsHelper.LogSongClick(Model);
         FirstRun.ReportNextSong(Model);
-        AnalyticsHelper.LogSongReplayMM(isNormal: true, Model.indexSong, Model);
+        LogReplay();
         AnalyticsHelper.LogSongReplay3StarsMM(Model);
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
+
+    protected virtual void LogReplay() => AnalyticsHelper.LogSongReplayMM(isNormal: true, Model.indexSong, Model);
 
     private void OnSongOfTheDay(GlobalService session, (int Id, string QvnId)? song) => RefreshIfFilled();
 

@@ -36,6 +36,38 @@ public sealed class FollowUpTests : IDisposable
     }
 
     [Fact]
+    public void Promotions_take_turns_and_end()
+    {
+        ConfigManager.Instance.configsFrb!.promotionConfig = new()
+        {
+            data = [new() { id = "unknown", count = 1 }, new() { id = "special_gift", count = 1 }, new() { id = "vip_subscription", count = 1 }],
+        };
+        foreach (var (isGift, isOpen) in new[] { (true, true), (false, true), (false, false) })
+        {
+            ResultSceneController.ShowPromotionPopup();
+            _game.Run(4);
+            Assert.Equal((isGift, isOpen), (GameDriver.CanReach("GiftPopUp/Watch"), Overlays.Any));
+            if (isOpen) _game.Press(Keys.Back);
+        }
+    }
+
+    [Fact]
+    public void Suggested_songs_are_heard_in_turn_until_the_player_picks_one()
+    {
+        ResultSamples.Finish(_game, stars: 1, score: 300, tiles: 40);
+        var (previews, heard) = (PlaySongPreviewManager.Instance, new List<int>());
+        MessageBus.Instance.Subscribe(MessageBusType.OnPlayPreview, _ => heard.Add(previews.idSongPlay));
+        var cards = SceneTree.FindAll<SongCardUGUI>().Where(card => card.from == "result").OrderBy(card => card.tempPos).ToList();
+        _game.Until(() => heard.Count == 1, 60);
+        Clock.Scale = 20;
+        _game.Until(() => heard.Count == 2, 60);
+        cards[0].OnPreview();
+        _game.Until(() => heard.Count == 3, 60);
+        _game.Run(10);
+        Assert.Equal([cards[0].Model.id, cards[1].Model.id, cards[0].Model.id], heard);
+    }
+
+    [Fact]
     public void A_waiting_song_moves_the_paywall_to_the_next_result()
     {
         AbtestController.Instance.listAllAbtestModel.Add(new() { abName = nameof(ABName.AB_OPTIMIZE_VIP_SUB), focusOp = 0 });

@@ -73,6 +73,69 @@ public sealed class RewardTests : IDisposable
     }
 
     [Theory]
+    [InlineData("progression", 1, -1, false)]
+    [InlineData("ads", 1, -1, false)]
+    [InlineData("song", 1, -1, false)]
+    [InlineData("revive", 0, 3, false)]
+    [InlineData("free_song_hour", 0, -1, true)]
+    public void A_kill_before_or_after_the_preferences_are_written_pays_once(string reward, int songs, int revives, bool isFree)
+    {
+        Prefs.SetInt(GameConsts.COUNT_COIN_SONG, reward == "progression" ? 100 : 0);
+        RewardSongs.Waiting = reward == "ads" ? 1 : 0;
+        var isChest = Enum.TryParse(reward, out MegaRewardKind kind);
+        while (isChest && !MegaChestController.IsFull) MegaChestController.HandleEventAdsFS();
+        Prefs.Save();
+        var path = Path.Combine(Files.DataFolder, "preferences.json");
+        var before = File.ReadAllText(path);
+        ClaimAll();
+        File.WriteAllText(path, before);
+        // The second kill comes before the profile records the payment.
+        for (var kill = 0; kill < 2; kill++)
+        {
+            _game.Restart(kill: true);
+            ClaimAll();
+            Assert.Equal((songs, revives, isFree), (Wealth.Songs, Wealth.Revives, UnlockSongToFreePlayController.IsFreePlayAllSong));
+            Assert.True(UnlockSongToFreePlayController.TimeLeft <= TimeSpan.FromHours(1));
+        }
+
+        void ClaimAll()
+        {
+            ProgressionSongReward.Claim("");
+            if (RewardSongs.Waiting > 0) RewardSongs.ClaimWaiting();
+            MegaChestController.Claim(kind);
+        }
+    }
+
+    [Fact]
+    public void Claims_and_progress_follow_the_profile_to_another_device()
+    {
+        Prefs.SetInt(GameConsts.COUNT_COIN_SONG, 120);
+        ResultSamples.Finish(_game, stars: 1, score: 300, tiles: 40);
+        ProgressionSongReward.Claim("");
+        MegaChestController.HandleEventAdsFS();
+        RewardSongs.Waiting = 1;
+        var cloud = JsonMapper.General.Read<PlayerDataModel>(JsonMapper.General.Write(Profile));
+        Profile.SyncLocalData.rewardClaims = null;
+        Prefs.Delete(GameConsts.COUNT_COIN_SONG);
+        Prefs.Delete(RewardSongs.WaitingKey);
+        PlayerDataService.Instance.SetDataFromServer(cloud);
+        MessageBus.Annouce(new Message(MessageBusType.PlayerDataSyncFinished));
+        _game.Run(0.3);
+        Assert.Equal((120, 1, 1, 1), (ProgressionSongReward.Progress, ProgressionSongReward.Claimed, MegaChestController.AdsCount, RewardSongs.Waiting));
+    }
+
+    [Fact]
+    public void A_progression_by_stars_counts_only_new_stars()
+    {
+        ConfigManager.Instance.configsFrb!.song_reward_progression = new() { type = "star", target = [3], song_amount = [1] };
+        foreach (var (stars, progress) in new[] { (0, 0), (2, 2), (1, 2), (5, 3), (6, 3) })
+        {
+            Profile.UpdateSongDataScore(102, stars - 3, stars, 100 * stars, false, GameDriver.Song(102).qvnID);
+            Assert.Equal((progress, progress == 3), (ProgressionSongReward.Progress, ProgressionSongReward.CanClaim));
+        }
+    }
+
+    [Theory]
     [InlineData(59, 0, true)]
     [InlineData(61, 0, false)]
     [InlineData(61, -30, false)]

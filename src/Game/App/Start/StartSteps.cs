@@ -113,6 +113,8 @@ public static class StartSteps
         Once(StoreStart.StartOffers),
         Run(QuestManager.Start),
         Once(AdRewards.Start),
+        Once(ProgressionSongReward.Start),
+        Once(MegaChestController.PayOwedReward),
         Once(() => GlobalService.Instance.SyncTimeServerProcess(null)),
         Once(() => UserProfileServices.Instance.Initialize()),
         Once(LevelRankingService.StartIfSignedIn),

@@ -58,8 +58,7 @@ public sealed partial class PopupSessionController : Component
         if (tab == MergeSceneType.HOME) CheckShowIngamePopup();
     }
 
-    public static bool CheckShowRewardSongPopup() => Prefs.GetInt(PREF_GOT_REWARD_SONG_TO_CLAIM) >= 1
-        && SceneManager.Instance.TryOpenPopup(Scenes.RewardSongPopup2, new RewardSongPopupData { reward_for = REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4 });
+    public static bool CheckShowRewardSongPopup() => RewardSongs.OfferWaiting("home");
 
     public static void CheckShowRatePopup() => RatingRequest.Check();
 

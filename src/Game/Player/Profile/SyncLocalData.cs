@@ -23,6 +23,7 @@ public class SyncLocalData
     public DateTime LastDate;
     public RewardSongData RewardSongData = new();
     public LocalRankBMData? battleModeRanking;
+    public RewardClaims? rewardClaims;
 
     /// <summary>Older readers look for the same record under this name too.</summary>
     [JsonInclude]
@@ -31,6 +32,8 @@ public class SyncLocalData
         get => countVideoAdsSongUnlock ??= new();
         set => countVideoAdsSongUnlock = value;
     }
+
+    public RewardClaims GetRewardClaims() => rewardClaims ??= new();
 
     public long GetCurrentTime() => current_game_time;
 

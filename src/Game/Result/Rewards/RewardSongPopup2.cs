@@ -78,4 +78,6 @@ public sealed class RewardSongCard : SongCardUGUI
         base.Play();
         ViewFramework.CloseAllPopups();
     }
+
+    protected override void LogReplay() => AnalyticsHelper.LogSongReplayMM(isNormal: false, tempPos - 1, Model);
 }

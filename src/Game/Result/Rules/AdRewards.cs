@@ -40,13 +40,14 @@ public static class AdRewards
     private static void CountInterstitial()
     {
         if (Next is not { } step) return;
-        var isReached = ++Today.CurrentWatched >= step.Target;
-        if (isReached)
+        if (++Today.CurrentWatched < step.Target)
         {
-            Today.CurrentDailyClaim++;
-            RewardSongs.Waiting += step.Songs;
+            PlayerDataService.Instance.ForceSave(true);
+            return;
         }
 
-        PlayerDataService.Instance.ForceSave(true);
+        Today.CurrentDailyClaim++;
+        RewardSongs.Waiting += step.Songs;
+        AnalyticsHelper.LogRewardSongReceived("", Today.CurrentDailyClaim, Today.CurrentWatched);
     }
 }

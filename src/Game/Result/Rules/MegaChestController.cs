@@ -9,8 +9,7 @@ public enum MegaRewardKind { revive, song, free_song_hour }
 public static class MegaChestController
 {
     private const string FreeRevivesKey = "free_revive_count";
-    private const string AdsKey = "mega_ads_count";
-    private const string SongsKey = "mega_unlocked_songs";
+    private const string PaidKey = "mega_paid_claim";
 
     /// <summary>The chest gave a shield, which the next tap brings out.</summary>
     public static bool waitShowShield { get; set; }
@@ -34,13 +33,14 @@ public static class MegaChestController
     public static int? idSongClickedInReward { get; set; }
 
     public static int AdsNeeded => Ads.ad_count;
-    public static int AdsCount => Math.Min(Prefs.GetInt(AdsKey), AdsNeeded);
+    public static int AdsCount => Math.Min(Claims.chestAds, AdsNeeded);
     public static bool IsFull => isEnable && AdsCount >= AdsNeeded;
 
     /// <summary>The rewards that the configuration names, separated by commas, and gives an amount. The player takes one.</summary>
     public static List<MegaRewardKind> Choices => [.. Enum.GetValues<MegaRewardKind>().Where(
         kind => AmountOf(kind) > 0 && (Reward.reward_type ?? "").Split(',', StringSplitOptions.TrimEntries).Contains(kind.ToString()))];
 
+    private static RewardClaims Claims => RewardSongs.Claims;
     private static AdMegaReward Ads => ConfigManager.Instance.configsFrb?.ad_mega_reward ?? new();
     private static MegaReward Reward => ConfigManager.Instance.configsFrb?.mega_reward ?? new();
 
@@ -52,7 +52,7 @@ public static class MegaChestController
         _ => (int)MathF.Round(Reward.free_song_hour * 60),
     };
 
-    public static bool isMegaUnlocked(int songId) => Prefs.GetString(SongsKey).Contains($"[{songId}]", StringComparison.Ordinal);
+    public static bool isMegaUnlocked(int songId) => Claims.chestSongs.Contains(songId);
 
     /// <summary>An interstitial has been shown.</summary>
     public static void HandleEventAdsFS() => CountAd("fs");
@@ -64,29 +64,55 @@ public static class MegaChestController
     public static bool Claim(MegaRewardKind kind)
     {
         if (!IsFull || !Choices.Contains(kind)) return false;
-        if (kind == MegaRewardKind.revive) freeReviveCount = Math.Max(0, freeReviveCount) + Reward.revive;
-        else if (kind == MegaRewardKind.song) GiveSongs();
-        else UnlockSongToFreePlayController.Grant(TimeSpan.FromMinutes(AmountOf(kind)));
-        SetCount(0);
+        Claims.chestAds = 0;
+        if (kind == MegaRewardKind.song)
+        {
+            var won = RewardSongs.Grant(Reward.song, REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4);
+            Claims.chestSongs.AddRange(won.Songs.Select(song => song.id));
+            RewardSongs.Show(won, REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4, "mega_reward");
+        }
+        else
+        {
+            Claims.owedChestReward = kind.ToString();
+            Claims.owedChestId = Guid.NewGuid().ToString("N");
+        }
+
+        SaveCount();
+        PayOwedReward();
+        GlobalService.Instance.SyncLocalData();
         return true;
     }
 
-    private static void GiveSongs()
+    /// <summary>
+    /// Continues and hours are preferences, a second file. The profile therefore records them as owed first, and a start after a crash
+    /// finishes the payment.
+    /// </summary>
+    public static void PayOwedReward()
     {
-        var won = RewardSongs.Win(Reward.song, REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4, "mega_reward");
-        PlayerDataService.Instance.ForceSave(true);
-        Prefs.SetString(SongsKey, Prefs.GetString(SongsKey) + string.Concat(won.Songs.Select(song => $"[{song.id}]")));
+        if (!Enum.TryParse(Claims.owedChestReward, out MegaRewardKind kind)) return;
+        if (Prefs.GetString(PaidKey) != Claims.owedChestId)
+        {
+            Prefs.SetString(PaidKey, Claims.owedChestId);
+            if (kind == MegaRewardKind.revive) freeReviveCount = Math.Max(0, freeReviveCount) + Reward.revive;
+            else UnlockSongToFreePlayController.Grant(TimeSpan.FromMinutes(AmountOf(kind)));
+            Prefs.Save();
+        }
+
+        Claims.owedChestReward = null;
+        Claims.owedChestId = null;
+        PlayerDataService.Instance.Save();
     }
 
     private static void CountAd(string type)
     {
-        if (isEnable && !IsFull && (Ads.ad_type == "both" || Ads.ad_type == type)) SetCount(AdsCount + 1);
+        if (!isEnable || IsFull || (Ads.ad_type != "both" && Ads.ad_type != type)) return;
+        Claims.chestAds++;
+        SaveCount();
     }
 
-    private static void SetCount(int count)
+    private static void SaveCount()
     {
-        Prefs.SetInt(AdsKey, count);
-        Prefs.Save();
-        MessageBus.Annouce(new Message(MessageBusType.Mega_ChangeAdsCount, count));
+        PlayerDataService.Instance.ForceSave(true);
+        MessageBus.Annouce(new Message(MessageBusType.Mega_ChangeAdsCount, AdsCount));
     }
 }

@@ -8,23 +8,28 @@ public static class RewardSongs
     public const string WaitingKey = "PREF_GOT_REWARD_SONG_TO_CLAIM";
     public const int CoinsPerMissingSong = 200;
 
-    /// <summary>Songs that ads have earned and the player has not claimed.</summary>
+    /// <summary>Songs that ads have earned and the player has not claimed. Setting it writes the profile; the preference is a copy.</summary>
     public static int Waiting
     {
-        get => Prefs.GetInt(WaitingKey);
+        get => Claims.waitingSongs ?? Prefs.GetInt(WaitingKey);
         set
         {
-            Prefs.SetInt(WaitingKey, Math.Max(0, value));
+            Claims.waitingSongs = Math.Max(0, value);
+            Player.ForceSave(true);
+            Prefs.SetInt(WaitingKey, Waiting);
             Prefs.Save();
         }
     }
 
+    internal static RewardClaims Claims => Player.GetPlayerData().SyncLocalData.GetRewardClaims();
+
     private static PlayerDataService Player => PlayerDataService.Instance;
 
-    /// <summary>Gives songs and shows them. The save is the delayed one, so that a caller can record its claim in the same write.</summary>
+    /// <summary>Gives songs and shows them. Record the claim first: it is then saved and uploaded together with the songs.</summary>
     public static WonSongs Win(int count, REWARD_FOR reason, string from)
     {
         var won = Grant(count, reason);
+        GlobalService.Instance.SyncLocalData();
         Show(won, reason, from);
         return won;
     }
@@ -44,10 +49,10 @@ public static class RewardSongs
     public static WonSongs ClaimWaiting()
     {
         var won = Grant(Waiting, REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4);
-        // The reward is written first, so that a claim is never used up without it.
-        Player.ForceSave(true);
-        Waiting = 0;
         var today = Player.GetPlayerData().SyncLocalData.RewardSongData;
+        today.SongRewardedNew.AddRange(won.Songs.Select(song => song.GetCorrectSongId()));
+        Waiting = 0;
+        GlobalService.Instance.SyncLocalData();
         foreach (var song in won.Songs) AnalyticsHelper.LogRewardSongReceived(song.songName, today.CurrentDailyClaim, today.CurrentWatched);
         return won;
     }
@@ -68,7 +73,6 @@ public static class RewardSongs
         var won = new WonSongs(songs, Math.Max(0, count - songs.Count) * CoinsPerMissingSong);
         Player.AddCoin(won.Coins);
         Player.Save();
-        GlobalService.Instance.SyncLocalData();
         return won;
     }
 
