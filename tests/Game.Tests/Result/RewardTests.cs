@@ -224,6 +224,20 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void The_ad_after_a_fail_counts_and_leads_to_the_offer_to_continue()
+    {
+        ConfigManager.Instance.configsFrb!.ad_song_fail = new() { enable = true, interval_start = -1 };
+        RewardSamples.MakeAdsDue();
+        LoadAd();
+        _game.PlaySong();
+        _game.Until(() => SceneTree.Find<ProgressionFSReward>() != null, 30);
+        Assert.False(ContinuePopUpAB_Apr1.isActivePopup);
+        CloseAd();
+        _game.Until(() => ContinuePopUpAB_Apr1.isActivePopup);
+        Assert.Equal(1, AdRewards.Watched);
+    }
+
+    [Fact]
     public void The_songs_of_the_old_reward_file_move_into_the_profile()
     {
         var path = FileUtilities.GetWritablePath(JsonSaveSystemForAdRewardSong.FileName);
