@@ -22,6 +22,7 @@ public sealed class ResultSocialButtons : Component
     [Bindable]
     public void OnLeaderboardClick()
     {
+        AnalyticsHelper.LogOpenLeaderBoardClick("result");
         var session = GlobalService.Instance;
         if (session.IsChallengeMode) SceneManager.Instance.OpenPopup(Scenes.DailyLeaderBoard, ChallengeScores.KeyOf(session.PlayMode));
         else if (PlayerDataService.Instance.IsLoginedFacebook()) SceneManager.Instance.OpenPopup(Scenes.LevelRanking, session.CurrentSongPlay);
