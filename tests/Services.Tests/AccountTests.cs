@@ -92,7 +92,12 @@ public class AccountTests
         var thief = await test.SignUp("Eve");
         for (var i = 0; i < 2; i++) await Call(thief.Device, "Login", thief.Id, 1, 0);
         Assert.False(test.Server.Owners.Owns(CallerOf(thief.Device), "device-1"));
-        foreach (var rubbish in new[] { "[1", "[]", """{"user_data_raw":7}""", """{"user_data_raw":"{\"a\":1,\"a\":2}"}""" })
+        string[] bodies =
+        [
+            "[1", "[]", """{"user_data_raw":7}""", """{"user_data_raw":"{\"a\":1,\"a\":2}"}""",
+            """{"user_data_raw":"\ud800"}""", """{"user_data_raw":"{\"a\":[\"\\ud800\"]}"}""",
+        ];
+        foreach (var rubbish in bodies)
             Assert.Equal(HttpStatusCode.BadRequest, (await first.Device.PostAsync("backend/functions/Login", new StringContent(rubbish))).StatusCode);
     }
 

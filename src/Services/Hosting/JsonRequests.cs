@@ -9,9 +9,23 @@ public static class JsonRequests
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
     public static async Task<JsonObject> JsonBody(this HttpContext context) =>
-        await JsonNode.ParseAsync(context.Request.Body, null, Strict, context.RequestAborted) as JsonObject ?? throw new JsonException();
+        ParseObject(await new StreamReader(context.Request.Body).ReadToEndAsync(context.RequestAborted));
 
-    public static JsonObject ParseObject(string text) => JsonNode.Parse(text, null, Strict) as JsonObject ?? throw new JsonException();
+    public static JsonObject ParseObject(string text)
+    {
+        try
+        {
+            var record = JsonNode.Parse(text, null, Strict) as JsonObject ?? throw new JsonException();
+            // Strings are decoded lazily, so half a surrogate pair would only throw in the service that reads it.
+            using var writer = new Utf8JsonWriter(Stream.Null);
+            record.WriteTo(writer);
+            return record;
+        }
+        catch (InvalidOperationException exception)
+        {
+            throw new JsonException(exception.Message, exception);
+        }
+    }
 
     /// <summary>Empty when the member is missing or no text.</summary>
     public static string Text(this JsonObject? record, string key) =>

@@ -27,15 +27,16 @@ public static class SocialSignIn
             return;
         }
 
-        FacebookManager.Instance.RefreshToken();
         FacebookManager.Instance.InitInformationFacebook(null);
         // Also while the server is away, since it may come back: it refuses an upload that would replace another device's copy.
         Session.ReadyForSync(false);
-        new CloudLogin(isDone =>
+        // After the refresh: a server that has lost the account would take the login for that of a new player.
+        FacebookManager.Instance.RefreshToken(new CloudLogin(OnResumed) { IsUnasked = true }.Start);
+
+        static void OnResumed(bool isDone)
         {
             if (isDone) OnLoggedInToCloud();
-        })
-        { IsUnasked = true }.Start();
+        }
     }
 
     /// <summary>Signs out and takes the account's name from the profile. The progress stays.</summary>

@@ -113,7 +113,8 @@ public sealed partial class FacebookManager : MonoSingleton<FacebookManager>
         else SocialSdk.Get($"/{Uri.EscapeDataString(facebookId)}?fields=id,name,email", answer => callback(answer.Read<FBInfo>()));
     }
 
-    public void RefreshToken()
+    /// <summary>The callback runs unless the sign-in has ended, so also when the server is away.</summary>
+    public void RefreshToken(Action? onStillSignedIn = null)
     {
         if (!IsLogin()) return;
         LogV2.LogWarning("before refresh:" + SocialSdk.CurrentAccessToken!.expires);
@@ -122,6 +123,7 @@ public sealed partial class FacebookManager : MonoSingleton<FacebookManager>
             if (SocialSdk.CurrentAccessToken is not { } token) return;
             LogV2.LogWarning("New Token Expire is:" + token.expires);
             LogV2.LogWarning("after refresh:" + token.expires);
+            onStillSignedIn?.Invoke();
         });
     }
 

@@ -83,3 +83,14 @@ public sealed class Dependency
     public string version = "";
     public string url = "";
 }
+
+/// <summary>The player's social name, for services that keep it.</summary>
+public sealed class LocalData
+{
+    public string fbName = "";
+}
+
+/// <summary>A place for an ad, with its reward.</summary>
+public sealed record AdPlacement(string PlacementName, string RewardName, int RewardAmount);
+
+public delegate void GetValueError();

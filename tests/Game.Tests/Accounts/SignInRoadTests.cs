@@ -1,0 +1,142 @@
+using System.Text;
+using Starlume.Engine;
+using Zelltone.ZelPassport;
+using Zelltone.ZelSDK;
+
+namespace Starlume.Game.Tests.Accounts;
+
+/// <summary>The side roads of the sign-in: prompts, guests, links, posts and the SDK's requests.</summary>
+public sealed class SignInRoadTests
+{
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    [Fact]
+    public void The_prompts_lead_to_the_dialog_and_offline_to_a_notice()
+    {
+        using var game = LocalServices.StartGame();
+        game.Open(Scenes.LoginMessagePopup);
+        Device.IsForcedOffline = true;
+        game.Tap("LoginMessagePopup/SignIn");
+        game.Tap("MessageInviteFriends/yes");
+        game.Settle();
+        Assert.True(GameDriver.IsAtHome);
+
+        Device.IsForcedOffline = false;
+        game.Tap("LoginMessagePopup/SignIn");
+        game.Tap("SignInDialog/close");
+        game.Tap("ok");
+        ViewFramework.OpenPopup(nameof(LinkAccountPopup));
+        game.Tap("LinkAccountPopup/social");
+        game.Settle();
+        Assert.Equal(nameof(SignInDialog), ViewFramework.CurrentPopup);
+
+        var buttons = Template.TryFind("Accounts/SignInButton")!.Build<SignInButtonGroup>(new Node("Host"));
+        buttons.OnSignInFBClick();
+        buttons.OnAppPause(false);
+        game.Run(2.5);
+        Assert.True(buttons.isLoggingIn);
+        game.Run(1);
+        Assert.False(buttons.isLoggingIn);
+    }
+
+    [Fact]
+    public void A_guest_gets_a_copy_of_its_own()
+    {
+        using var game = LocalServices.StartGame();
+        TestAccounts.BePatient();
+        Profile.Coin = 7;
+        CloudLoginResult? reply = null;
+        GlobalService.Instance.LoginAsQuest(answer => reply = answer);
+        game.Until(() => reply != null);
+        var stored = TestAccounts.Stored("guest:" + Profile.device_id);
+        Assert.Equal((7, stored.index_update), (stored.coin, Profile.index_update));
+    }
+
+    [Fact]
+    public void A_link_to_another_account_is_refused_and_posts_need_a_yes()
+    {
+        using var game = LocalServices.StartGame();
+        var name = "<b>" + TestAccounts.NewName();
+        var other = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), name, TestAccounts.Passphrase).AccountId;
+        var id = TestAccounts.SignIn(game);
+        List<bool> answers = [];
+        LocalServices.Override = path => !path.EndsWith("CheckLinkedAccount2") ? null
+            : Encoding.UTF8.GetBytes($$$"""{"result":{"result_code":1,"data":[{"type":"apple","facebook_id":"{{{other}}}"}]}}""");
+        SignInWithAppleHelper.Instance.CheckAndLinkAccount(answers.Add);
+        game.Until(() => ViewFramework.CurrentPopup == nameof(MessagePopup));
+        Assert.False(GameDriver.Find<MessagePopup>().Node.AllInChildren<UiText>().Single(label => label.Text.EndsWith(name)).HasMarkup);
+        game.Tap("ok");
+
+        foreach (var button in new[] { "no", "yes" })
+        {
+            var count = answers.Count;
+            FacebookManager.Instance.Share("", "https://example.org", "", "", "", "", answers.Add);
+            game.Tap("MessagePopup/" + button);
+            game.Until(() => answers.Count > count);
+        }
+
+        FacebookManager.Instance.RequestPublishAction(answer => answers.Add(answer.result_code == CallbackFromFacebook.Success));
+        game.Tap("MessagePopup/yes");
+        game.Until(() => answers.Count == 4);
+        Assert.Equal([false, false, true, true], answers);
+        Assert.True(FacebookManager.Instance.CheckHavePublishActionPermision());
+        Assert.Single(LocalServices.Server.Store.Query($"SELECT 1 FROM posts WHERE account = {id}", _ => 1));
+    }
+
+    [Fact]
+    public void A_sign_in_that_the_server_has_forgotten_ends_without_a_cloud_login()
+    {
+        using var game = LocalServices.StartGame();
+        var id = TestAccounts.SignIn(game);
+        Profile.Coin = 7;
+        LocalServices.Server.Store.Execute($"DELETE FROM accounts WHERE id = {id}");
+        LocalServices.Server.Store.Execute($"DELETE FROM sessions WHERE account = {id}");
+        game.Restart(until: () =>
+        {
+            if (ConfigManager.Instance.configsFrb != null) TestAccounts.BePatient();
+            return GameDriver.IsAtHome && !FacebookManager.Instance.IsLogin() && !Background.IsBusy;
+        });
+        Assert.Equal(7, Profile.Coin);
+        Assert.DoesNotContain(LocalServices.Requests, path => path.EndsWith("functions/Login"));
+    }
+
+    [Fact]
+    public void A_tournaments_answer_gives_the_places_and_always_ends_the_wait()
+    {
+        using var game = new GameDriver();
+        foreach (var json in new[] { "<html>", """{"status":1}""", """{"status":3,"is_claimed":true,"players":[{"name":"Ada"}]}""" })
+        {
+            SceneManager.Instance.SetLoadingVisible();
+            TournamentAfterSignIn.OnChecked(json);
+            game.Run(0.5);
+            Assert.False(SceneManager.Instance.GetIsLoadingShield());
+        }
+
+        Assert.Equal("Ada", Assert.Single(TournamentPopup.ranks!).name);
+    }
+
+    [Fact]
+    public void The_sdk_fetches_texts_and_pictures_and_reports_the_first_open_once()
+    {
+        using var host = new Headless();
+        LocalServices.Connect();
+        ZelSDK.AutoStart();
+        var id = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(), TestAccounts.Passphrase).AccountId;
+        Assert.Contains("country", (string)Ask(done => WebRequestHelper.Get(Deployment.GeoIp, "t", done)).data!);
+        Assert.IsType<Texture>(Ask(done => WebRequestHelper.DownloadImage(SocialSdk.PictureUrl(id), done)).data);
+        Assert.Equal(405, Ask(done => WebRequestHelper.Put(Deployment.GeoIp, "t", "{}", done)).error!.statusCode);
+
+        var log = EventLog.Listen();
+        ZelPassportEvent.FirstOpenEvent();
+        ZelPassportEvent.FirstOpenEvent();
+        Assert.Equal("EventGateway: first_time_open with 3 values", Assert.Single(log.Lines));
+
+        ResponseData Ask(Func<Action<ResponseData>, System.Collections.IEnumerator> request)
+        {
+            ResponseData? reply = null;
+            ZelSDK.Instance!.StartRoutine(request(answer => reply = answer));
+            host.Until(() => reply != null);
+            return reply!;
+        }
+    }
+}
