@@ -13,6 +13,7 @@ internal sealed class QuestSamples : ISamples
         new("Quests/complete", Complete),
         new("Quests/daily", Daily),
         new("Quests/notice", Notice),
+        new("Quests/notice-banner", Notice) { Prepare = _ => Ads.AdPlaceSamples.SwitchBannersOn() },
         new("Quests/mission-info", game => game.Open(Scenes.QuestInfo)),
         new("Quests/word-info", game => game.Open(Scenes.WordHuntInfoPopup)),
         new("Quests/word-reward", WordReward),

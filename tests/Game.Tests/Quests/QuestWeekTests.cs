@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Starlume.Engine;
 using Starlume.Game.Tests.Gameplay;
 using static Starlume.DAILYQUEST_PARAM;
@@ -100,6 +101,91 @@ public sealed class QuestWeekTests : IDisposable
 
         Assert.Equal(expected, paid);
         Assert.DoesNotContain(paid, entry => entry is { Key: not INVALID, Value: 0 });
+    }
+
+    [Fact]
+    public void Two_days_of_real_play_complete_every_kind_of_mission_at_its_hardest()
+    {
+        PlayerDataService.Instance.BuySong("107");
+        Profile.UpdateSongDataScore(101, 0, 1, 10, false, "");
+        var config = ConfigManager.Instance.configsFrb!;
+        var rows = new[] { config.missionTemplate1, config.missionTemplate2 }.SelectMany(text => JsonNode.Parse(text)!.AsArray());
+        QuestSamples.Give([.. rows.Select(row => new Quest
+        {
+            type = (QuestType)(int)row!["mission"]!,
+            requirement = row["values"]!.AsArray().Max(value => (int)value!),
+            subject = (int)row["mission"]! == (int)QuestType.HaveSongsInArtistAlbum ? GameDriver.Song(103).artistId : "101",
+        })]);
+        var asked = QuestManager.listPlayerQuests.quests.ConvertAll(quest => quest.type);
+        Profile.UpdateSongDataScore(118, 3, 6, 10, false, "");
+        Profile.last_login = 0;
+        // The first songs of a new player have no crowns.
+        AnalyticsHelper.SetAccummulatedCount("song_unlock", 3);
+        Play(101, stars: 6);
+        Assert.All(ConfigManager.Instance.configDailyQuest!.records.Where(row => row.GetTypeParam() != TYPEPARAM.ADD), row =>
+            Assert.InRange(row.paramValue, 1, row.GetQuestType() switch { SCORE => Counter.score, COMBO => Counter.perfect_streak, _ => 3 }));
+        Play(103, stars: 4);
+        StartOn(0);
+
+        // What counts once a day offers no way to go on today.
+        var daily = QuestManager.listPlayerQuests.quests.FindAll(quest => MissionKind.Of(quest.type)!.CountsDays);
+        Assert.Equal([(1, null), (1, null), (1, null)], daily.Select(quest => (quest.count, MissionKind.Of(quest.type)!.PathOf(quest))));
+        _game.Run(3);
+        StartOn(1);
+        Play(107, stars: 4);
+        Play(121);
+        Play(101);
+        SceneTree.Find<SongPlaylistButtons>()!.OnFavorite(true);
+        Assert.Equal(asked, QuestManager.listPlayerQuests.quests.Where(quest => quest.IsCompleted).Select(quest => quest.type));
+    }
+
+    [Fact]
+    public void A_daily_claim_moves_to_another_device_with_its_reward()
+    {
+        Daily.ReportDailyQuest([new(FINISH_SONG, 2)], newSession: true);
+        var earned = Copy();
+        Daily.Claim(Daily.Quests[0]);
+        var (claimed, rubies) = (Copy(), Profile.Ruby);
+        foreach (var profile in new[] { earned, claimed })
+        {
+            PlayerDataService.Instance.SetDataFromServer(profile);
+            Assert.Equal(profile == earned, Daily.IsAnyClaimable);
+            Daily.Claim(Daily.Quests[0]);
+            Assert.Equal(rubies, Profile.Ruby);
+        }
+
+        PlayerDataService.Instance.SetDataFromServer(new PlayerDataModel());
+        _game.Run(2);
+        Assert.Equal([0, 0, 0], Daily.Quests.Select(quest => quest.progress));
+
+        static PlayerDataModel Copy() => JsonMapper.General.Read<PlayerDataModel>(JsonMapper.General.Write(Profile));
+    }
+
+    [Fact]
+    public void An_event_downloads_its_picture_changes_its_card_and_dresses_the_game()
+    {
+        var transport = WebCall.Transport;
+        new FakeWeb().Put("event.png", FakeWeb.Picture(10));
+        var party = ConfigManager.Instance.configsFrb!.liveEvents[0];
+        party.mainMenu!.backgroundUrl = FakeWeb.Host + "event.png";
+        party.mainMenu.headerImageURL = FakeWeb.Host + "missing.png";
+        party.albumPromo!.dailyBgUrls = ["covers/spring", "covers/genre_rock"];
+        party.actionPhase = new() { themeBundleName = "film", tileBundleName = "candy" };
+        PlayerDataService.Instance.isTutorialDone = true;
+        PartyManager.Schedule = PartySchedule.Calendar;
+        _game.Until(() => PartyListener.IsDataCached(party.mainMenu.backgroundUrl), 60);
+        Assert.False(PartyListener.IsDataCached(party.mainMenu.headerImageURL));
+
+        _game.Until(() => SceneTree.Find<CrossPromoCard>()?.bg.Picture is { } shown && shown == PictureRequest.Find("covers/spring"), 60);
+        _now = Monday.AddDays(1);
+        TimeManager.Instance.GameTime = _now;
+        _game.Until(() => SceneTree.Find<CrossPromoCard>()?.bg.Picture is { } shown && shown == PictureRequest.Find("covers/genre_rock"), 60);
+
+        WebCall.Transport = transport;
+        LocalServices.Connect();
+        _game.LoadSong();
+        var look = GameDriver.Find<CosmeticController>();
+        Assert.Equal(("FILM", true), (look.CurrentThemeId, look.dataTileSet != null));
     }
 
     [Fact]
@@ -210,14 +296,20 @@ public sealed class QuestWeekTests : IDisposable
         for (var i = 0; i < 5 && Overlays.Any; i++) _game.Press(Keys.Back);
     }
 
-    private void Play(int song)
+    private void Play(int song, int stars = 3)
     {
         var core = _game.LoadSong(song).coreGamePlay;
         _game.Run(1);
         CloseAll();
         _game.Until(_game.TapStartTile, what: $"The start under {Overlays.Top?.Node.Name}");
         var player = new ScriptedPlayer(_game.Host, core);
-        player.PlayUntil(() => Counter.star == 3 && player.IsResting);
+        if (stars > 3)
+        {
+            player.PlayUntil(() => SceneTree.Find<UIEndLessModePopup>()?.Node.ActiveInHierarchy == true && !core.isPlaying);
+            GameDriver.Find<UIEndLessModePopup>().OnPlay();
+        }
+
+        player.PlayUntil(() => Counter.star >= stars && player.IsResting);
         MessageBus.Annouce(new Message(MessageBusType.EndGame, "user_quit"));
         _game.WaitFor(Scenes.ResultUI, 30);
     }

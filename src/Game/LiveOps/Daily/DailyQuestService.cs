@@ -2,27 +2,31 @@ using static Starlume.DAILYQUEST_PARAM;
 
 namespace Starlume;
 
-/// <summary>The quests of the weekday: counts them, pays them, and keeps them in a file of their own.</summary>
+/// <summary>The quests of the weekday: counts them, pays them, and keeps them in the profile, where a claim and its reward are one write.</summary>
 public sealed class DailyQuestService : Singleton<DailyQuestService>
 {
-    public const string FileName = "QuestService";
 
     private const int AllStars = 3;
 
     private readonly Dictionary<DAILYQUEST_PARAM, int> _reports = [];
     private readonly List<DailyQuest> _completed = [];
-    private DailyQuestDay _today = new();
-    private bool _isLoaded;
 
     /// <summary>A quest was completed in this game.</summary>
     public bool isNewCompleted { get; private set; }
 
-    public IReadOnlyList<DailyQuest> Quests => _today.quests;
-    public bool IsAnyClaimable => _today.quests.Exists(quest => quest.IsClaimable);
+    public IReadOnlyList<DailyQuest> Quests =>
+        Day.quests.FindAll(quest => IsCountable(ConfigManager.Instance.configDailyQuest?.GetQuestItemById(quest.id)));
+    public bool IsAnyClaimable => Quests.Any(quest => quest.IsClaimable);
     public bool HasUnseenCompletions => _completed.Count > 0;
 
     /// <summary>When the next quests come.</summary>
-    public DateTime End => DateOnly.FromDayNumber(_today.day + 1).ToDateTime(TimeOnly.MinValue);
+    public DateTime End => DateOnly.FromDayNumber(Day.day + 1).ToDateTime(TimeOnly.MinValue);
+
+    /// <summary>The profile holds the quests of an earlier day, or none.</summary>
+    public bool IsNewDayDue => ConfigManager.Instance.configDailyQuest != null && QuestManager.Today > Day.day;
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+    private static DailyQuestDay Day => Profile.SyncLocalData.dailyQuests ??= new();
 
     /// <summary>A game begins: what is reported in it counts anew.</summary>
     public void ResetSession()
@@ -34,12 +38,11 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
     /// <summary>Starts the quests of a later day, and pays what was completed but not claimed. An earlier date changes nothing.</summary>
     public void CheckNewDay()
     {
-        if (ConfigManager.Instance.configDailyQuest is not { } table) return;
-        if (!_isLoaded) Load(table);
-        if (QuestManager.Today <= _today.day) return;
-        foreach (var quest in _today.quests) Claim(quest);
-        var rows = table.GetQuestsByDay(TimeManager.Instance.GameTime.DayOfWeek.ToString()).Where(IsCountable);
-        _today = new() { day = QuestManager.Today, quests = [.. rows.Select(Begin)] };
+        if (!IsNewDayDue) return;
+        foreach (var quest in Quests) Claim(quest);
+        var weekday = TimeManager.Instance.GameTime.DayOfWeek.ToString();
+        var rows = ConfigManager.Instance.configDailyQuest!.GetQuestsByDay(weekday).Where(IsCountable);
+        Profile.SyncLocalData.dailyQuests = new() { day = QuestManager.Today, quests = [.. rows.Select(Begin)] };
         _completed.Clear();
         Save();
     }
@@ -48,13 +51,13 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
     public void ReportDailyQuest(List<ReportQuestModel> questReport, bool newSession)
     {
         if (newSession) ResetSession();
-        if (ABTestManager.Instance.IsInKidMode || _today.quests.Count == 0) return;
+        if (ABTestManager.Instance.IsInKidMode || Quests.Count == 0) return;
         var hasChanged = false;
         foreach (var (param, value) in questReport)
         {
             _reports[param] = _reports.GetValueOrDefault(param) + 1;
             var isRepeated = _reports[param] > (ConfigManager.Instance.configs?.limmitReportQuestInOneSession ?? 1);
-            foreach (var quest in _today.quests.Where(quest => !quest.IsCompleted && !quest.IsLocked && quest.Row.GetQuestType() == param))
+            foreach (var quest in Quests.Where(quest => !quest.IsCompleted && !quest.IsLocked && quest.Row.GetQuestType() == param))
             {
                 if ((isRepeated && quest.Row.GetTypeParam() == TYPEPARAM.ADD) || !quest.Apply(value)) continue;
                 hasChanged = true;
@@ -96,9 +99,8 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
     /// <summary>Pays a completed quest, once. Returns the row of the level that its experience has reached, if any.</summary>
     public ConfigUserLevelItem? Claim(DailyQuest quest)
     {
-        if (!quest.IsClaimable || !_today.quests.Contains(quest)) return null;
+        if (!quest.IsClaimable || !Quests.Contains(quest)) return null;
         quest.claimed = true;
-        Save();
         var player = PlayerDataService.Instance;
         player.AddRuby(quest.Row.rubyReward, false);
         LogActionService.Instance.logRubyReceive(quest.Row.rubyReward, RubyReceiveType.From_Quest);
@@ -110,7 +112,8 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
         return level;
     }
 
-    private static bool IsCountable(ConfigDailyQuestItem? row) => row is { paramValue: > 0 } && Enum.IsDefined(typeof(DAILYQUEST_PARAM), row.paramEffect);
+    private static bool IsCountable(ConfigDailyQuestItem? row) => row is { paramValue: > 0 }
+        && Enum.IsDefined(typeof(DAILYQUEST_PARAM), row.paramEffect) && (row.GetQuestType() != BATTLE_WIN || MissionKind.HasBattles);
 
     private static DailyQuest Begin(ConfigDailyQuestItem row) => new()
     {
@@ -118,12 +121,9 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
         target = row.paramValue * (row.GetQuestType() == SCORE ? MultiplierSystem.Instance.CurrentMultiplier : 1),
     };
 
-    private void Load(ConfigDailyQuest table)
+    private static void Save()
     {
-        _isLoaded = true;
-        _today = FileUtilities.DeserializeObjectFromFile<DailyQuestDay>(FileName, GameConsts.SecretKey) ?? new();
-        _today.quests.RemoveAll(quest => !IsCountable(table.GetQuestItemById(quest.id)));
+        Profile.NeedSave();
+        PlayerDataService.Instance.Save();
     }
-
-    private void Save() => FileUtilities.SerializeObjectToFile(_today, FileName, GameConsts.SecretKey);
 }

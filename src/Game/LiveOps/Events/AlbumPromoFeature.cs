@@ -14,6 +14,10 @@ public sealed class AlbumPromoFeature
     public string logoUrl = "";
     public string buttonImgUrl = "";
     public string currentBgUrl = "";
+
+    /// <summary>Optional backgrounds that take turns, one for each day of the event.</summary>
+    public List<string> dailyBgUrls = [];
+
     public string descriptionColor = "";
     public string textButtonColor = "";
 
@@ -27,8 +31,15 @@ public sealed class AlbumPromoFeature
 
     public event Action<string>? OnBgChanged;
 
+    /// <summary>Takes the background of a day of the event, counted from 0.</summary>
+    public void ShowDay(int day)
+    {
+        if (dailyBgUrls.Count > 0) SetBackground(dailyBgUrls[Math.Max(0, day) % dailyBgUrls.Count]);
+    }
+
     public void SetBackground(string url)
     {
+        if (url == currentBgUrl) return;
         currentBgUrl = url;
         OnBgChanged?.Invoke(url);
     }

@@ -49,7 +49,7 @@ public sealed class LoadingFeature
     public string? bgmUrl;
 }
 
-/// <summary>The look of the play screen.</summary>
+/// <summary>The look of the play screen: a theme id and a tile set's name. Moods always come with the theme.</summary>
 public sealed class APFeature
 {
     public string? themeBundleName;

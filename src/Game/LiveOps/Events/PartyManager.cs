@@ -20,6 +20,7 @@ public sealed class PartyManager : MonoSingleton<PartyManager>
     {
         var (party, start) = FindRunning();
         Instance._running = (party?.id, start);
+        party?.albumPromo?.ShowDay((TimeManager.Instance.GameTime - start).Days);
         PartyListener.Apply(party, start);
     }
 
@@ -42,6 +43,7 @@ public sealed class PartyManager : MonoSingleton<PartyManager>
             // There is no catalogue while the mode changes.
             if (GlobalService.Instance.isGamePlay || ConfigManager.Instance.configSongData == null) continue;
             var (party, start) = FindRunning();
+            party?.albumPromo?.ShowDay((TimeManager.Instance.GameTime - start).Days);
             if (_running == (party?.id, start)) continue;
             _running = (party?.id, start);
             PartyListener.Apply(party, start);

@@ -66,7 +66,7 @@ public sealed record MissionKind(string Emblem, string Key)
 
     private static string FirstCategory => ConfigManager.Instance.configsFrb?.filterTabs.FirstOrDefault()?.id ?? "all";
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
-    private static bool HasBattles => Template.TryFind(GameConsts.ResourcesPath.BATTLE_MODE_TAB_PREFAB) != null;
+    internal static bool HasBattles => Template.TryFind(GameConsts.ResourcesPath.BATTLE_MODE_TAB_PREFAB) != null;
 
     /// <summary>Null for a number that names no kind.</summary>
     public static MissionKind? Of(QuestType type) => Kinds.GetValueOrDefault(type);
@@ -75,9 +75,10 @@ public sealed record MissionKind(string Emblem, string Key)
     public bool CanBeDone(Quest quest) => IsPossible(quest)
         && (Fits == null || OpenSongs.Count(song => Fits(quest, song)) >= (UsesUpSongs ? quest.requirement - quest.count : 1));
 
-    /// <summary>The navigation path of the go button; null when there is nowhere to go.</summary>
+    /// <summary>The navigation path of the go button; null when there is nowhere to go, or today's step is done.</summary>
     public string? PathOf(Quest quest)
     {
+        if (CountsDays && QuestManager.Today <= quest.lastDay) return null;
         var song = Fits == null ? null : OpenSongs.Find(song => Fits(quest, song));
         return Path == null ? null : string.Format(null, Path, quest.subject, song?.GetCorrectSongId() ?? FirstCategory);
     }

@@ -145,7 +145,7 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
         {
             yield return Wait.RealSeconds(1);
             // A running game keeps its word and its quests.
-            if (Today == _day || GlobalService.Instance.isGamePlay) continue;
+            if ((Today == _day && !DailyQuestService.Instance.IsNewDayDue) || GlobalService.Instance.isGamePlay) continue;
             Renew();
             MessageBus.Annouce(new Message(MessageBusType.UpdateQuest));
         }

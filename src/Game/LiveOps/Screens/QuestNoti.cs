@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A strip at the top that shows, one after the other, the missions that have moved and the daily quests that were completed.</summary>
+/// <summary>A strip below the banner that shows, in turn, the missions that have moved and the daily quests that were completed.</summary>
 public sealed class QuestNoti : StateView
 {
     private const double SecondsEach = 1.8;
@@ -28,8 +28,11 @@ public sealed class QuestNoti : StateView
     private IEnumerator Tell(List<QuestGoal> goals)
     {
         row.Node.Active = goals.Count > 0;
+        var place = Node.Rect!.AnchoredPosition;
         foreach (var goal in goals)
         {
+            var banner = SceneTree.Find<BannerLayout>() is { HasRoom: true } ? BannerLayout.BannerHeight : 0;
+            Node.Rect.AnchoredPosition = place with { Y = place.Y - banner };
             row.Show(goal, goal.IsDone ? QuestRowState.Done : QuestRowState.Plain);
             row.Node.PopIn();
             var end = Clock.RealTime + SecondsEach;

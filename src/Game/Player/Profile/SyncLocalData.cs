@@ -24,6 +24,7 @@ public class SyncLocalData
     public RewardSongData RewardSongData = new();
     public LocalRankBMData? battleModeRanking;
     public RewardClaims? rewardClaims;
+    public DailyQuestDay? dailyQuests;
 
     /// <summary>Older readers look for the same record under this name too.</summary>
     [JsonInclude]
