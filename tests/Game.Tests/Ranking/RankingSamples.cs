@@ -21,7 +21,6 @@ internal sealed class RankingSamples : ISamples
         new("Ranks/next-goal", game =>
         {
             BoardGame.Join("AB_CONTINUE_TILE", "");
-            BoardGame.Join("AB_NEXT_EVOLUTION_2", """{"isUsingReviveScreen":true}""");
             Befriend(game, 900, 60);
             game.PlaySong();
             Counter.score = 40;

@@ -111,5 +111,7 @@ internal static class ProfileCopies
             if (ConfigManager.Instance.configSongPack?.GetPackById(id) is { TypeP: TypesPack.CASH } pack) Player.SetSongPackRestore(id, pack);
         Player.ForceSave(true);
         MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
+        UserProfileServices.Instance.OnProfileReplaced();
+        LevelRankingService.OnProfileReplaced();
     }
 }

@@ -38,6 +38,12 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         if (me.RankDict.TryGetValue(songId, out var record)) service.Rank(service.infoAllSong.Enter(me, songId, record));
     }
 
+    /// <summary>Lists that are already built hold the records of the previous profile.</summary>
+    public static void OnProfileReplaced()
+    {
+        if (IsInstanceValid() && Instance.isSyncFinish) Instance.SyncNewFromServer();
+    }
+
     public override void OnEnable() => this.Listen(MessageBusType.LogedOutServer, Forget);
 
     public bool IsInit() => isInitial && playerMe != null;
@@ -209,6 +215,8 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         playerMe = null;
         globalRankingData = null;
         globalLeaderboardWithMultiplier = null;
+        usingLocalData = false;
+        dataNotMatch = false;
         isSyncNew = false;
         isSyncFinish = false;
         isFailSyncData = false;

@@ -118,6 +118,9 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
         LogV2.LogWarning(call.Error ?? LeaderboardServices.NoData);
     }
 
+    /// <summary>Otherwise others would go on seeing this device under the name, avatar and totals of the previous profile.</summary>
+    public void OnProfileReplaced() => StartRoutine(UpdateUser(null, null, _ => LeaderboardServices.Instance.StartLeaderboardSync()));
+
     /// <summary>Makes the player known to the server under the current id. The server replaces a name that is taken.</summary>
     internal IEnumerator Register()
     {
