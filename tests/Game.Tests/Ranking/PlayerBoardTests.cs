@@ -45,6 +45,32 @@ public sealed class PlayerBoardTests
     }
 
     [Fact]
+    public void A_device_that_takes_the_stored_profile_is_listed_with_its_name_and_totals()
+    {
+        var (account, name) = (TestAccounts.NewName(), TestAccounts.NewName());
+        using (var first = Start("hm"))
+        {
+            Assert.Null(Rename(first, name, "avatar_6"));
+            Profile.Username = name;
+            Profile.AvatarId = "avatar_6";
+            Score(first, 101, star: 3, score: 900);
+            TestAccounts.SignIn(first, account);
+        }
+
+        using var game = Start("hm");
+        Score(game, 101, star: 1, score: 100);
+        TestAccounts.Submit(game, account, isNew: false);
+        game.Until(() => ViewFramework.CurrentPopup == nameof(NewConflictDataPopup));
+        Prefs.Delete(LeaderboardServices.LeaderboardSubmittedKey);
+        game.Tap("Cloud/Keep");
+        game.Until(() => Prefs.GetInt(LeaderboardServices.LeaderboardSubmittedKey) == 1, what: "The submission");
+
+        LeaderboardServices.LeaderboardItem? row = null;
+        Finish(game, LeaderboardServices.Instance.GetStarLeaderboard("hm", isCurrentUser: true, board => row = board[0], _ => { }));
+        Assert.Equal((name, "avatar_6", 3), (row!.name, row.avatar, row.customInfo.star));
+    }
+
+    [Fact]
     public void A_server_that_missed_the_registration_gets_the_player_with_the_next_score()
     {
         using var game = LocalServices.StartGame(ServiceFault.Stopped, _ => LocalServices.FaultPath = "/users");
