@@ -21,6 +21,10 @@ public sealed partial class Headless : IDisposable
         Start();
     }
 
+    /// <summary>Every test run begins on the same Wednesday morning, so that no weekend, season or midnight decides a test.</summary>
+    [field: KeptAcrossWorlds]
+    private static TimeSpan CalendarShift { get; } = new DateTime(2026, 3, 11, 10, 0, 0, DateTimeKind.Utc) - DateTime.UtcNow;
+
     public double FrameSeconds { get; set; }
 
     /// <summary>Everything that was logged.</summary>
@@ -108,6 +112,7 @@ public sealed partial class Headless : IDisposable
         Files.WaitsForDisk = false;
         Device.IsForcedOffline = true;
         Rand.Seed(1);
+        Clock.WallClock = static () => DateTime.UtcNow + CalendarShift;
         EngineLog.Written += Hear;
     }
 

@@ -41,6 +41,8 @@ public sealed class PictureViewTests : IDisposable
     [InlineData("covers/spring", 0)]
     public void Rows_share_one_load_and_one_sprite(string address, int downloads)
     {
+        // Pictures that an earlier test asked for must not be counted.
+        _host.Until(() => !Background.IsBusy);
         var decoded = 0;
         var decoder = Texture.Decoder;
         LoadWebImage[] rows = [NewRow(), NewRow(), NewRow()];
