@@ -13,6 +13,9 @@ public partial class SongCardUGUI : ItemInSongList
     public UiText best = null!;
     public UiNumber? index;
 
+    /// <summary>Lies over the stars of a played song, and opens its leaderboard.</summary>
+    public Node? ranksButton;
+
     /// <summary>One state for each <see cref="SongAccess"/>.</summary>
     public UiStates controls = null!;
 
@@ -180,6 +183,13 @@ public partial class SongCardUGUI : ItemInSongList
         }
     }
 
+    [Bindable]
+    public void OnLeaderboardClick()
+    {
+        AnalyticsHelper.LogOpenLeaderBoardClick("song_card");
+        SceneManager.Instance.OpenPopup(Scenes.LeaderboardPopup, Model);
+    }
+
     protected virtual void Play()
     {
         var session = GlobalService.Instance;
@@ -231,6 +241,8 @@ public partial class SongCardUGUI : ItemInSongList
         var record = PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var found) ? found : null;
         stars.Show(record?.star ?? 0);
         best.Text = record is { score: > 0 } ? Localization.Get("song.best", record.score.ToString("N0")) : "";
+        ranksButton.IfAlive()?.Active =
+            record is { score: > 0 } && hasPlaylistButtons && BoardTotals.IsRanked(song.id) && !ABTestManager.Instance.IsInKidMode;
     }
 
     private void ShowOffer(SongOffer offer)

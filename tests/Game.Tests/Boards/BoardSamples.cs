@@ -40,6 +40,11 @@ internal sealed class BoardSamples : ISamples
             Befriend(game, 1300, 900, 420);
             game.Open(Scenes.LeaderboardPopup);
         }),
+        new("Boards/players alone", game =>
+        {
+            Befriend(game);
+            game.Open(Scenes.LeaderboardPopup);
+        }),
         new("Boards/preview", game =>
         {
             game.Open(Scenes.LeaderboardPopup);

@@ -56,6 +56,91 @@ public sealed class BoardTests
     }
 
     [Fact]
+    public void Three_games_on_one_server_see_each_others_scores_names_and_avatars()
+    {
+        List<(string Id, string Name, int Score, string Avatar)> players = [];
+        Play(9300, "avatar_3", null);
+        Play(9200, "avatar_5", null);
+        Play(9100, "avatar_6", game =>
+        {
+            game.Restart();
+            TestAccounts.BePatient();
+            game.Until(() => LevelRankingService.Instance.infoAllSong.dicFriend.ContainsKey(players[1].Id), 600);
+            game.Open(Scenes.LeaderboardPopup, GameDriver.Song(102));
+            var expected = players.Select(player => (player.Name, player.Score));
+            Assert.Equal(expected, Board.listPlayerRankingModel.Take(3).Select(row => (row.player_name, row.score)));
+            game.Tap("GlobalTab");
+            game.Until(() => Board.sGlobal != null, 600);
+            Assert.Equal(expected, Board.sGlobal!.data!.Take(3).Select(row => (row.facebook_name, row.score)));
+            Assert.Equal("3", Board.meRanking.lbIndex.Text);
+            foreach (var (index, player) in players.Take(2).Index())
+            {
+                var row = Board.listView.mLoopListView.RowAt(index)!.Need<RankRow>();
+                game.Until(() => row.avatar.Sprite != row.defaultAvatar, 600);
+                Assert.Equal(BuiltIn.Need<Texture>("avatar/" + player.Avatar).EncodePng(), row.avatar.Sprite!.Texture.EncodePng());
+            }
+
+            // The filter asks again although the cached list is fresh.
+            var asked = LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult"));
+            game.Tap("FilterButton");
+            game.Tap("CurrentMultiplier");
+            game.Until(() => Board.sGlobal != null, 600);
+            Assert.Equal(asked + 1, LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult")));
+            Assert.False(Board.filterObj.Active);
+        });
+
+        void Play(int score, string avatar, Action<GameDriver>? then)
+        {
+            using var game = LocalServices.StartGame();
+            var name = TestAccounts.NewName();
+            var id = TestAccounts.SignIn(game, name);
+            players.Add((id, name, score, avatar));
+            game.Until(() => Profile.isCreated, 600);
+            Profile.AvatarId = "avatar_1";
+            game.LoadSong(102);
+            Counter.score = score;
+            game.OpenScene(Scenes.ResultUI);
+            game.Open(Scenes.EditAvatarPopUp);
+            game.Tap(avatar);
+            game.Tap("Save");
+            game.Until(() => Profile.avatarId == avatar, 600);
+            game.Until(() => TestAccounts.Stored(id).avatarId == avatar, 600, "The avatar's upload");
+            then?.Invoke(game);
+        }
+    }
+
+    [Fact]
+    public void A_played_songs_card_opens_its_board_which_has_a_hint_for_a_lone_player()
+    {
+        using var game = new GameDriver();
+        Assert.False(GameDriver.CanReach("CardRanks"));
+        Profile.SetSongData("101", new(101, 0, 2, 640, 640, false, ""));
+        RankingSamples.Befriend(game);
+        MessageBus.Annouce(new Message(MessageBusType.OnBuySong));
+        game.Tap("CardRanks");
+        Assert.Equal((101, true, "ranks.invite"), (Board.currSongModel!.id, Board.lbMess.Node.ActiveInHierarchy, Board.lbMess.Key));
+    }
+
+    [Fact]
+    public void Friends_that_could_not_be_loaded_can_be_reloaded_from_the_board()
+    {
+        using var game = LocalServices.StartGame();
+        TestAccounts.SignIn(game);
+        game.Until(() => LevelRankingService.Instance.isSyncFinish, 600);
+        game.Open(Scenes.LeaderboardPopup);
+        var popup = GameDriver.Find<LeaderboardPopup>();
+        LocalServices.Fault = ServiceFault.Stopped;
+        LevelRankingService.Instance.RetryInitFriendData();
+        game.Until(() => popup.reloadFriendBtn.Active, 600);
+        LocalServices.Fault = ServiceFault.None;
+        var before = popup.GlobalDataCtrl.listFriends;
+        game.Tap("Reload");
+        game.Tap("yes");
+        game.Until(() => popup.GlobalDataCtrl.listFriends != before && !popup.loadingBg.Active, 600);
+        Assert.False(LevelRankingService.Instance.isFailSyncData);
+    }
+
+    [Fact]
     public void The_player_boards_appear_after_a_sign_in_from_them()
     {
         using var game = LocalServices.StartGame();

@@ -93,6 +93,37 @@ public sealed class ProfileTests
         Assert.False(Overlays.Any || ConfigManager.Instance.IsOpenUserProfile);
     }
 
+    [Fact]
+    public void The_view_previews_a_share_and_releases_its_picture()
+    {
+        using var game = LocalServices.StartGame();
+        game.Open(Scenes.UserProfilerPopup);
+        var view = GameDriver.Find<ProfilerUserPopup>();
+        BoardShare.Result(GameDriver.Song(101), 640, 2);
+        game.Until(() => view.ShareCanvas.Node.Active, 39);
+        var answer = view.preview.r!;
+        Assert.True(answer.texture.Alive());
+        view.OnBtnShareFacebookClose();
+        game.Settle();
+        Assert.Equal((true, false, true), (view.LeaderboardCanvas.Node.Active, SocialPost.Instance.isProcessing, answer.texture == null));
+    }
+
+    [Theory]
+    [InlineData("gr", true)]
+    [InlineData("us", false)]
+    public void The_tab_offers_privacy_options_by_country_and_welcomes_a_new_member(string country, bool isOffered)
+    {
+        using var game = new GameDriver();
+        Prefs.SetString("backup_country_code", country);
+        game.Tap("ProfileTab");
+        game.Run(0.6);
+        var panel = GameDriver.Find<UserProfileUGUI>();
+        Assert.Equal(isOffered, panel.privacyButton.Node.Active);
+        panel.products[0].buyBtn.Click.Raise();
+        game.Until(() => panel.becomeVipPopup!.Node.Active);
+        Assert.False(panel.products[0].buyBtn.Interactable);
+    }
+
     private static GameDriver StartRegistered()
     {
         var game = LocalServices.StartGame();

@@ -89,7 +89,7 @@ public sealed class SocialPost : MonoSingleton<SocialPost>
             EndWith(NothingToShare);
         });
         var json = ParseDatatoJson(dataShare);
-        LogV2.Log($"Share request: {dataShare.typeScene}, {dataShare.rawDataUser.Count} rows");
+        LogV2.Log(json);
         if (json.Length == 0) EndWith(NothingToShare);
         else StartRoutine(Request(json, serial));
     }

@@ -139,9 +139,10 @@ public sealed class GlobalLeaderBoard_UI : Component
         listViewFriends.Node.Active = !IsGlobalTab;
         listViewGlobal.Node.Active = IsGlobalTab;
         var message = IsGlobalTab ? _globalMessage : Service.isFailSyncData && listFriends is not { Count: > 1 } ? "ranks.friends_failed" : null;
+        loadingAnm.Active = IsGlobalTab ? !globalIsFinish : !Service.isSyncFinish && !Service.isFailSyncData;
+        if (!loadingAnm.Active && (IsGlobalTab ? listGlobal.Count : listFriends?.Count) == 1) message ??= "ranks.invite";
         lblMess.Node.Parent!.Active = message != null;
         if (message != null) lblMess.Key = message;
-        loadingAnm.Active = IsGlobalTab ? !globalIsFinish : !Service.isSyncFinish && !Service.isFailSyncData;
         var rank = IsGlobalTab ? Service.globalRankingData?.index_me ?? -1 : Service.infoAllSong.GetMeRankInFriendLeaderBoard();
         lbIndex.Text = rank < 0 ? Unknown : ConvertNumToText(rank);
     }

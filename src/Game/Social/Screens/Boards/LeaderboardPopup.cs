@@ -20,11 +20,15 @@ public sealed class LeaderboardPopup : StateView
 
     private bool _showsSong;
 
-    public override void OnEnable() => this.Listen<IResultShareRequest>(MessageBusType.CallUserProfileShareFacebook, request =>
+    public override void OnEnable()
     {
-        preview.Show(request);
-        OnBtnShareFacebook();
-    });
+        this.Listen(MessageBusType.FailSyncLevelRanking, () => reloadFriendBtn.Active = true);
+        this.Listen<IResultShareRequest>(MessageBusType.CallUserProfileShareFacebook, request =>
+        {
+            preview.Show(request);
+            OnBtnShareFacebook();
+        });
+    }
 
     /// <summary>Also when a change of screen takes the view away.</summary>
     public override void OnDisable()

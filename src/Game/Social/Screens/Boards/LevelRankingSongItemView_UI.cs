@@ -27,7 +27,7 @@ public class LevelRankingSongItemView_UI : RankRow
     {
         if (!Prepare(record, showsLevel: false)) return;
         var score = IsMultiplied ? Math.Max(record.score, record.scoreMult) : record.score;
-        multiplierTxt.Text = $"×{record.multiplier}";
+        multiplierTxt.Text = $"×{Math.Max(1, record.multiplier)}";
         ShowPlayerRank(record.crown >= 1 ? record.crown : record.star, isCrown: record.crown >= 1);
         ResetUI(record.country, record.player_id, rank, record.player_name, record.isVip, score);
         if (score < 1) lbScore.Text = "-";

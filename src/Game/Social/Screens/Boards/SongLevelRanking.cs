@@ -157,10 +157,18 @@ public sealed class SongLevelRanking : Component
         else HideRankMe();
         listView.typeTab = LDTabType.FRIENDS;
         listView.InitSongData(listPlayerRankingModel);
-        if (listPlayerRankingModel.Count > 0) ShowStatus(isLoading: false);
+        if (listPlayerRankingModel.Count > 1) ShowStatus(isLoading: false);
         else if (service.isFailSyncData) ShowStatus(isLoading: false, "ranks.friends_failed");
-        else ShowStatus(isLoading: !service.isSyncFinish, service.isSyncFinish ? "ranks.empty" : null);
+        else ShowStatus(isLoading: !service.isSyncFinish, service.isSyncFinish ? HintFor(listPlayerRankingModel.Count) : null);
     }
+
+    /// <summary>The key of the text that fills a board with no rows or only one.</summary>
+    private static string? HintFor(int rows) => rows switch
+    {
+        0 => IsSignedIn ? "ranks.empty" : "board.sign_in",
+        1 => "ranks.invite",
+        _ => null,
+    };
 
     private static int BestScore(ConfigSongDataItem song)
     {
@@ -234,7 +242,7 @@ public sealed class SongLevelRanking : Component
         else ShowRankMe(sGlobal.index_me, null);
         listView.typeTab = LDTabType.GLOBAL;
         listView.InitSongData(sGlobal.data ?? []);
-        ShowStatus(isLoading: false, listView.listSongData.Count > 0 ? null : IsSignedIn ? "ranks.empty" : "board.sign_in");
+        ShowStatus(isLoading: false, HintFor(listView.listSongData.Count));
     }
 
     private void ShowStatus(bool isLoading, string? messageKey = null)

@@ -44,6 +44,8 @@ public abstract class ProfileEditor : StateView
 
             accept();
             PlayerDataService.Instance.ForceSave(true);
+            // The boards of accounts take their pictures from the profile's backup.
+            GlobalService.Instance.SyncLocalData();
             MessageBus.Annouce(new Message(announcement));
             Close();
         });

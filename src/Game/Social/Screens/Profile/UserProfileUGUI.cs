@@ -7,12 +7,13 @@ namespace Starlume;
 public sealed class UserProfileUGUI : Component
 {
     private const float EngagementSeconds = 3;
-    private const float FriendsHeight = 300;
+    private const float FriendsTitleHeight = 54;
+    private const float FriendRowHeight = 82;
     private const float PromptHeight = 96;
 
-    /// <summary>Where the law asks for a way to change one's consent.</summary>
+    /// <summary>Where the law asks for a way to change one's consent. Greece and Britain have two codes each.</summary>
     private static readonly string[] PrivacyCountries =
-        "be bg cz dk de ee ie el es fr hr it cy lv lt lu hu mt nl at pl pt ro si sk fi se is no li ch uk gb".Split(' ');
+        "be bg cz dk de ee ie el es fr hr it cy lv lt lu hu mt nl at pl pt ro si sk fi se is no li ch uk gb gr".Split(' ');
 
     public UiImage avatar = null!;
     public UiImage countryFlag = null!;
@@ -59,7 +60,12 @@ public sealed class UserProfileUGUI : Component
         StartRoutine(LogProfileEngagement());
     }
 
-    public override void OnFrame() => friends.Node.Need<UiLayoutItem>().Preferred = new(-1, friends.data.Active ? FriendsHeight : PromptHeight);
+    public override void OnFrame()
+    {
+        var height = FriendsTitleHeight;
+        foreach (var row in friends.listItem) height += row.Node.Active ? FriendRowHeight : 0;
+        friends.Node.Need<UiLayoutItem>().Preferred = new(-1, friends.data.Active ? height : PromptHeight);
+    }
 
     public void InitIAP()
     {
@@ -109,7 +115,7 @@ public sealed class UserProfileUGUI : Component
         username.Text = profile.username;
         level.SetKey("ui.level_number", profile.levelNew);
         experience.Text = $"{profile.xp}/{profile.NextLevelXP} EXP";
-        levelBar.FillAmount = 1;
+        levelBar.FillAmount = profile.NextLevelXP < 1 ? 1 : Math.Clamp((float)profile.xp / profile.NextLevelXP, 0, 1);
         stars.Value = profile.GetTotalStar();
         crowns.Value = profile.GetTotalCrown();
         ShowOrHide(countryFlag, ResourcesManager.Instance.GetCountryFlag(Country));

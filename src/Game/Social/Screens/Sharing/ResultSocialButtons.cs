@@ -24,6 +24,7 @@ public sealed class ResultSocialButtons : Component
     {
         AnalyticsHelper.LogOpenLeaderBoardClick("result");
         var session = GlobalService.Instance;
+        AnalyticsHelper.LogOpenLeaderBoardClick("result");
         if (session.IsChallengeMode) SceneManager.Instance.OpenPopup(Scenes.DailyLeaderBoard, ChallengeScores.KeyOf(session.PlayMode));
         else if (PlayerDataService.Instance.IsLoginedFacebook()) SceneManager.Instance.OpenPopup(Scenes.LevelRanking, session.CurrentSongPlay);
         else session.LoginFacebook();
