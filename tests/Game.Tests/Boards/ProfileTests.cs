@@ -114,7 +114,7 @@ public sealed class ProfileTests
     public void The_tab_offers_privacy_options_by_country_and_welcomes_a_new_member(string country, bool isOffered)
     {
         using var game = new GameDriver();
-        Prefs.SetString("backup_country_code", country);
+        Prefs.SetString("gm_tool_force_country", country);
         game.Tap("ProfileTab");
         game.Run(0.6);
         var panel = GameDriver.Find<UserProfileUGUI>();

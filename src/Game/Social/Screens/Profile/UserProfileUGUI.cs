@@ -115,7 +115,7 @@ public sealed class UserProfileUGUI : Component
         username.Text = profile.username;
         level.SetKey("ui.level_number", profile.levelNew);
         experience.Text = $"{profile.xp}/{profile.NextLevelXP} EXP";
-        levelBar.FillAmount = profile.NextLevelXP < 1 ? 1 : Math.Clamp((float)profile.xp / profile.NextLevelXP, 0, 1);
+        levelBar.FillAmount = profile.NextLevelXP < 1 ? 1 : Math.Clamp(profile.GetXPProgress(), 0, 1);
         stars.Value = profile.GetTotalStar();
         crowns.Value = profile.GetTotalCrown();
         ShowOrHide(countryFlag, ResourcesManager.Instance.GetCountryFlag(Country));
