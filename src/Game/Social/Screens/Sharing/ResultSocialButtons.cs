@@ -22,7 +22,6 @@ public sealed class ResultSocialButtons : Component
     [Bindable]
     public void OnLeaderboardClick()
     {
-        AnalyticsHelper.LogOpenLeaderBoardClick("result");
         var session = GlobalService.Instance;
         AnalyticsHelper.LogOpenLeaderBoardClick("result");
         if (session.IsChallengeMode) SceneManager.Instance.OpenPopup(Scenes.DailyLeaderBoard, ChallengeScores.KeyOf(session.PlayMode));
