@@ -46,6 +46,7 @@ public sealed class IapProductUserProfile : Component
         buyBtn.Interactable = !bIsBought;
         titleText.Node.Active = !bIsBought;
         equipText.Node.Active = bIsBought;
+        priceText.Color = bIsBought ? Color.White : Look.Umber;
         var alpha = bIsBought ? 0.5f : 1;
         equipBG.Color = equipBG.Color with { A = alpha };
         if (saleTag.Alive()) saleTag.Alpha = alpha;
