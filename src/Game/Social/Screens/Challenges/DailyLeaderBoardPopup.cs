@@ -5,12 +5,17 @@ namespace Starlume;
 /// <summary>Today's best players of one challenge: the one whose key it is opened with, or else the one chosen in the list.</summary>
 public sealed class DailyLeaderBoardPopup : StateView
 {
+    private const float RowHeight = 84;
+    private const float MessageHeight = 280;
+    private const float MostHeight = 540;
+
     public List<DailyLeaderBoardItem_UI> listTopRank = [];
     public Node messWaiting = null!;
     public Node loadingAnm = null!;
     public UiText lblTitle = null!;
     public Sprite default_avatar = null!;
     public UiText challengeName = null!;
+    public UiLayoutItem area = null!;
     public Node nobody = null!;
     public Node signIn = null!;
 
@@ -32,6 +37,7 @@ public sealed class DailyLeaderBoardPopup : StateView
     {
         foreach (var row in listTopRank) row.Node.Active = false;
         LogV2.Log("HandleLeaderBoard");
+        area.Preferred = new(-1, MessageHeight);
         loadingAnm.Active = true;
         messWaiting.Active = false;
         nobody.Active = false;
@@ -55,6 +61,7 @@ public sealed class DailyLeaderBoardPopup : StateView
         if ((answer.GetValueOrDefault("leftDay") as string)?.Split('-') is [var first, var second, ..]) lblTitle.SetKey("201", first, second);
         m_topUser = ChallengeScores.RowsOf(answer.GetValueOrDefault(_key));
         nobody.Active = m_topUser.Count == 0;
+        area.Preferred = new(-1, nobody.Active ? MessageHeight : Math.Min(MostHeight, RowHeight * m_topUser.Count));
         for (var i = 0; i < listTopRank.Count; i++)
         {
             listTopRank[i].Node.Active = i < m_topUser.Count;
