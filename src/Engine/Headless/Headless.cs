@@ -91,7 +91,15 @@ public sealed partial class Headless : IDisposable
         World.Shutdown();
         EngineLog.Written -= Hear;
         SynchronizationContext.SetSynchronizationContext(null);
-        Directory.Delete(_dataFolder, recursive: true);
+        try
+        {
+            Directory.Delete(_dataFolder, recursive: true);
+        }
+        catch (IOException)
+        {
+            // Another thread is still writing; the folder is deleted when the process ends.
+        }
+
         // Tests that need no host find a world that runs, too.
         Statics.Renew();
         if (_errors.Count > 0) throw new InvalidOperationException("The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors.Distinct().Take(5)));
