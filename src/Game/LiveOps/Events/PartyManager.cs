@@ -37,9 +37,10 @@ public sealed class PartyManager : MonoSingleton<PartyManager>
 
     private IEnumerator Watch()
     {
+        var wait = new ReusableWait();
         while (true)
         {
-            yield return Wait.RealSeconds(CheckSeconds);
+            yield return wait.RealSeconds(CheckSeconds);
             // There is no catalogue while the mode changes.
             if (GlobalService.Instance.isGamePlay || ConfigManager.Instance.configSongData == null) continue;
             var (party, start) = FindRunning();

@@ -141,9 +141,10 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
 
     private IEnumerator WatchDay()
     {
+        var wait = new ReusableWait();
         while (true)
         {
-            yield return Wait.RealSeconds(1);
+            yield return wait.RealSeconds(1);
             // A running game keeps its word and its quests.
             if ((Today == _day && !DailyQuestService.Instance.IsNewDayDue) || GlobalService.Instance.isGamePlay) continue;
             Renew();
