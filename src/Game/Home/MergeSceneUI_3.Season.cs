@@ -34,7 +34,8 @@ public sealed partial class MergeSceneUI_3
         if (PopupSessionController.firstOpenSongList) yield break;
         var session = GlobalService.Instance;
         yield return Wait.Until(() => session.songOfTheDayID != null);
-        while (!IsSurveyDone) yield return Wait.Seconds(0.5);
+        var wait = new ReusableWait();
+        while (!IsSurveyDone) yield return wait.Seconds(0.5);
         var audio = AudioEffectManager.Instance;
         if (Device.IsOnline && ConfigManager.Instance.configsFrb is { showXmasIntro: true })
         {
