@@ -51,7 +51,7 @@ public sealed partial class Particles
         canvas.Scale(1, -1);
         var image = Sprite.Image(LevelOf(canvas.TotalMatrix, Sprite));
         using var scrolled = TextureOffset == Vector2.Zero ? null : Scrolled(image);
-        Arrange(image, Sprite.Pivot);
+        Arrange(image, Sprite.Pivot - Shift);
         var paint = painter.Fill(Color.White);
         paint.BlendMode = blend;
         NativeDrawing.DrawAtlas(canvas, scrolled ?? image, _places.AsSpan(0, _count), _cuts.AsSpan(0, _count), _pixels.AsSpan(0, _count), paint);

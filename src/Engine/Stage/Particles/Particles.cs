@@ -50,6 +50,9 @@ public sealed partial class Particles : BoardVisual
     /// <summary>Width of the picture.</summary>
     [Authored] public Between Size { get; set; } = 0.2f;
 
+    /// <summary>How far each picture lies from the place of its particle, in sizes of the particle.</summary>
+    [Authored] public Vector2 Shift { get; set; }
+
     [Authored] public Between Angle { get; set; }
     [Authored] public Between Spin { get; set; }
 
