@@ -1,2 +1,4 @@
 global using gc;
 global using Zelltone;
+global using APITournamentResponse;
+global using BattleMode;

@@ -36,7 +36,7 @@ public sealed partial class MergeSceneUI_3
 
         SceneManager.Instance.SetLoadingVisible();
         var timeout = Tween.Call(null, JoinTimeout, static () => SceneManager.Instance.SetLoadingVisible(false)).RealTime();
-        APIRankingController.UpdateName(name, () =>
+        APIRankingController.Instance.UpdateName(name, _ =>
         {
             timeout.Kill(complete: true);
             OnJoined(name);
@@ -75,7 +75,7 @@ public sealed partial class MergeSceneUI_3
         this.Listen(MessageBusType.CloseRewardTournament, () =>
         {
             CheckTournamentPopup();
-            Tween.Call(this, 0.2f, APIRankingController.CheckOldPersonalReward);
+            Tween.Call(this, 0.2f, APIRankingController.Instance.CheckOldPersonalReward);
         });
     }
 }

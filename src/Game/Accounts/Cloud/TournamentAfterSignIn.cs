@@ -16,7 +16,7 @@ public static class TournamentAfterSignIn
         if (Clock.Today <= profile.UserFirstPlayDate) return;
         TournamentPopup.needCheckTournament = false;
         SceneManager.Instance.SetLoadingVisible();
-        APIRankingController.CheckTournament(profile.tournamentUsername, profile.tournament_id, OnChecked, EndWait);
+        APIRankingController.Instance.CheckTournament(profile.tournamentUsername, profile.tournament_id, OnChecked, EndWait);
     }
 
     public static void OnChecked(string json)
@@ -28,15 +28,15 @@ public static class TournamentAfterSignIn
         }
 
         TournamentPopup.ranks = tournament.players;
-        APIRankingController.UpdateTourData(tournament);
+        APIRankingController.Instance.UpdateTourData(tournament);
         if (tournament is { status: >= Ended, is_claimed: false })
         {
-            APIRankingController.ClaimReward(tournament.tournament_id, OnClaimed, EndWait);
+            APIRankingController.Instance.ClaimReward(tournament.tournament_id, OnClaimed, EndWait);
             return;
         }
 
         EndWait();
-        if (tournament.status >= Ended) APIRankingController.CheckNextTournament(null);
+        if (tournament.status >= Ended) APIRankingController.Instance.CheckNextTournament(null);
     }
 
     public static void OnClaimed(string json)
@@ -52,10 +52,10 @@ public static class TournamentAfterSignIn
             GlobalService.Instance.tournamentRank = claim.rank;
         }
 
-        APIRankingController.CheckNextTournament(null);
+        APIRankingController.Instance.CheckNextTournament(null);
     }
 
-    private static void EndWait() => SceneManager.Instance.SetLoadingVisible(false);
+    private static void EndWait(string reason = "") => SceneManager.Instance.SetLoadingVisible(false);
 
     private sealed class Claim
     {

@@ -55,13 +55,6 @@ public sealed class SignInWithAppleConfig
     public ParseServerConfig serverConfig = new();
 }
 
-public sealed class BattleRankingConfig
-{
-    public BoolConfigByVersion enable = new();
-    public int crown;
-    public int localCrown;
-}
-
 public sealed class SQLiteDBCleanConfig
 {
     public int sizeExceedKB;

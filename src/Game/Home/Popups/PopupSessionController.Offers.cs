@@ -52,7 +52,7 @@ public sealed partial class PopupSessionController
         var session = GlobalService.Instance;
         if (session.tournamentReward is not { Count: > 0 } rewards)
         {
-            APIRankingController.CheckOldPersonalReward();
+            APIRankingController.Instance.CheckOldPersonalReward();
             return;
         }
 

@@ -143,7 +143,7 @@ public partial class PlayerDataModel
             first_score += score - best;
         else if (ABTestManager.Instance.ABTestNextEvolution.isUsingTournament)
         {
-            APIRankingController.UpdateScore(tournament_id, score - best);
+            APIRankingController.Instance.UpdateScore(tournament_id, score - best);
             TournamentPopup.callUpdateScore = true;
         }
         QuestManager.CountQuest(QuestType.AchieveNewHighscore, 1, true);

@@ -138,31 +138,3 @@ public class RewardSongData
     public List<int>? SongRewarded;
     public List<string> SongRewardedNew = [];
 }
-
-/// <summary>The player's place in the battle ranking, season by season.</summary>
-public class LocalRankBMData
-{
-    public int curRank;
-    public int curSeason;
-    public int curPoints;
-    public int total_battle;
-    public int total_win;
-    public string curAvatarType = "";
-    public string curAvatarFrameType = "";
-    public List<string> allAvatar = [];
-    public List<RankingMatchHistory> history = [];
-    public BattleRankingTrace battleRankingTrace = new();
-}
-
-public class RankingMatchHistory
-{
-    public int season;
-    public int rank;
-    public bool claimed;
-}
-
-public class BattleRankingTrace
-{
-    public bool isPlayed;
-    public long lastTimePlayed;
-}

@@ -1,0 +1,57 @@
+using System.Text.RegularExpressions;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>
+/// The client of the battle ranking and of the tournaments. This file has the start and what all requests share; the others have
+/// the seasons' requests, the player's own record, the texts of the rewards, and the tournaments.
+/// </summary>
+public sealed partial class APIRankingController : MonoSingleton<APIRankingController>
+{
+    /// <summary>The address of the ranking service, with a slash at its end.</summary>
+    public string uriBattleRanking = "";
+
+    /// <summary>The address of the tournament service, with a slash at its end.</summary>
+    public string uriTournament = "";
+    public APIRankingClient api = null!;
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    public override void OnCreate()
+    {
+        Node.Keep();
+        api = Node.Get<APIRankingClient>() ?? Node.Add<APIRankingClient>();
+    }
+
+    public void Initialize(string url, string urlTournament, string key)
+    {
+        uriBattleRanking = url;
+        uriTournament = urlTournament;
+        api.Initialize(key);
+        if (!PlayerDataService.Instance.IsInit()) PlayerDataService.Instance.Init();
+    }
+
+    /// <summary>Logs a failed request with its data or its address.</summary>
+    public static void HandleErrorCode(int code, string data) => LogV2.LogError((ResultCode)code switch
+    {
+        ResultCode.NetworkError => "Ranking Api network error: ",
+        ResultCode.ClientError => "Ranking Api error in callback: ",
+        ResultCode.Request_Error => "Ranking Api data error: ",
+        _ => "Ranking Api Unexpected error: ",
+    } + WithoutNames(data));
+
+    /// <summary>The members in the given order, without the braces around them.</summary>
+    private static string Members(params (string Key, object? Value)[] members) =>
+        JsonMapper.General.Write(members.ToDictionary(member => member.Key, member => member.Value))[1..^1];
+
+    private static int Flag(bool value) => value ? 1 : 0;
+
+    /// <summary>Names of people stay out of the log.</summary>
+    private static string WithoutNames(string data) => PersonalMember().Replace(data, "\"$1\":\"...\"");
+
+    [GeneratedRegex("""
+        "(facebook_id|facebook_name|name)":"(?:[^"\\]|\\.)*"
+        """)]
+    private static partial Regex PersonalMember();
+}
