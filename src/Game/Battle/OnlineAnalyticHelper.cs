@@ -1,8 +1,5 @@
 namespace Starlume;
 
-/// <summary>A custom room or a quick match.</summary>
-public enum ROOM_TYPE { NORMAL = 1, RANK = 2 }
-
 /// <summary>Where a battle event happens.</summary>
 public enum OnlineLocation { login_qm }
 

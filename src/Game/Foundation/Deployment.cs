@@ -27,7 +27,7 @@ public static class Deployment
     public const string Backend = Shared + "backend/";
     public const string Social = Shared + "social/";
     public const string Passport = Shared + "api/v2/passport/";
-    public const string Battle = "ws://" + SharedHost + "/socket.io/?EIO=4&transport=websocket";
+    public const string Battle = "ws://" + SharedHost + ":6969/socket.io/?EIO=4&transport=websocket";
     public const string Share = Shared + "share/shareResult";
     public const string Feedback = Shared + "spin-off-post-user-feedback";
     public const string Storage = Shared + "storage/";

@@ -31,6 +31,10 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     public readonly Stack<BackupSongListDiscovery> BackUpStack = [];
 
     // The battle that the player is in or joins
+    /// <summary>The player's own record, set by the login to battles.</summary>
+    public ServerPlayerView? CurrentBattleUser;
+
+    /// <summary>Real time at which its ban time was true.</summary>
     public float timeSinceLoginBM;
     public string CurrentRoomBattlePass = "";
 

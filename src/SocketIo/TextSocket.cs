@@ -1,0 +1,93 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+
+namespace Starlume.SocketIo;
+
+/// <summary>A WebSocket that carries whole text messages. Sending never waits: the messages are queued.</summary>
+/// <param name="longestMessage">A peer that sends more bytes in one message is cut off.</param>
+/// <param name="longestQueue">A peer that leaves more messages unread is cut off.</param>
+public sealed class TextSocket(WebSocket socket, int longestMessage, int longestQueue) : IDisposable
+{
+    private static readonly UTF8Encoding StrictUtf8 = new(false, throwOnInvalidBytes: true);
+    private static readonly TimeSpan CloseLimit = TimeSpan.FromSeconds(2);
+
+    private readonly Channel<byte[]> _queue = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(longestQueue) { SingleReader = true });
+    private readonly CancellationTokenSource _cut = new();
+
+    /// <summary>Sends what is queued until <see cref="Close"/> or an error; run it beside the reading.</summary>
+    public async Task RunSending()
+    {
+        try
+        {
+            await foreach (var message in _queue.Reader.ReadAllAsync(_cut.Token).ConfigureAwait(false))
+                await socket.SendAsync(message, WebSocketMessageType.Text, true, _cut.Token).ConfigureAwait(false);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _cut.Token).ConfigureAwait(false);
+        }
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
+        {
+            Cut();
+        }
+    }
+
+    public void Send(byte[] message)
+    {
+        if (!_queue.Writer.TryWrite(message) && !_queue.Reader.Completion.IsCompleted && !_isClosing) Cut();
+    }
+
+    private volatile bool _isClosing;
+
+    /// <summary>The next message; null once the connection has ended, for whatever reason.</summary>
+    public async Task<string?> Receive()
+    {
+        // No buffer is held while a peer is silent.
+        var message = Array.Empty<byte>();
+        try
+        {
+            await socket.ReceiveAsync(Memory<byte>.Empty, _cut.Token).ConfigureAwait(false);
+            message = System.Buffers.ArrayPool<byte>.Shared.Rent(512);
+            for (var length = 0; ;)
+            {
+                if (length == message.Length) Grow(ref message, length);
+                var part = await socket.ReceiveAsync(message.AsMemory(length), _cut.Token).ConfigureAwait(false);
+                if (part.MessageType != WebSocketMessageType.Text) return null;
+                length += part.Count;
+                if (length > longestMessage) return null;
+                if (part.EndOfMessage) return StrictUtf8.GetString(message, 0, length);
+            }
+        }
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException or DecoderFallbackException)
+        {
+            return null;
+        }
+        finally
+        {
+            if (message.Length > 0) System.Buffers.ArrayPool<byte>.Shared.Return(message);
+        }
+    }
+
+    /// <summary>Ends the connection after what is queued has been sent, or after two seconds.</summary>
+    public void Close()
+    {
+        _isClosing = true;
+        _queue.Writer.TryComplete();
+        _cut.CancelAfter(CloseLimit);
+    }
+
+    /// <summary>Ends the connection at once.</summary>
+    public void Cut() => _cut.Cancel();
+
+    public void Dispose()
+    {
+        _cut.Cancel();
+        socket.Dispose();
+    }
+
+    private static void Grow(ref byte[] buffer, int length)
+    {
+        var larger = System.Buffers.ArrayPool<byte>.Shared.Rent(length * 2);
+        buffer.AsSpan(0, length).CopyTo(larger);
+        System.Buffers.ArrayPool<byte>.Shared.Return(buffer);
+        buffer = larger;
+    }
+}
