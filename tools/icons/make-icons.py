@@ -36,6 +36,9 @@ info info             question question     warning warning       bell bell     
 mail envelope-simple  chat chat-circle-dots smiley smiley         thumb_up +thumbs-up   thumb_down +thumbs-down
 eye eye               eye_off eye-slash     hand hand-tap         hand_point hand-pointing  logout sign-out
 login sign-in         power power           bug bug               wrench wrench         crosshair crosshair-simple
+e1 +smiley            e2 +smiley-sad        e3 +hand-fist         e4 +smiley-angry       e5 +smiley-wink
+e6 +smiley-nervous    e7 +smiley-x-eyes     e8 +smiley-meh        e9 +hands-clapping     e10 +heart
+e11 +thumbs-up        e12 +thumbs-down
 """
 
 # Ours: a coin with a rim and a cut gem read better at 16 pixels than the set's.
