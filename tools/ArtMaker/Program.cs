@@ -55,6 +55,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["battle"])
+        {
+            Battle.Draw();
+            return;
+        }
+
         if (arguments is ["covers"])
         {
             Covers.CoverSet.Draw();
@@ -86,6 +92,7 @@ static class Program
         Discovery.DiscoverySet.Draw();
         Emblems.Draw();
         Goods.Draw();
+        Battle.Draw();
         Flash.Draw();
         Events.Draw();
         Marks.Draw();

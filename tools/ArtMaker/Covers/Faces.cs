@@ -184,7 +184,7 @@ static class Faces
         cover.Stroke("M208,322C226,346 286,346 304,322", Palette.Cyan, 13, 16);
     }
 
-    static void Nobody(Cover cover)
+    public static void Nobody(Cover cover)
     {
         cover.Shape("M88,512C88,390 170,340 256,340S424,390 424,512Z", SKColor.Parse("#E8E0FF"), SKColor.Parse("#A79FCF"));
         cover.Disc(256, 220, 92, White, SKColor.Parse("#C8BEEA"), 8);

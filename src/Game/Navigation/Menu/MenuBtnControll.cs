@@ -91,7 +91,7 @@ public sealed class MenuBtnControll : Component
     public static void OnQuickMatch()
     {
         OnlineAnalyticHelper.LogEventOnlineWithType("onlinemode_typemode_click", isCustomMatch: false);
-        OnlineAnalyticHelper.location = OnlineLocation.login_qm;
+        OnlineAnalyticHelper.location = OnlineAnalyticHelper.LOCATION.login_qm;
         SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.RANK);
     }
 
