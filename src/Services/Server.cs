@@ -13,6 +13,7 @@ public sealed class Server : IAsyncDisposable
     [
         AccountLinkService.Map,
         AccountRankingService.Map,
+        BattleService.Map,
         CatalogueService.Map,
         ChallengeService.Map,
         ConfigurationService.Map,

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Net.WebSockets;
 using System.Text;
 using System.Threading.Channels;
@@ -14,6 +15,7 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
 
     private readonly Channel<byte[]> _queue = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(longestQueue) { SingleReader = true });
     private readonly CancellationTokenSource _cut = new();
+    private volatile bool _isClosing;
 
     /// <summary>Sends what is queued until <see cref="Close"/> or an error; run it beside the reading.</summary>
     public async Task RunSending()
@@ -32,10 +34,8 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
 
     public void Send(byte[] message)
     {
-        if (!_queue.Writer.TryWrite(message) && !_queue.Reader.Completion.IsCompleted && !_isClosing) Cut();
+        if (!_queue.Writer.TryWrite(message) && !_isClosing) Cut();
     }
-
-    private volatile bool _isClosing;
 
     /// <summary>The next message; null once the connection has ended, for whatever reason.</summary>
     public async Task<string?> Receive()
@@ -44,8 +44,10 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
         var message = Array.Empty<byte>();
         try
         {
-            await socket.ReceiveAsync(Memory<byte>.Empty, _cut.Token).ConfigureAwait(false);
-            message = System.Buffers.ArrayPool<byte>.Shared.Rent(512);
+            var first = await socket.ReceiveAsync(Memory<byte>.Empty, _cut.Token).ConfigureAwait(false);
+            if (first.MessageType != WebSocketMessageType.Text) return null;
+            if (first.EndOfMessage) return "";
+            message = ArrayPool<byte>.Shared.Rent(512);
             for (var length = 0; ;)
             {
                 if (length == message.Length) Grow(ref message, length);
@@ -62,7 +64,7 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
         }
         finally
         {
-            if (message.Length > 0) System.Buffers.ArrayPool<byte>.Shared.Return(message);
+            if (message.Length > 0) ArrayPool<byte>.Shared.Return(message);
         }
     }
 
@@ -85,9 +87,9 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
 
     private static void Grow(ref byte[] buffer, int length)
     {
-        var larger = System.Buffers.ArrayPool<byte>.Shared.Rent(length * 2);
+        var larger = ArrayPool<byte>.Shared.Rent(length * 2);
         buffer.AsSpan(0, length).CopyTo(larger);
-        System.Buffers.ArrayPool<byte>.Shared.Return(buffer);
+        ArrayPool<byte>.Shared.Return(buffer);
         buffer = larger;
     }
 }

@@ -1,0 +1,71 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json.Nodes;
+using Starlume.SocketIo;
+
+namespace Starlume.Services;
+
+/// <summary>One connection to the battle server and, after its login, the player behind it.</summary>
+internal sealed class BattlePlayer(Caller caller, TextSocket socket)
+{
+    private static readonly (string Key, int Longest)[] Texts =
+        [("user_id", 128), ("user_name", 40), ("country", 8), ("avatarType", 64), ("avatarFrameType", 64), ("avatarFrameSubType", 64)];
+
+    private static readonly string[] Numbers = ["win", "lose", "crown", "level", "elo", "battleRank"];
+
+    private readonly Dictionary<string, JsonValue> _profile = [];
+
+    public Caller Caller { get; } = caller;
+
+    /// <summary>Given by the server and shown to the others; nobody can act for it but this connection.</summary>
+    public string Sid { get; } = RandomNumberGenerator.GetHexString(20, lowercase: true);
+
+    /// <summary>Stands for the device in lists of muted and reported players. The real one is nobody's business.</summary>
+    public string DeviceId { get; } = Convert.ToHexStringLower(SHA256.HashData(Encoding.ASCII.GetBytes("battle " + caller.TokenHash)))[..20];
+
+    public string UserId => (string?)_profile.GetValueOrDefault("user_id") ?? "";
+
+    public bool IsLoggedIn { get; set; }
+
+    /// <summary>How many reports ban the player from chatting.</summary>
+    public int MaxReports { get; set; } = 3;
+
+    public Seat? Seat { get; set; }
+
+    public RateLimit Requests { get; } = new(burst: 600, perSecond: 30);
+
+    public RateLimit Talk { get; } = new(burst: 6, perSecond: 1);
+
+    public RateLimit Passwords { get; } = new(burst: 10, perSecond: 0.2);
+
+    /// <summary>Takes over what other players may see of a record that the client sent.</summary>
+    public void Update(JsonObject record)
+    {
+        foreach (var (key, longest) in Texts)
+            if (record.ContainsKey(key)) _profile[key] = JsonValue.Create(BattleText.Clean(record.Text(key), longest));
+        foreach (var key in Numbers)
+            if (record.ContainsKey(key)) _profile[key] = JsonValue.Create((int)Math.Clamp(record.Number(key), 0, int.MaxValue));
+        if (record["is_vip"] is JsonValue value && value.TryGetValue(out bool isVip)) _profile["is_vip"] = JsonValue.Create(isVip);
+    }
+
+    public JsonObject Describe()
+    {
+        var record = new JsonObject { ["sid"] = Sid, ["device_id"] = DeviceId };
+        foreach (var (key, value) in _profile) record[key] = value.DeepClone();
+        return record;
+    }
+
+    public void Send(BattleMessage type, JsonObject? fields = null) => Send(Pack(type, fields));
+
+    public void Send(byte[] message) => socket.Send(message);
+
+    public void Disconnect() => socket.Close();
+
+    /// <summary>For several receivers: the message is written once.</summary>
+    public static byte[] Pack(BattleMessage type, JsonObject? fields = null)
+    {
+        fields ??= [];
+        fields.Insert(0, "type", (int)type);
+        return SocketPacket.Event("message", fields).ToBytes();
+    }
+}
