@@ -169,7 +169,7 @@ public partial class SongCardUGUI : ItemInSongList
                 ToastMessage.Instance.ShowText(Localization.Get("song.unlock_at_level", offer.Amount), 0.5f);
                 break;
             case SongAccess.Coins or SongAccess.Diamonds:
-                SongPurchase.Ask(Model, offer);
+                Buy(offer);
                 break;
             case SongAccess.Video:
                 AdHelper.Instance.UnlockSongsWithVideo(Model, "HomeScene");
@@ -184,7 +184,7 @@ public partial class SongCardUGUI : ItemInSongList
     }
 
     [Bindable]
-    public void OnLeaderboardClick()
+    public virtual void OnLeaderboardClick()
     {
         AnalyticsHelper.LogOpenLeaderBoardClick("song_card");
         SceneManager.Instance.OpenPopup(Scenes.LeaderboardPopup, Model);
@@ -201,6 +201,8 @@ public partial class SongCardUGUI : ItemInSongList
         session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
+
+    protected virtual void Buy(SongOffer offer) => SongPurchase.Ask(Model, offer);
 
     protected virtual void LogReplay() => AnalyticsHelper.LogSongReplayMM(isNormal: true, Model.indexSong, Model);
 

@@ -38,7 +38,13 @@ public sealed class AnimControllerUGUI : Component
     {
         animSonglist = songlist.IfAlive() ?? animSonglist;
         animSocial = social.IfAlive() ?? animSocial;
-        foreach (var (page, column) in Columns(isSlide: true)) page.IfAlive()?.SwitchTo(column);
+        foreach (var (page, column) in Columns(isSlide: true))
+        {
+            if (!page.Alive()) continue;
+            // A page that changes sides must not cross the screen.
+            if (page.posCacheType != CENTER && column != CENTER) page.init(column);
+            else page.SwitchTo(column);
+        }
     }
 
     public void SetAnimSearch(AnimHorizontal page) => Take(out animSearch, page);

@@ -58,9 +58,9 @@ public class AnimHorizontal : PageSlide
     /// <summary>The page has arrived where it can be used.</summary>
     [NotAuthored] public bool activeInScene;
 
-    /// <summary>The x at rest of each row that is displaced.</summary>
-    private readonly Dictionary<Node, float> _rest = [];
+    private readonly RowSlide _rows = new();
     private Routine? _slide;
+    private bool _isDown;
 
     public bool IsSliding => _slide != null;
 
@@ -137,6 +137,9 @@ public class AnimHorizontal : PageSlide
     /// <summary>Slides the parts down out of view, or back up.</summary>
     public void SwitchDown(bool down)
     {
+        // The distance is relative, so a repeated call would move the page for good.
+        if (down == _isDown) return;
+        _isDown = down;
         if (scrollView.Alive())
         {
             scrollView.Stop();
@@ -166,27 +169,19 @@ public class AnimHorizontal : PageSlide
         });
     }
 
+    /// <summary>Places the parts at once where the slide would take them.</summary>
     public void SetDefaltPos(bool down)
     {
+        if (down == _isDown) return;
+        _isDown = down;
         foreach (var part in baseUpdown) part.Y += down ? -distanDown : distanDown;
     }
 
     private float ShiftOf(PosCache column) => GetPosNext(column) - GetPosNext(PosCache.CENTER);
 
-    /// <summary>Runs after the layout and collects the rows each frame, since a list makes its rows only once it is active.</summary>
     private IEnumerator Slide(float from, float to)
     {
-        var start = Clock.Time;
-        while (true)
-        {
-            yield return Wait.EndOfFrame;
-            var rows = Rows();
-            var elapsed = Clock.Time - start;
-            if (elapsed >= duration + delayStep * Math.Max(0, rows.Count - 1)) break;
-            for (var i = 0; i < rows.Count; i++)
-                Shift(rows[i], float.Lerp(from, to, Ease.OutQuad(Math.Clamp((elapsed - delayStep * i) / duration, 0, 1))));
-        }
-
+        yield return _rows.Run(Rows, from, to, duration, delayStep);
         Arrive();
     }
 
@@ -202,39 +197,11 @@ public class AnimHorizontal : PageSlide
     /// <summary>A hidden page keeps its rows at rest, so that it may add, remove and recycle them meanwhile.</summary>
     private void Place()
     {
-        foreach (var (row, x) in _rest) row.IfAlive()?.X = x;
-        _rest.Clear();
+        _rows.Restore();
         if (objActive.Alive()) objActive.Active = posCacheType == PosCache.CENTER;
         if (posCacheType == PosCache.CENTER) return;
-        foreach (var row in Rows().Where(row => !objActive.Alive() || !row.IsWithin(objActive))) Shift(row, ShiftOf(posCacheType));
+        foreach (var row in Rows().Where(row => !objActive.Alive() || !row.IsWithin(objActive))) _rows.Shift(row, ShiftOf(posCacheType));
     }
 
-    private void Shift(Node row, float by)
-    {
-        _rest.TryAdd(row, row.X);
-        row.X = _rest[row] + by;
-    }
-
-    private List<Node> Rows()
-    {
-        var top = topPos.IfAlive()?.WorldPosition.Y ?? float.MaxValue;
-        var rows = lBaseTrans.FindAll(static row => row.Alive());
-        foreach (var child in Node.Children)
-        {
-            if (scrollView.Alive() && child == scrollView.Node && child.Active) AddRowsInView(scrollView, rows);
-            else rows.Add(child);
-        }
-
-        return [.. rows.Distinct().Where(row => row.Active && row.WorldPosition.Y < top).OrderByDescending(static row => row.WorldPosition.Y)];
-    }
-
-    private static void AddRowsInView(UiScroll scroll, List<Node> rows)
-    {
-        var view = scroll.Node.ScreenBounds();
-        foreach (var row in scroll.Content.Children)
-        {
-            var bounds = row.ScreenBounds();
-            if (bounds.Max.Y > view.Min.Y && bounds.Min.Y < view.Max.Y) rows.Add(row);
-        }
-    }
+    private List<Node> Rows() => RowSlide.RowsOf(Node, scrollView, lBaseTrans, topPos.IfAlive()?.WorldPosition.Y ?? float.MaxValue);
 }

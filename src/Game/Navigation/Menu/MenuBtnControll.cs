@@ -2,10 +2,13 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The older merged menu, as the menu frame's buttons see it.</summary>
+/// <summary>The older merged menu, as services see it.</summary>
 public interface IMergedMenu
 {
     MergeSceneType currenTab { get; }
+
+    /// <summary>Changes the tab of the open menu.</summary>
+    void OpenObjecScene(MergeSceneType type, object? data = null);
 }
 
 /// <summary>Refuses a second click from the frame after the first until <see cref="deltaTime"/> has passed.</summary>

@@ -1,4 +1,3 @@
-using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -7,7 +6,7 @@ namespace Starlume;
 /// The menu frame, a layer above the screens. Whatever opens from a game passes through it. Its bars show only over the older
 /// merged menu; the home and the result have their own.
 /// </summary>
-public sealed partial class MenuSceneUGUI : SSController
+public sealed class MenuSceneUGUI : MenuFrame
 {
     /// <summary>The screen that the frame opens once it stands, and the data for that screen.</summary>
     public sealed record Data(Scenes nextScene, object? data);
@@ -16,8 +15,6 @@ public sealed partial class MenuSceneUGUI : SSController
     public Node botbar = null!;
     public AnimMenuControll? menuAnimator;
     public Node? paneleffect;
-    public MenuBtnControll? btnSonglistConl;
-    public MenuBtnControll? btnSocialConl;
     public MenuBtnControll? btnOnlineConl;
     public MenuButtonBarX? MenuBarX;
 
@@ -27,17 +24,15 @@ public sealed partial class MenuSceneUGUI : SSController
     public UseCurrencyWithConfig? useCurrencyWithConfig;
     public List<Node> listWinParticle = [];
 
-    public MainMenuState currentState { get; private set; } = MainMenuState.None;
+    private int _delayedDiamonds;
+    private int _oldDiamonds;
 
-    /// <summary>A frame that has started once stays ready, also for later data.</summary>
-    public bool readyStart => IsStarted;
+    public MainMenuState currentState { get; private set; } = MainMenuState.None;
 
     public Scenes sceneNext { get; private set; }
 
     public static int UnlockAllSongOption => AbtestController.Instance.GetOptionAb(ABName.AB_UNLOCK_ALL_SONGS);
     public static bool IsActiveUnlockAllSong => UnlockAllSongOption != -1;
-
-    private static bool IsOnResult => SceneManager.Instance.CurrentScene == Scenes.ResultUI;
 
     public override void OnCreate()
     {
@@ -58,7 +53,17 @@ public sealed partial class MenuSceneUGUI : SSController
         base.OnSet(data);
         if (data is not Data next) return;
         sceneNext = next.nextScene;
-        StartRoutine(OpenLater(next));
+        OpenLater(next.nextScene, next.data);
+    }
+
+    public override void RegisterEvent()
+    {
+        base.RegisterEvent();
+        Subscribe(MessageBusType.DiamondChangedDelayForMenuShow, OnDiamondsDelayed);
+        Subscribe(MessageBusType.ActiveVipPassByDay, _ => UpdateTopBarUI());
+        Subscribe(MessageBusType.LogedintoServer, _ => UpdateTopBarUI());
+        VipPassController.OnUpdateStatusVipPass += UpdateTopBarUI;
+        UntilUnRegistered(() => VipPassController.OnUpdateStatusVipPass -= UpdateTopBarUI);
     }
 
     /// <summary>Puts the bars into use. Until then they follow their state unseen, and no balance is counted.</summary>
@@ -123,8 +128,8 @@ public sealed partial class MenuSceneUGUI : SSController
 
     public void SwitchTab(bool isSonglist) => SwitchTab(isSonglist ? MergeSceneType.SONGLIST : MergeSceneType.SOCIAL);
 
-    public void ChangeToMainGame() => StartRoutine(StartGame(null));
-    public void ChangeToMainGameReplay() => StartRoutine(StartGame("replay"));
+    public void ChangeToMainGame() => StartGame(Scenes.GamePlay);
+    public void ChangeToMainGameReplay() => StartGame(Scenes.GamePlay, "replay");
 
     [Bindable] public void OpenLivePopup() => OpenShop(ShopItemType.Lives);
     [Bindable] public void OpenCoinPopup() => OpenShop(ShopItemType.Coin);
@@ -139,22 +144,30 @@ public sealed partial class MenuSceneUGUI : SSController
         else OpenShop(ShopItemType.VipPass);
     }
 
+    protected override void OnProductPurchased(Message message)
+    {
+        base.OnProductPurchased(message);
+        UpdateTopBarUI();
+    }
+
+    private void OnDiamondsDelayed(Message message)
+    {
+        if (message.data is not ChangedData change) return;
+        _delayedDiamonds += change.AddedData;
+        _oldDiamonds = change.OldData;
+    }
+
+    private void ShowDelayedDiamonds()
+    {
+        if (_delayedDiamonds == 0) return;
+        if (_oldDiamonds < PlayerDataService.Instance.GetRuby()) CountDiamonds(_oldDiamonds);
+        else lbDiamond.Value = PlayerDataService.Instance.GetRuby();
+        _delayedDiamonds = 0;
+        _oldDiamonds = 0;
+    }
+
     private static void OpenShop(ShopItemType item) => SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, item);
 
     private MenuBtnControll? ButtonOf(MergeSceneType tab) =>
         (tab switch { MergeSceneType.ONLINE => btnOnlineConl, MergeSceneType.SOCIAL => btnSocialConl, _ => btnSonglistConl }).IfAlive();
-
-    private static IEnumerator StartGame(object? data)
-    {
-        SmoothSwichScene.Instance.Show();
-        yield return Wait.Seconds(0.25);
-        SceneManager.Instance.OpenScene(Scenes.GamePlay, data);
-    }
-
-    private IEnumerator OpenLater(Data next)
-    {
-        yield return Wait.Until(() => readyStart);
-        yield return Wait.RealSeconds(ConfigManager.Instance.configsFrb?.TIME_WAIT_LOAD_MENU ?? 0);
-        SceneManager.Instance.OpenSceneNormal(next.nextScene, next.data);
-    }
 }

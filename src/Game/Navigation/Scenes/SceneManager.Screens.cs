@@ -5,6 +5,9 @@ namespace Starlume;
 
 public sealed partial class SceneManager
 {
+    /// <summary>Testers may open a screen in an earlier generation: the name of its template.</summary>
+    public Dictionary<Scenes, string> Generations { get; } = [];
+
     /// <summary>Changes to another screen. Leaving a game goes through the main menu.</summary>
     public void OpenScene(Scenes scene, object? data = null, bool playAnm = false, bool force = false, SSCallBackDelegate? onLoaded = null)
     {
@@ -36,7 +39,13 @@ public sealed partial class SceneManager
 
     private void ChangeScene(Scenes scene, object? data, bool playAnm, SSCallBackDelegate? onLoaded)
     {
-        if (scene == CurrentScene) return;
+        if (scene == CurrentScene)
+        {
+            // The tab buttons ask for the menu that they belong to.
+            if (scene == Scenes.MergeSceneUI_1 && data is MergeSceneType tab) SceneTree.Find<IMergedMenu>()?.OpenObjecScene(tab);
+            return;
+        }
+
         if (IsGame(scene))
         {
             AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
@@ -56,7 +65,8 @@ public sealed partial class SceneManager
 
     private void OnProgressChangeScene(Scenes scene, object? data, SSCallBackDelegate? onLoaded)
     {
-        if (Template.TryFind("Scenes/" + scene.GetName()) == null)
+        var name = Generations.GetValueOrDefault(scene) ?? scene.GetName();
+        if (Template.TryFind("Scenes/" + name) == null)
         {
             // The player stays on the current screen rather than seeing none.
             LogV2.LogError($"There is no screen '{scene.GetName()}'.", verbose: true);
@@ -67,7 +77,7 @@ public sealed partial class SceneManager
         (BeforeScene, CurrentScene) = (CurrentScene, scene);
         if (Stacks is { } stacks)
         {
-            stacks.Screen(scene.GetName(), data, onLoaded);
+            stacks.Screen(name, data, onLoaded);
             // The empty screen needs no loading and looks like the cover.
             if (scene != Scenes.Empty) SmoothSwichScene.Instance.CoverChange(stacks);
         }

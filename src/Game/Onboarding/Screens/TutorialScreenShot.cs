@@ -5,8 +5,7 @@ namespace Starlume;
 /// <summary>The greeting of the older menus: a hello, a line and the buttons fade in one after the other.</summary>
 public sealed class TutorialScreenShot : MonoSingleton<TutorialScreenShot>
 {
-    /// <summary>The name of the menu's trigger for <see cref="MainMenuState.HideAll"/>.</summary>
-    public const string triggerHideAll = "hideall";
+    public const string triggerHideAll = MainMenuController.triggerHideAll;
 
     public UiGroup logoFadeInTween = null!;
     public UiGroup lblHello = null!;
@@ -35,6 +34,7 @@ public sealed class TutorialScreenShot : MonoSingleton<TutorialScreenShot>
     public void CloseTutorial()
     {
         SceneManager.Instance.SetMenuState(MainMenuState.HideAll);
+        SceneTree.Find<MainMenuController>()?.menuAnimator.Set(triggerHideAll);
         Node.Active = false;
         onShowMeStartGame?.Invoke();
     }

@@ -109,7 +109,7 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     public void PlaySong(ConfigSongDataItem song)
     {
         GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
-        GlobalService.Instance.isInChartList = false;
+        GlobalService.Instance.isInChartList = GameConsts.SONGLIST_CHACHE_TAB == SongListTabType.CHART && SceneTree.Find<IMergedMenu>() != null;
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
 }

@@ -152,6 +152,8 @@ public partial class GlobalService : SingletonMono<GlobalService>
         var config = ConfigManager.Instance;
         if (IsSongOfTheDay(song.qvnID, song.id))
             CurrentSongPlayType = "song_of_the_day";
+        else if (Engine.SceneTree.Find<IMergedMenu>() is { } olderMenu)
+            config.CurrentSceneType = olderMenu.currenTab;
         else if (Engine.SceneTree.FindNode(Scenes.MergeSceneUI_3.GetName()).Alive())
             config.SetLocationFromTab();
         if (mode != GAME_PLAY_MODE.ONLINE)

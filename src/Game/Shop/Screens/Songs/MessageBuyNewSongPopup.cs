@@ -11,6 +11,9 @@ public sealed class MessageBuyNewSongPopup : SSController
     public UiText lbl1 = null!;
     public UiText lbl2 = null!;
 
+    /// <summary>The player has had the notice and has not bought a song since.</summary>
+    public static bool IsLessonDue => Prefs.GetInt(StateKey) == 1;
+
     /// <summary>After a new level: gives the notice the first time that a song can be afforded.</summary>
     public static void ShowIfAffordable()
     {

@@ -32,6 +32,9 @@ public abstract class FriendsPanel : Component
     protected abstract string Location { get; }
     protected abstract double LoginSeconds { get; }
 
+    /// <summary>Waits for the connection and the friends' data. Without it a signed-in player always sees the rows.</summary>
+    protected virtual bool NeedsData => true;
+
     private static LevelRankingService Service => LevelRankingService.Instance;
     private static bool IsSignedIn => PlayerDataService.Instance.IsLoginedFacebook();
 
@@ -67,11 +70,11 @@ public abstract class FriendsPanel : Component
 
     public void SetActive()
     {
-        if (!Device.IsOnline || !IsSignedIn)
+        if (!IsSignedIn || (NeedsData && !Device.IsOnline))
         {
             Show(login);
         }
-        else if (!Service.isSyncFinish)
+        else if (NeedsData && !Service.isSyncFinish)
         {
             Show(HasFailed ? retry : watingAnim);
         }
@@ -98,7 +101,7 @@ public abstract class FriendsPanel : Component
     [Bindable]
     public void OnClickItem()
     {
-        if (!Device.IsOnline)
+        if (NeedsData && !Device.IsOnline)
         {
             SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
                 new MessagePopupData { title = Localization.Get("325"), content = Localization.Get("849"), type = MessagePopupType.Ok });
@@ -114,7 +117,7 @@ public abstract class FriendsPanel : Component
         }
 
         OnSignedInTap();
-        if (Service.isSyncFinish) OpenLeaderboard();
+        if (Service.isSyncFinish || !NeedsData) OpenLeaderboard();
         else if (retry.Active) OnClickRetry();
         SetActive();
     }

@@ -85,7 +85,10 @@ public sealed class LeaderBoardAvatar2 : OlderBoard
     public void GoToFanPage() => GlobalLeaderBoard_UI.OpenFanPage();
 
     [Bindable]
-    public void Invite() => SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
+    public void Invite() => ShowInvitation();
+
+    /// <summary>Tells how friends come to play.</summary>
+    public static void ShowInvitation() => SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
         new MessagePopupData { title = Localization.Get("311"), content = Localization.Get("ranks.invite"), type = MessagePopupType.Ok });
 
     [Bindable]

@@ -1,10 +1,13 @@
+using System.Collections;
 using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
 
-// The counters of the frame's top bar.
-public sealed partial class MenuSceneUGUI
+/// <summary>
+/// What the menu frame and its predecessor share: the counters for diamonds, coins and lives, and the screens that they open.
+/// </summary>
+public abstract class MenuFrame : SSController
 {
     public UiNumber lbDiamond = null!;
     public UiNumber lbCoin = null!;
@@ -23,27 +26,29 @@ public sealed partial class MenuSceneUGUI
 
     public Node x2Deal = null!;
 
+    public MenuBtnControll? btnSonglistConl;
+    public MenuBtnControll? btnSocialConl;
+
     private readonly List<Action> _unsubscribe = [];
     private Vector2? _flightStart;
-    private int _delayedDiamonds;
-    private int _oldDiamonds;
+
+    /// <summary>A frame that has started once stays ready, also for later data.</summary>
+    public bool readyStart => IsStarted;
+
+    protected static bool IsOnResult => SceneManager.Instance.CurrentScene == Scenes.ResultUI;
 
     private static PlayerDataService Player => PlayerDataService.Instance;
 
-    public void RegisterEvent()
+    /// <summary>From now on the counters follow the player's balances.</summary>
+    public virtual void RegisterEvent()
     {
         UnRegisterEvent();
         Subscribe(MessageBusType.TimeLifeCountDown, OnLifeCountdown);
         Subscribe(MessageBusType.DiamondChanged, OnDiamondsChanged);
-        Subscribe(MessageBusType.DiamondChangedDelayForMenuShow, OnDiamondsDelayed);
         Subscribe(MessageBusType.CoinChanged, _ => OnCoinsChanged(Player.GetOldCoin(), Player.GetCoin()));
         Subscribe(MessageBusType.PlaySongAction, _ => lifeAnm2.Bounce());
         Subscribe(MessageBusType.UserDataChanged, _ => OnUserDataChanged());
         Subscribe(MessageBusType.ProductPurchased, OnProductPurchased);
-        Subscribe(MessageBusType.ActiveVipPassByDay, _ => UpdateTopBarUI());
-        Subscribe(MessageBusType.LogedintoServer, _ => UpdateTopBarUI());
-        VipPassController.OnUpdateStatusVipPass += UpdateTopBarUI;
-        _unsubscribe.Add(() => VipPassController.OnUpdateStatusVipPass -= UpdateTopBarUI);
     }
 
     public void UnRegisterEvent()
@@ -61,34 +66,50 @@ public sealed partial class MenuSceneUGUI
 
     public void AnimChangeCoin(int currCoin, int nextCoin) => lbCoin.CountBalance(currCoin, nextCoin, delay: 0.2f, coinAnm);
 
-    private void Subscribe(MessageBusType type, Action<Message> handler)
+    protected virtual void OnProductPurchased(Message message)
+    {
+        if (message.data is StorePackage package && package.ToString().Contains("Diamond")) x2Deal.Active = false;
+    }
+
+    protected void Subscribe(MessageBusType type, Action<Message> handler)
     {
         var bus = MessageBus.Instance;
         bus.Subscribe(type, handler);
-        _unsubscribe.Add(() => bus.Unsubscribe(type, handler));
+        UntilUnRegistered(() => bus.Unsubscribe(type, handler));
     }
 
-    private void CountDiamonds(int from) => lbDiamond.CountBalance(from, Player.GetRuby(), delay: 0.5f, diamondAnm);
+    protected void UntilUnRegistered(Action undo) => _unsubscribe.Add(undo);
+
+    protected void CountDiamonds(int from) => lbDiamond.CountBalance(from, Player.GetRuby(), delay: 0.5f, diamondAnm);
+
+    /// <summary>Opens a screen once the frame stands.</summary>
+    protected void OpenLater(Scenes scene, object? data = null)
+    {
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Until(() => readyStart);
+            yield return Wait.RealSeconds(ConfigManager.Instance.configsFrb?.TIME_WAIT_LOAD_MENU ?? 0);
+            SceneManager.Instance.OpenSceneNormal(scene, data);
+        }
+    }
+
+    protected void StartGame(Scenes game, object? data = null)
+    {
+        StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            SmoothSwichScene.Instance.Show();
+            yield return Wait.Seconds(0.25);
+            SceneManager.Instance.OpenScene(game, data);
+        }
+    }
 
     private void OnDiamondsChanged(Message message)
     {
         if (message.data is ChangedData change) CountDiamonds(change.OldData);
-    }
-
-    private void OnDiamondsDelayed(Message message)
-    {
-        if (message.data is not ChangedData change) return;
-        _delayedDiamonds += change.AddedData;
-        _oldDiamonds = change.OldData;
-    }
-
-    private void ShowDelayedDiamonds()
-    {
-        if (_delayedDiamonds == 0) return;
-        if (_oldDiamonds < Player.GetRuby()) CountDiamonds(_oldDiamonds);
-        else lbDiamond.Value = Player.GetRuby();
-        _delayedDiamonds = 0;
-        _oldDiamonds = 0;
     }
 
     private void OnCoinsChanged(int from, int to)
@@ -113,11 +134,5 @@ public sealed partial class MenuSceneUGUI
         if (message.data is not int seconds) return;
         goLifeCountdown2.Active = seconds > 0 && lbLife2.Text != "∞";
         if (goLifeCountdown2.Active) lbLifeCountdown2.Text = $"{Math.Min(seconds / 60, 59):00}:{seconds % 60:00}";
-    }
-
-    private void OnProductPurchased(Message message)
-    {
-        if (message.data is StorePackage package && package.ToString().Contains("Diamond")) x2Deal.Active = false;
-        UpdateTopBarUI();
     }
 }

@@ -1,0 +1,39 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>A numbered song of the older lists. Its owner may take over what a tap does.</summary>
+public class SongItemView : SongCardUGUI
+{
+    /// <summary>Replaces the way into the game.</summary>
+    public event Action<ConfigSongDataItem>? OnSongSelected;
+
+    /// <summary>Replaces the question before a purchase.</summary>
+    public event Action<SongItemView>? OnTryToBuySong;
+
+    /// <summary>The merged menu shows the song's ranking as an overlay.</summary>
+    [Bindable]
+    public override void OnLeaderboardClick()
+    {
+        if (SceneTree.Find<IMergedMenu>() == null) base.OnLeaderboardClick();
+        else MessageBus.Annouce(new Message(MessageBusType.LevelRankingClick, Model));
+    }
+
+    protected override void Play()
+    {
+        if (OnSongSelected == null) base.Play();
+        else OnSongSelected(Model);
+    }
+
+    protected override void Buy(SongOffer offer)
+    {
+        if (OnTryToBuySong == null) base.Buy(offer);
+        else OnTryToBuySong(this);
+    }
+}
+
+/// <summary>A song of a list that the player has filtered. It has no number.</summary>
+public sealed class SongItemViewFillter : SongItemView;
+
+/// <summary>The song that was played last, ready to be played again.</summary>
+public sealed class LastPlayItem : SongItemView;
