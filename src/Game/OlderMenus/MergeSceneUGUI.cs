@@ -69,6 +69,9 @@ public sealed class MergeSceneUGUI : OlderMergedMenu<AnimHorizontal>
     }
 
     [Bindable]
+    public void OpenSearch() => OpenObjecScene(SEARCH);
+
+    [Bindable]
     public void OpenDailyQuest()
     {
         AnalyticsHelper.LogNormalAnalytic("dailyquest_icon_click");

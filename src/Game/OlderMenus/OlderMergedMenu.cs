@@ -114,7 +114,7 @@ public abstract partial class OlderMergedMenu<TSlide> : SSController, IMergedMen
         beforeTab = currenTab == NONE ? SONGLIST : currenTab;
         currenTab = tab;
         State.currenSceneSwichAvtive = tab;
-        SceneManager.Instance.SetMenuBtn(tab);
         SceneManager.Instance.SetMenuState(MainMenuState.ShowAll);
+        SceneManager.Instance.SetMenuBtn(tab);
     }
 }

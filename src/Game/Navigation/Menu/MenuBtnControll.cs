@@ -101,6 +101,8 @@ public sealed class MenuBtnControll : Component
     /// <summary>Marks the button as that of the open tab.</summary>
     public void SetActive()
     {
+        // A bar that has just appeared has not placed its buttons yet.
+        Layout.Now(Node.Parent!);
         if (objActiveBar.Alive()) objActiveBar.PlayAnim(objActiveBar.Node.Parent!.ToLocal(Node.ScreenBounds().Center));
         objIcon.Bounce();
     }

@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>The friends' board of the oldest menu: the player between the two nearest friends. It leads to the leaderboard overlay.</summary>
-public sealed class LeaderBoardHome : FriendsPanel
+public sealed class LeaderBoardHome : LeaderBoardHomeUGUI
 {
     protected override string Location => "ldb";
 
@@ -19,7 +19,7 @@ public sealed class LeaderBoardHome : FriendsPanel
     }
 }
 
-public sealed class LeaderBoardHomeItem : FriendRow;
+public sealed class LeaderBoardHomeItem : LeaderBoardHomeItemUGUI;
 
 /// <summary>The older song list's row with the friends' board.</summary>
 public sealed class ItemLeaderBoard : ItemInSongList

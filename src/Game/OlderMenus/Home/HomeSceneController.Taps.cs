@@ -7,13 +7,7 @@ public sealed partial class HomeSceneController
 {
     public void OnSongItemClicked(ConfigSongDataItem song) => RuntimePermission.Ensure(() => PlaySong(song));
 
-    [Bindable]
-    public void ReplayLastSong() => RuntimePermission.Ensure(ReplayGo);
-
-    public void ReplayGo()
-    {
-        if (LastSong is { } song) Play(song, "STAGENEW");
-    }
+    public void ReplayLastSong(ConfigSongDataItem song) => RuntimePermission.Ensure(() => Play(song, "STAGENEW"));
 
     public void PlaySong(ConfigSongDataItem song) => Play(song, song.ActionPhase);
 

@@ -11,6 +11,9 @@ public sealed partial class HomeSceneController : SSController
 
     private const int Places = 100;
 
+    /// <summary>1 for songs without numbers.</summary>
+    public const string RowTestKey = "CACHE_AB_TEST_SONGLIST";
+
     public LeaderBoardHome leaderBoardHome = null!;
     public LastPlayItem itemLastPlay = null!;
 
@@ -41,16 +44,13 @@ public sealed partial class HomeSceneController : SSController
     private static PlayerDataService Player => PlayerDataService.Instance;
     private static ConfigSongData? Songs => ConfigManager.Instance.configSongData;
 
-    private static ConfigSongDataItem? LastSong =>
-        Player.GetPlayerData().LastSongPlayNewID is { } last && Songs?.GetSongDataItemById(last.Id) is { } song ? song : Songs?.records.FirstOrDefault();
-
     public override void OnCreate()
     {
         base.OnCreate();
         IsCache = false;
         instance = this;
         foreach (var template in new[] { songRow.Node, filteredRow.Node, emptyPref }) template.Active = false;
-        itemLastPlay.OnSongSelected += _ => ReplayLastSong();
+        itemLastPlay.OnSongSelected += ReplayLastSong;
     }
 
     public override void OnEnable()
@@ -65,7 +65,6 @@ public sealed partial class HomeSceneController : SSController
         CheckOnlineOn();
         ShowTip();
         RefreshLoginButton();
-        if (LastSong is { } last) itemLastPlay.Model = last;
         leaderBoardHome.SetActive();
         refeshItem();
     }
@@ -100,7 +99,7 @@ public sealed partial class HomeSceneController : SSController
     private IEnumerator SpawnSongsItem()
     {
         yield return null;
-        var source = Prefs.GetInt("CACHE_AB_TEST_SONGLIST", -1) < 1 ? songRow : filteredRow;
+        var source = Prefs.GetInt(RowTestKey, -1) < 1 ? songRow : filteredRow;
         List<ConfigSongDataItem> songs = [.. Songs?.GetAllHotSong() ?? [], .. Songs?.GetAllNewSong() ?? []];
         foreach (var (index, song) in songs.Index())
         {

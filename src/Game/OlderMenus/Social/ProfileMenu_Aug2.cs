@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -69,7 +70,7 @@ public sealed class ProfileMenu_Aug2 : Component
         Tween.Kill(tweenAvatar);
         Tween.Kill(tweenBG);
         tweenAvatar.ScaleTo(hideProfile ? SmallAvatar : 1, seconds);
-        tweenBG.ScaleTo(new(1, hideProfile ? 0 : 1), seconds).OnDone(Onfinish);
+        tweenBG.ScaleTo(new Vector2(1, hideProfile ? 0 : 1), seconds).OnDone(Onfinish);
     }
 
     private void Onfinish()

@@ -35,5 +35,12 @@ public class SongItemView : SongCardUGUI
 /// <summary>A song of a list that the player has filtered. It has no number.</summary>
 public sealed class SongItemViewFillter : SongItemView;
 
-/// <summary>The song that was played last, ready to be played again.</summary>
-public sealed class LastPlayItem : SongItemView;
+/// <summary>The song that was played last, ready to be played again. A new player gets the first one.</summary>
+public sealed class LastPlayItem : SongItemView
+{
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        if ((GlobalService.Instance.CurrentSongPlay ?? ConfigManager.Instance.configSongData?.records.FirstOrDefault()) is { } song) Model = song;
+    }
+}

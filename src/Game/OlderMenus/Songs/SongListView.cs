@@ -50,7 +50,7 @@ public partial class SongListView : Component
         list.SetCount(_features.Count + _songs.Count, resetPosition: !keepsPlace);
     }
 
-    private static bool IsDue(Node row) => row.Get<SongPack>() == null || (SongPack.IsDue && !PlayerDataService.Instance.GetVipPass());
+    private static bool IsDue(Node row) => !row.Get<SongPack>().Alive() || (SongPack.IsDue && !PlayerDataService.Instance.GetVipPass());
 
     private Node NewRow(UiList owner, int index)
     {

@@ -8,7 +8,7 @@ public sealed class SongListViewFillter : SongListView
     private static readonly (SongListTabType Type, string Key)[] Tabs =
     [
         (SongListTabType.SONGS, "list.all"),
-        (SongListTabType.NORMAL, "older.free"),
+        (SongListTabType.NORMAL, "ui.free"),
         (SongListTabType.PREMIUM, "older.premium"),
         (SongListTabType.CHART, "older.chart"),
         (SongListTabType.FARIVOTE, "list.favourites"),

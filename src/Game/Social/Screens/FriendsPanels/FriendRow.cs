@@ -18,7 +18,7 @@ public abstract class FriendRow : RankRow
 }
 
 /// <summary>A third of the home's strip ("Ranking/FriendCell").</summary>
-public sealed class LeaderBoardHomeItemUGUI : FriendRow;
+public class LeaderBoardHomeItemUGUI : FriendRow;
 
 /// <summary>A full row in the profile view ("Ranking/FriendRow").</summary>
 public sealed class LeaderboardProfileItemUGUI : FriendRow;

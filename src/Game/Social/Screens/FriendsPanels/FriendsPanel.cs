@@ -164,7 +164,7 @@ public abstract class FriendsPanel : Component
 }
 
 /// <summary>The friends' strip at the top of the home's "Ranks" tab ("Ranking/FriendsHome").</summary>
-public sealed class LeaderBoardHomeUGUI : FriendsPanel
+public class LeaderBoardHomeUGUI : FriendsPanel
 {
     protected override string Location => "home";
     protected override double LoginSeconds => 2;
