@@ -157,7 +157,7 @@ public sealed class OfferFlowTests : IDisposable
         Assert.Null(SceneTree.Find<PopularContent>());
         _game.Run(1.5);
         _game.Tap("BuyForMoney");
-        _game.WaitFor(Scenes.MergeSceneUI_3);
+        _game.WaitFor(Scenes.MergeSceneUI_1);
         Assert.True(Player.IsBoughtPack(2));
         Assert.Single(_log.Names, "popular_trial_show");
     }
