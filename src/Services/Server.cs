@@ -24,10 +24,12 @@ public sealed class Server : IAsyncDisposable
         LeaderboardService.Map,
         PlaylistStorageService.Map,
         ProfileBackupService.Map,
+        SeasonService.Map,
         ShareService.Map,
         SocialService.Map,
         SongChartService.Map,
         TimeService.Map,
+        TournamentService.Map,
     ];
 
     private readonly WebApplication _app;

@@ -61,6 +61,12 @@ static class Program
             return;
         }
 
+        if (arguments is ["seasons"])
+        {
+            SeasonRewards.Draw();
+            return;
+        }
+
         if (arguments is ["covers"])
         {
             Covers.CoverSet.Draw();
@@ -93,6 +99,7 @@ static class Program
         Emblems.Draw();
         Goods.Draw();
         Battle.Draw();
+        SeasonRewards.Draw();
         Flash.Draw();
         Events.Draw();
         Marks.Draw();

@@ -65,6 +65,7 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
         if (!Tests.IsInKidMode)
         {
             if (ConfigManager.Instance.configsFrb?.TutorialFlow is { NeedRearrange: true }) PlayerDataService.Instance.ArrangeSongBasedOnData();
+            TournamentCheck.Run(showsWait: false);
             CheckTournamentPopup();
             CheckRedDotMission();
             CheckRedDotShop();

@@ -31,7 +31,9 @@ internal sealed class FileMap
         foreach (var (pattern, target) in _aliases)
         {
             if (pattern == address) yield return target;
-            else if (pattern.EndsWith('*') && address.StartsWith(pattern[..^1], StringComparison.Ordinal)) yield return target.Replace("*", fileName);
+            else if (pattern.Split('*') is [var start, var end] && address.StartsWith(start, StringComparison.Ordinal)
+                && fileName.EndsWith(end, StringComparison.Ordinal))
+                yield return target.Replace("*", fileName[..^end.Length]);
         }
     }
 

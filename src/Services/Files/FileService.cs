@@ -19,6 +19,7 @@ internal static class FileService
         [".json"] = "application/json",
         [".png"] = "image/png",
         [".jpg"] = "image/jpeg",
+        [".webp"] = "image/webp",
         [".ogg"] = "audio/ogg",
         [".mp3"] = "audio/mpeg",
     };

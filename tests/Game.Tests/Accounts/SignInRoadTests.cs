@@ -107,7 +107,7 @@ public sealed class SignInRoadTests
         foreach (var json in new[] { "<html>", """{"status":1}""", """{"status":3,"is_claimed":true,"players":[{"name":"Ada"}]}""" })
         {
             SceneManager.Instance.SetLoadingVisible();
-            TournamentAfterSignIn.OnChecked(json);
+            TournamentCheck.OnChecked(json, showsWait: true);
             game.Run(0.5);
             Assert.False(SceneManager.Instance.GetIsLoadingShield());
         }

@@ -99,7 +99,7 @@ public static class SocialSignIn
 
             OnLoggedInToCloud();
             ToastMessage.Instance.ShowText(Localization.Get("account.signed_in", Player.GetPlayerData().facebook_name));
-            TournamentAfterSignIn.Check();
+            TournamentCheck.Run(showsWait: true);
         }, needTimeout: true);
     }
 

@@ -118,6 +118,7 @@ public static class StartSteps
         Once(() => GlobalService.Instance.SyncTimeServerProcess(null)),
         Once(() => UserProfileServices.Instance.Initialize()),
         Once(LevelRankingService.StartIfSignedIn),
+        Once(RankingStart.Run),
         Once(SocialSignIn.Resume),
 
         Run(chain => chain.FinalStep()),

@@ -33,13 +33,20 @@ public sealed partial class APIRankingController : MonoSingleton<APIRankingContr
     }
 
     /// <summary>Logs a failed request with its data or its address.</summary>
-    public static void HandleErrorCode(int code, string data) => LogV2.LogError((ResultCode)code switch
+    public static void HandleErrorCode(int code, string data) => Log(code, (ResultCode)code switch
     {
         ResultCode.NetworkError => "Ranking Api network error: ",
         ResultCode.ClientError => "Ranking Api error in callback: ",
         ResultCode.Request_Error => "Ranking Api data error: ",
         _ => "Ranking Api Unexpected error: ",
     } + WithoutNames(data));
+
+    /// <summary>A service that cannot be reached is no error of the game, which plays offline too.</summary>
+    private static void Log(int code, string line)
+    {
+        if (code == (int)ResultCode.Request_Error) LogV2.LogWarning(line);
+        else LogV2.LogError(line);
+    }
 
     /// <summary>The members in the given order, without the braces around them.</summary>
     private static string Members(params (string Key, object? Value)[] members) =>

@@ -97,6 +97,8 @@ public sealed partial class APIRankingController
     public void UpdateTourData(TournamentResponseData tournament)
     {
         if (!string.IsNullOrEmpty(tournament.tournament_id)) EnterTournament(tournament.tournament_id);
+        // The service does not know yet that this device has saved the reward.
+        tournament.is_claimed |= tournament.tournament_id != null && Profile.SyncLocalData.rewardClaims?.claimedTournament == tournament.tournament_id;
         Keep(TOUR_START_TIME, tournament.start_time);
         Keep(TOUR_END_TIME, tournament.end_time);
         Keep(TOUR_NAME, tournament.season_name);
@@ -124,18 +126,24 @@ public sealed partial class APIRankingController
     }
 
     /// <summary>Enters the next tournament, if one is known. The callback runs only on success.</summary>
-    public void CheckNextTournament(Action? onDone)
+    public void CheckNextTournament(Action? onDone, bool showsWait = true)
     {
         if (Prefs.GetString(NEXT_TOUR_ID) is not { Length: > 0 } next) return;
-        SceneManager.Instance.SetLoadingVisible();
+        if (showsWait) SceneManager.Instance.SetLoadingVisible();
         CheckTournament(Profile.tournamentUsername, next, json =>
         {
-            SceneManager.Instance.SetLoadingVisible(false);
+            EndWait();
             var tournament = TournamentResponseData.CreateFronJson(json);
             TournamentPopup.ranks = tournament.players;
             UpdateTourData(tournament);
+            MessageBus.Annouce(new Message(MessageBusType.UpdateHomeTournament));
             onDone?.Invoke();
-        }, null);
+        }, _ => EndWait());
+
+        void EndWait()
+        {
+            if (showsWait) SceneManager.Instance.SetLoadingVisible(false);
+        }
     }
 
     /// <summary>Grants the milestones that the player reached in the previous tournament and did not claim.</summary>
@@ -155,7 +163,7 @@ public sealed partial class APIRankingController
         SceneManager.Instance.TryOpenPopup(Scenes.TournamentRewardPopup, data);
     }
 
-    public static void HandleErrorCodeTournament(int code, string data) => LogV2.LogError((ResultCodeTour)code switch
+    public static void HandleErrorCodeTournament(int code, string data) => Log(code, (ResultCodeTour)code switch
     {
         ResultCodeTour.AccessDenied => "Tournament cannot connect: " + WithoutNames(data),
         ResultCodeTour.UserNotFound => "Tournament user not found: " + Profile.appsflyer_id,

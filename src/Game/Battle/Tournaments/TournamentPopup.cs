@@ -16,7 +16,7 @@ public static class TournamentPopup
     public static bool callUpdateScore;
 
     /// <summary>The player's place must be asked for anew.</summary>
-    public static bool needCheckTournament;
+    public static bool needCheckTournament = true;
 
     /// <summary>The status of the last tournament response; 2 asks the player to join.</summary>
     public static int tournamentStatus;

@@ -15,6 +15,9 @@ public sealed class RewardClaims
     /// <summary>Copies of the preferences that count bonus coins and stars, for the player's other devices.</summary>
     public Dictionary<string, int> counters = [];
 
+    /// <summary>The last tournament whose reward was taken.</summary>
+    public string? claimedTournament;
+
     public int chestAds;
     public List<int> chestSongs = [];
 
