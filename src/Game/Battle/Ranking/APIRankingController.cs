@@ -21,7 +21,7 @@ public sealed partial class APIRankingController : MonoSingleton<APIRankingContr
     public override void OnCreate()
     {
         Node.Keep();
-        api = Node.Get<APIRankingClient>() ?? Node.Add<APIRankingClient>();
+        api = Node.GetOrAdd<APIRankingClient>();
     }
 
     public void Initialize(string url, string urlTournament, string key)
@@ -30,6 +30,7 @@ public sealed partial class APIRankingController : MonoSingleton<APIRankingContr
         uriTournament = urlTournament;
         api.Initialize(key);
         if (!PlayerDataService.Instance.IsInit()) PlayerDataService.Instance.Init();
+        Node.GetOrAdd<OnlineAnalyticHelper>();
     }
 
     /// <summary>Logs a failed request with its data or its address.</summary>
