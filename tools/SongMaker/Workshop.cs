@@ -34,7 +34,12 @@ public sealed class Workshop(string content)
     {
         var songs = ReadScores([]).OrderBy(DerivedTables.Id).ToList();
         foreach (var score in songs)
-            yield return (ChartPath(score), ChartFile.Write(ChartMaker.Make(score)));
+        {
+            var chart = ChartMaker.Make(score);
+            yield return (ChartPath(score), ChartFile.Write(chart));
+            yield return (Path.ChangeExtension(ChartPath(score), LevelsFile.Extension), LevelsFile.Write(chart));
+        }
+
         yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), Encoding.UTF8.GetBytes(SongTable.Write(songs, songs)));
         foreach (var (name, text) in new DerivedTables(songs, Songs).All())
             yield return (Path.Combine(Resources, "GameCachedData", name + ".txt"), Encoding.UTF8.GetBytes(text));

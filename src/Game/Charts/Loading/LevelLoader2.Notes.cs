@@ -76,8 +76,15 @@ public partial class LevelLoader2
     private void Keep(List<NoteData> notes)
     {
         LogV2.Log($"Notes count: {notes.Count} difficult: {StarlumeGameplayData.Instance.difficult}");
-        var latency = ConfigManager.Instance.configs is { } config ? Prefs.GetFloat(config.KEY_AUDIO_LATENCY, config.DEFAULT_AUDIO_LATENCY) : 0;
-        foreach (var note in notes) note.timeAppear += latency;
+        AddLatency(notes);
         notesData = notes;
+    }
+
+    /// <summary>Moves the notes by what the player's sound device was measured to take.</summary>
+    internal static void AddLatency(List<NoteData> notes)
+    {
+        if (ConfigManager.Instance.configs is not { } config) return;
+        var latency = Prefs.GetFloat(config.KEY_AUDIO_LATENCY, config.DEFAULT_AUDIO_LATENCY);
+        foreach (var note in notes) note.timeAppear += latency;
     }
 }

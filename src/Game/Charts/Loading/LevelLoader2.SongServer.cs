@@ -9,8 +9,6 @@ namespace Starlume;
 /// </summary>
 public partial class LevelLoader2
 {
-    private const int Megabyte = 1024 * 1024;
-
     /// <summary>Files that this load has fetched anew already.</summary>
     private readonly HashSet<string> renewed = [];
 
@@ -96,9 +94,8 @@ public partial class LevelLoader2
                 LogLoading("get_mp3_fail_s3", Origin(isLocal));
                 Fail("145");
             }
-            else if (ConfigManager.Instance.configs is { IS_CHECK_HARDDISK: true } && bytes.Length / Megabyte >= Device.FreeMegabytes())
+            else if (!FullDisk.HasRoomFor(bytes))
             {
-                ShowDiskFull();
                 QVNAnalyticsHelper.GetMp3Fail(song.songName, "over_load_hard_disk");
             }
             else
@@ -142,9 +139,7 @@ public partial class LevelLoader2
         }
         if (useSuperpowered)
         {
-            StarlumeNativeAudio.Instance.OpenAudio(path);
-            yield return Wait.While(static () => SP.isOpeningAudio);
-            onOpened(SP.isReadyToPlay);
+            yield return OpenInSongPlayer(path, onOpened);
             yield break;
         }
 
@@ -152,6 +147,13 @@ public partial class LevelLoader2
         yield return Wait.Until(() => opening.IsCompleted);
         if (opening.IsCompletedSuccessfully) clip = opening.Result;
         onOpened(clip.Alive());
+    }
+
+    internal static IEnumerator OpenInSongPlayer(string path, Action<bool> onOpened)
+    {
+        StarlumeNativeAudio.Instance.OpenAudio(path);
+        yield return Wait.While(static () => SP.isOpeningAudio);
+        onOpened(SP.isReadyToPlay);
     }
 
     /// <summary>The answer is null when the file did not come.</summary>

@@ -34,7 +34,7 @@ public partial class LevelLoader2 : Component
     private bool isAwaited;
     private float timer;
     private double stepStarted;
-    private bool isExceptionHandlingSetup;
+    private readonly FullDisk fullDisk = new();
 
     /// <summary>A text for the player, and whether the load goes on.</summary>
     public event Action<bool, string>? OnUpdateStatus;
@@ -101,11 +101,7 @@ public partial class LevelLoader2 : Component
 
     public void OnError(string text) => OnDownloadSongError?.Invoke(text);
 
-    public override void OnEnable()
-    {
-        EngineLog.Written += CheckDiskOnException;
-        UntilDisabled(() => EngineLog.Written -= CheckDiskOnException);
-    }
+    public override void OnEnable() => fullDisk.Watch(this);
 
     public override void OnFrame()
     {
@@ -157,17 +153,4 @@ public partial class LevelLoader2 : Component
     }
 
     private void ReportProgress(float progress) => OnDownloadSongProgress?.Invoke(progress);
-
-    private static void ShowDiskFull() => SceneManager.Instance.OpenPopup(Scenes.OverloadHardDisk);
-
-    /// <summary>A full disk shows itself first by exceptions from everywhere.</summary>
-    private void CheckDiskOnException(LogKind kind, string text, Exception? exception)
-    {
-        if (kind != LogKind.Exception || isExceptionHandlingSetup) return;
-        isExceptionHandlingSetup = true;
-        MainQueue.Post(static () =>
-        {
-            if (Device.FreeMegabytes() < 1) ShowDiskFull();
-        });
-    }
 }

@@ -15,6 +15,9 @@ public partial class ConfigSongDataItem
 
     public string GetNoteDataName() => LocalName(ChartUrl, versionNoteData);
 
+    /// <summary>For another chart of the song.</summary>
+    internal string NoteDataNameOf(string url) => LocalName(url, versionNoteData);
+
     public string GetAudioPreviewFileName() => LocalName(urlPreview, 0f);
 
     public string GetLocalAudioFilePath() => FileUtilities.GetWritablePath(GetAudioFileName());
