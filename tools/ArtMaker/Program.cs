@@ -80,6 +80,13 @@ static class Program
             return;
         }
 
+        if (arguments is ["older"])
+        {
+            Themes.OlderSet.Draw();
+            SpriteNotes.Write();
+            return;
+        }
+
         if (arguments is ["emblems"])
         {
             Emblems.Draw();
@@ -87,6 +94,7 @@ static class Program
         }
 
         Themes.ThemeSet.Draw([]);
+        Themes.OlderSet.Draw();
         Board.Tiles.Draw();
         Board.LongTiles.Draw();
         Board.Effects.Draw();

@@ -30,7 +30,7 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
     /// <summary>False where the skin of the held tile brings a line of its own.</summary>
     public bool HasHoldLine { get; init; } = true;
 
-    string Folder => $"../Bundles/themes/{Id.ToLowerInvariant()}/";
+    string Folder { get; init; } = $"../Bundles/themes/{Id.ToLowerInvariant()}/";
 
     public static void Paint(string name, SKRect area, float density, Mood mood, Action<Painting> draw, int quality = 92)
     {
@@ -70,6 +70,21 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
             Figure?.Invoke(p);
         });
         DrawBoard([.. Rim.Split(' ').Select(SKColor.Parse)]);
+    }
+
+    /// <summary>A theme of the older play engine: a small picture for each phase, its pieces and two tiles.</summary>
+    public void DrawOlder()
+    {
+        var older = this with { Folder = $"ThemesActionPhase/{Id}/" };
+        var moods = Moods.Select(Mood.Parse).ToArray();
+        foreach (var mood in moods) Paint($"{older.Folder}scene-{mood.Index}", Whole, 0.8f, mood, Scene, quality: 80);
+        // So small a picture looks blurred on the screen.
+        Paint(older.Folder + "blur", Whole, 0.05f, moods[0], Scene);
+        foreach (var piece in Pieces)
+            Paint(older.Folder + piece.Name, SKRect.Create(-piece.Width / 2, -piece.Height / 2, piece.Width, piece.Height), 1, moods[0], piece.Draw);
+        SKColor[] rim = [.. Rim.Split(' ').Select(SKColor.Parse)];
+        older.Tile("tile", rim, marked: true);
+        older.Tile("tile-long", rim, marked: false);
     }
 
     // Added to the scene: light from the lower edge and both sides, least where the score and the coming tiles are.

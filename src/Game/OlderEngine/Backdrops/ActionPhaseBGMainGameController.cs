@@ -13,7 +13,7 @@ public class ActionPhaseBGMainGameController : Component, INoteTheme
     public Node perfectImg = null!;
 
     /// <summary>Templates of the theme's own notes.</summary>
-    public List<Component> notes = [];
+    public List<NoteBase> notes = [];
 
     /// <summary>The start tile while the theme's own notes are chosen.</summary>
     public Sprite? noteStart;
@@ -26,7 +26,7 @@ public class ActionPhaseBGMainGameController : Component, INoteTheme
     public float fadeOutDuration = 1.5f;
 
     /// <summary>The theme's template for a kind of note, if it has one.</summary>
-    public virtual T? GetNoteStyle<T>() where T : Component => notes.OfType<T>().FirstOrDefault();
+    public virtual T? GetNoteStyle<T>() where T : NoteBase => notes.OfType<T>().FirstOrDefault();
 
     public bool isHaveStyleNote() => notes.Count > 1;
 
@@ -34,6 +34,22 @@ public class ActionPhaseBGMainGameController : Component, INoteTheme
     {
         if (bgBlur.Alive()) bgBlur.Enabled = false;
         this.Listen(MessageBusType.ActionPhaseBG, OnChangeActionPhase);
+    }
+
+    public override void OnDestroy()
+    {
+        if (StarlumeGameplayData.Instance.currentThemes == this) StarlumeGameplayData.Instance.currentThemes = null;
+    }
+
+    /// <summary>Makes the scene as large as what the camera shows, whatever the backdrop's own size.</summary>
+    public virtual void Fit(Camera view)
+    {
+        foreach (var scene in Node.AllInChildren<ScaleToFill>(includeInactive: true))
+        {
+            scene.mainCam = view;
+            scene.SetupDefaultSize();
+            scene.Scale();
+        }
     }
 
     /// <summary>The message holds the stars and crowns reached, 0 to 6.</summary>

@@ -8,6 +8,7 @@ public sealed class EffectTouchPopularController : Component
 {
     private const int Free = -1;
     private const float BurstSeconds = 0.4f;
+    private const float BoardUnit = 0.01f;
 
     /// <summary>The view that shows the board.</summary>
     public Camera? myCam;
@@ -20,8 +21,10 @@ public sealed class EffectTouchPopularController : Component
     /// <summary>Raises the lights, in their own units.</summary>
     public float AddYNoMulti { get; set; }
 
+    /// <summary>Its units are the board's, whatever the size of the backdrop.</summary>
     public override void OnStart()
     {
+        Node.Scale = new Vector2(BoardUnit) / (Node.Parent?.WorldScale ?? Vector2.One);
         foreach (var light in effectMultiNotes) dicLong.Add(light, Free);
     }
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -33,8 +32,8 @@ public class NoteDie : Component
             return;
         }
 
-        var body = ScaleFor(height - Ends, ShortNote - Ends);
-        layoutTiles[1].Scale = new Vector2(sprite.Alive() ? sprite.Node.Scale.X : layoutTiles[1].Scale.X, body);
+        var body = PercentOf(ShortNote - Ends, height - Ends);
+        layoutTiles[1].Scale = layoutTiles[1].Scale with { Y = body };
         layoutTiles[2].Y = body * (ShortNote - Ends) / 100 + Ends / 2;
     }
 
@@ -45,13 +44,14 @@ public class NoteDie : Component
         else foreach (var part in layoutTiles) Fade(part.Get<SpriteRenderer>(), wait, duration);
     }
 
+    /// <summary>The picture is sliced, so that its rim keeps its width.</summary>
     protected void Stretch(float height)
     {
-        if (sprite.Alive()) sprite.Node.Scale = sprite.Node.Scale with { Y = ScaleFor(height, ShortNote) };
+        if (sprite.Alive()) sprite.Size = sprite.Size with { Y = PercentOf(ShortNote, height) * ShortNote / 100 / sprite.Node.Scale.Y };
     }
 
-    /// <summary>The pictures are a hundredth of their height on the board, and a hair larger.</summary>
-    private static float ScaleFor(float height, float whole) => MathF.Truncate(height / whole * 100 / 1.01f);
+    /// <summary>In whole percent, and a hair less, so that the marker stays within the note.</summary>
+    private static float PercentOf(float whole, float height) => MathF.Truncate(height / whole * 100 / 1.01f);
 
     private static void Fade(SpriteRenderer? part, float wait, float duration)
     {

@@ -52,34 +52,12 @@ public sealed class ThemeSummer : ScenicTheme
     public float speed_1_star_clouds = 15;
     public Color colorClouds = Color.White;
 
-    protected override void OnStars(int stars)
-    {
-        switch (stars)
-        {
-            case 1:
-                if (ballAnm.Alive()) StartRoutine(ballAnm.ReplayAtRandom(8, 20));
-                foreach (var cloud in clouds)
-                {
-                    cloud.speed = speed_1_star_clouds;
-                    cloud.randomDelay = speed_1_star_clouds - 5;
-                }
-
-                break;
-            case 2:
-                ScenePieces.Show(chim);
-                break;
-            case 3:
-                foreach (var cloud in clouds) cloud.rend.Color = colorClouds;
-                break;
-        }
-    }
+    protected override void OnStars(int stars) => StarReactions.Summer(this, stars, chim, clouds, ballAnm, speed_1_star_clouds, colorClouds);
 }
 
 /// <summary>A stadium: every star plays the goal animation; the first brings clouds, the second smoke.</summary>
 public sealed class ThemeWorldCup : ScenicTheme
 {
-    private const float GoalSeconds = 5;
-
     public Node? smoke1;
     public Node? smoke2;
     public Node? cloud1;
@@ -90,22 +68,10 @@ public sealed class ThemeWorldCup : ScenicTheme
     public override void OnEnable()
     {
         base.OnEnable();
-        DimGoal();
+        StarReactions.Dim(goalRend);
     }
 
-    protected override void OnStars(int stars)
-    {
-        if (stars == 1) ScenePieces.Show(cloud1, cloud2);
-        if (stars == 2) ScenePieces.Show(smoke1, smoke2);
-        goal.Replay();
-        Tween.Call(this, GoalSeconds, () =>
-        {
-            goal.Stop();
-            DimGoal();
-        }).RealTime();
-    }
-
-    private void DimGoal() => goalRend.FadeTo(0.1f, 0.1f);
+    protected override void OnStars(int stars) => StarReactions.Stadium(this, stars, goal, goalRend, [cloud1, cloud2], [smoke1, smoke2]);
 }
 
 /// <summary>Planes from the first star on, fireworks from the second.</summary>
@@ -118,12 +84,7 @@ public sealed class ThemeIndependenceDay : ScenicTheme
     public float minRandomFirework;
     public float maxRandomFirework;
 
-    protected override void OnStars(int stars)
-    {
-        if (stars == 1 && planes.Alive()) StartRoutine(planes.ReplayAtRandom(5, 14));
-        if (stars != 2) return;
-        foreach (var firework in fireworks) firework.ActiveEffect(minRandomFirework, maxRandomFirework);
-    }
+    protected override void OnStars(int stars) => StarReactions.AirShow(this, stars, planes, fireworks, minRandomFirework, maxRandomFirework);
 }
 
 /// <summary>A theme that only has pictures of its own.</summary>

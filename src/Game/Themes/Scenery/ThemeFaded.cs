@@ -5,8 +5,6 @@ namespace Starlume;
 /// <summary>The first two stars switch the backdrop's state behind blurred layers, which then fade away.</summary>
 public sealed class ThemeFaded : ThemeController
 {
-    private const float FadeSeconds = 2;
-
     public UiStates bgVS = null!;
     public Node[] effectsPhase = [];
     public SpriteRenderer[] blurEffect = [];
@@ -42,15 +40,6 @@ public sealed class ThemeFaded : ThemeController
 
     protected override void OnChangeActionPhase(Message message)
     {
-        if (message.data is not (int phase and (1 or 2))) return;
-        bgVS.Set(phase);
-        Tween? last = null;
-        foreach (var blur in blurEffect)
-        {
-            blur.Enabled = true;
-            last = blur.FadeTo(0, FadeSeconds);
-        }
-
-        last?.OnDone(() => effectsPhase.ShowOnly(phase));
+        if (message.data is int phase and (1 or 2)) StarReactions.ChangeBehindBlur(bgVS, phase, blurEffect, effectsPhase);
     }
 }

@@ -6,8 +6,6 @@ namespace Starlume;
 /// <summary>A concert: a moving audience, bars that rise while tiles are played, fire at the first star and notes at the third.</summary>
 public sealed class ThemeRock : ScenicTheme
 {
-    private const float FadeSeconds = 2;
-
     public Node? fireUp;
     public Node? musicNote1;
     public Node? musicNote2;
@@ -22,7 +20,7 @@ public sealed class ThemeRock : ScenicTheme
     {
         base.OnEnable();
         _audience?.Kill();
-        if (effects.Length > 0) _audience = AudienceLoop();
+        _audience = StarReactions.TakeTurns(this, effects);
         if (!GamePlayCore.IsInstanceValid()) return;
         var game = GamePlayCore.Instance;
         game.OnTileHit_PointerDown += OnPress;
@@ -46,14 +44,6 @@ public sealed class ThemeRock : ScenicTheme
     {
         if (stars == 1) ScenePieces.Show(fireUp);
         if (stars == 3) ScenePieces.Show(musicNote1, musicNote2);
-    }
-
-    private Tween AudienceLoop()
-    {
-        var round = new TweenSequence(this);
-        for (var i = 0; i < effects.Length; i++)
-            round.Append(effects[i].FadeTo(1, FadeSeconds)).Append(effects[(i + effects.Length - 1) % effects.Length].FadeTo(0, FadeSeconds));
-        return round.Loop(-1);
     }
 
     private void OnPress(TileBase tile, Vector2 position) => spectrum.NoteTouch(touchOn: true, forceEnd: false);
