@@ -162,7 +162,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     {
         // A reward may come late, but only for a video that this popup asked for.
         if (endGame || !isVideoPending) return;
-        GamePlayCore.Instance.JustFinishRewardAd();
+        if (maingame == null) GamePlayCore.Instance.JustFinishRewardAd();
         LogSuccess("reward_ads");
         Counter.cache_ads_continue++;
         Answer(true);
@@ -194,7 +194,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     private void OnPurchased(Message message)
     {
         if (!endGame) TryContinueAsMember();
-        GamePlayCore.Instance.CheckShieldGameplay();
+        if (maingame == null) GamePlayCore.Instance.CheckShieldGameplay();
     }
 
     private bool TryContinueAsMember()

@@ -33,6 +33,8 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
 
     private static Continue2ButtonConfig? continue2Button;
 
+    /// <summary>The screen of the older engine, when its game was lost.</summary>
+    private IOlderGameScreen? maingame;
     private ProgressLose progress;
     private int numContinue;
     private int priceToContinue;
@@ -55,8 +57,10 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     {
         base.OnSet(data);
         reviveTimesEachSession++;
-        progress = (ProgressLose)data!;
-        numContinue = Counter.continue_count = progress.numContinue;
+        maingame = data as IOlderGameScreen;
+        progress = maingame == null ? (ProgressLose)data! : new(AnswerOlder, maingame.numContinue);
+        numContinue = progress.numContinue;
+        if (maingame == null) Counter.continue_count = numContinue;
         InitPriceForContinue();
         isActivePopup = true;
     }
@@ -103,8 +107,9 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
         return continue2Button;
     }
 
-    private static string Layout =>
-        AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 0 or 1 ? "rectangle" : IsActiveABReviveTile() ? "tile" : "ring";
+    /// <summary>The tiles stand on the current engine's board.</summary>
+    private string Layout =>
+        AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 0 or 1 ? "rectangle" : maingame == null && IsActiveABReviveTile() ? "tile" : "ring";
 
     private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
 
@@ -123,6 +128,12 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
             backgroundBtnVState.Set(Math.Min(AbtestController.Instance.GetOptionAb(ABName.AB_COLOR_REVIVE_BTN) + 1, backgroundBtnVState.States.Count - 1), animated: false);
         ShowWays();
         BeginCountdown();
+    }
+
+    private void AnswerOlder(bool isContinue)
+    {
+        if (isContinue) maingame!.ContinueGame(afterPause: false);
+        else maingame!.EndGame();
     }
 
     private void ShowWays()

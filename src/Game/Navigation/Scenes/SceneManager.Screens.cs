@@ -19,6 +19,17 @@ public sealed partial class SceneManager
         else ChangeScene(scene, data, playAnm, onLoaded);
     }
 
+    /// <summary>Changes to a screen that has no id, as those of the older play engine.</summary>
+    public void OpenUnlisted(string name, object? data = null)
+    {
+        if (Stacks is not { } stacks) return;
+        (BeforeScene, CurrentScene) = (CurrentScene, Scenes.Empty);
+        AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
+        PlaySongPreviewManager.Instance.Reset();
+        stacks.Screen(name, data);
+        SmoothSwichScene.Instance.CoverChange(stacks);
+    }
+
     /// <summary>The change that the main menu makes once it stands.</summary>
     public void OpenSceneNormal(Scenes scene, object? data = null, bool playAnm = false)
     {

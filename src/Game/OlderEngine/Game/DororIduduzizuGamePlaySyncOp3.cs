@@ -54,7 +54,7 @@ public partial class DororIduduzizuGamePlaySyncOp3 : Component
     public bool isInit { get; private set; }
 
     /// <summary>Continues used in this game.</summary>
-    public int numContinue { get; private set; }
+    public int numContinue { get; protected set; }
 
     /// <summary>The song plays itself, and nothing is counted.</summary>
     public bool isListenThisSong { get; set; }

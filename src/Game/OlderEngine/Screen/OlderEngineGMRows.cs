@@ -1,0 +1,32 @@
+using Starlume;
+using Starlume.Engine;
+using static Starlume.GMGroup;
+
+namespace Zelltone.Rovevazaz;
+
+/// <summary>The older engine has no road for players: testers play their last song on it.</summary>
+internal sealed class OlderEngineGMRows : IGMRows
+{
+    private const string ThemeKey = "gm_older_theme", DifficultyKey = "gm_older_difficulty";
+
+    public IEnumerable<GMRow> Rows =>
+    [
+        new GMCall(Play, "Older engine: play", static () => PlaySong(GAME_PLAY_MODE.NORMAL)),
+        new GMCall(Play, "Older engine: try a theme", static () => PlaySong(GAME_PLAY_MODE.TRIALTHEMES)),
+        new GMChoice(Play, "Older engine: theme", BackdropLoader.Themes, static () => Prefs.GetInt(ThemeKey), static index => Prefs.SetInt(ThemeKey, index)),
+        new GMChoice(Play, "Older engine: difficulty", [.. Enum.GetNames<Difficulty>().Take((int)Difficulty.NUM_TYPE)],
+            static () => Prefs.GetInt(DifficultyKey, (int)Difficulty.Advanced), static index => Prefs.SetInt(DifficultyKey, index)),
+        GMSwitch.Pref(Play, "Older engine: first-play tutorial", MainGameSceneControllerSyncOp3.TutorialKey),
+        GMSwitch.Pref(Play, "Older engine: own continue popup", ContinuePopUpControllerSyncOp3.SwitchKey),
+        new GMSwitch(Play, "Older engine: notes press themselves", static () => GameConsts.isPlayAuto, DororIduduzizuGamePlay.GMSetAutoPlay),
+    ];
+
+    private static void PlaySong(GAME_PLAY_MODE mode)
+    {
+        var session = GlobalService.Instance;
+        if ((session.CurrentSongPlay ?? ConfigManager.Instance.configSongData?.records.FirstOrDefault()) is not { } song) return;
+        song.difficult = (Difficulty)Prefs.GetInt(DifficultyKey, (int)Difficulty.Advanced);
+        session.SetSongToPlay(song, BackdropLoader.Themes[Prefs.GetInt(ThemeKey)], mode, "");
+        MainGameSceneControllerSyncOp3.Open();
+    }
+}

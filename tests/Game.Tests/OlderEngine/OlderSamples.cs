@@ -1,0 +1,83 @@
+using Starlume.Engine;
+using Zelltone.Rovevazaz;
+
+namespace Starlume.Game.Tests.OlderEngine;
+
+internal sealed class OlderSamples : ISamples
+{
+    public Sample[] All =>
+    [
+        new("Older/start", game => Play(game, "ROCKCONCERT")) { StaysOpen = true },
+        .. BackdropLoader.Themes.Select(theme => new Sample("Older/" + theme, game => PlayItself(game, theme)) { StaysOpen = true }),
+        new("Older/tutorial", game =>
+        {
+            Prefs.SetInt("gm_older_tutorial", 1);
+            Play(game, "DEFAULT");
+            game.Run(5);
+        }) { StaysOpen = true },
+        new("Older/loading", Loading) { StaysOpen = true },
+        new("Older/failed", Fail) { StaysOpen = true },
+        new("Older/wrong press", PressWrong) { StaysOpen = true },
+        new("Older/continue", Lose) { Leave = GiveUp },
+        new("Older/continue again", game =>
+        {
+            Lose(game);
+            game.Press(Keys.Back);
+            game.Settle();
+        })
+        {
+            Leave = GiveUp,
+        },
+    ];
+
+    private static MainGameSceneControllerSyncOp3 Play(GameDriver game, string theme) => OlderGame.Open(game, theme, song: 109);
+
+    private static void PlayItself(GameDriver game, string theme)
+    {
+        GameConsts.isPlayAuto = true;
+        var screen = Play(game, theme);
+        screen.gamelogic.OnStartGame(isOnline: false);
+        foreach (var phase in new[] { 1, 2, 3 }) MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, phase));
+        game.Until(() => OlderGame.Board.listNoteActive.Exists(note => note is NoteMultiSyncOp3 { cacheYHeight: > 500 }), 30, "A held note");
+    }
+
+    private static void Loading(GameDriver game)
+    {
+        var screen = Play(game, "DEFAULT");
+        screen.levelLoader.Node.Active = true;
+        screen.ChangeState(OlderGameScreen.UIState.Downloading);
+        game.Settle();
+    }
+
+    private static void Fail(GameDriver game)
+    {
+        var screen = Play(game, "DEFAULT");
+        screen.levelLoader.Node.Active = true;
+        screen.levelLoader.ShowUIInfo(false, "test");
+        game.Settle();
+    }
+
+    private static void PressWrong(GameDriver game)
+    {
+        Play(game, "SUMMER").gamelogic.OnStartGame(isOnline: false);
+        game.Until(() => OlderGame.Board.GetLastNoteCanTouch()!.Node.WorldPosition.Y - OlderGame.Board.noteCamera.Node.WorldPosition.Y < -2);
+        var next = OlderGame.Board.GetLastNoteCanTouch()!.Node.ToWorld(new(136, 240));
+        var place = OlderGame.Board.noteCamera.WorldToScreen(next with { X = next.X + (next.X > 0 ? -2.7f : 2.7f) });
+        Touches.Begin(3, place);
+        game.Host.Step();
+        Touches.End(3, place);
+        game.Run(0.2);
+    }
+
+    private static void Lose(GameDriver game)
+    {
+        Prefs.SetInt("gm_older_continue", 1);
+        var screen = Play(game, "DEFAULT");
+        screen.gamelogic.OnStartGame(isOnline: false);
+        Counter.score = 120;
+        game.Until(() => SceneTree.Find<ContinuePopUpControllerSyncOp3>() is { IsWorking: true }, 20);
+        game.Settle();
+    }
+
+    private static void GiveUp(GameDriver game) => game.Tap("GiveUp");
+}
