@@ -8,7 +8,7 @@ internal sealed partial class BattleHall
 {
     private JsonObject ListRooms()
     {
-        var rooms = _rooms.Values.Where(room => room.Type == RoomType.Custom)
+        var rooms = _rooms.Values.Where(room => room.Type == RoomType.Custom && room.HasHost)
             .OrderByDescending(room => room is { Status: RoomStatus.Open, IsFull: false }).Take(LongestList);
         var answer = Answer(BattleResult.Ok);
         answer["room_list"] = new JsonArray([.. rooms.Select(room => room.Describe())]);

@@ -36,6 +36,9 @@ internal sealed partial class BattleRoom(string id, string name, string password
 
     private bool HasCompany => Present.Skip(1).Any();
 
+    /// <summary>The host is there, not still at the result: a newcomer would wait for nobody.</summary>
+    public bool HasHost => _host is { Seat.IsAtResult: false };
+
     public bool IsHost(BattlePlayer player) => player == _host;
 
     public Seat? Find(string sid) => _seats.Find(seat => seat.Player.Sid == sid);
@@ -134,7 +137,7 @@ internal sealed partial class BattleRoom(string id, string name, string password
         if (Status != RoomStatus.Open) return;
         if (type == RoomType.QuickMatch)
             _deadline = IsFull ? Now : Now + (HasCompany ? BattleRules.MatchWait : BattleRules.LoneWait);
-        else _deadline = _startsAlone && HasCompany && _host is { Seat.IsAtResult: false } ? Now + BattleRules.AutoStartWait : DateTimeOffset.MaxValue;
+        else _deadline = _startsAlone && HasCompany && HasHost ? Now + BattleRules.AutoStartWait : DateTimeOffset.MaxValue;
     }
 
     private void Tell(BattleMessage message, BattlePlayer? except = null)

@@ -58,15 +58,15 @@ public sealed class ScriptedPlayer : IDisposable
     public static async Task<ScriptedPlayer> Connect(IPEndPoint server, string name = "Ann", string? token = null)
     {
         var player = new ScriptedPlayer(server, name, token);
-        await player.Until(() => player._client.IsConnected, "The connection");
+        await player.Until(() => player._client.IsConnected, "The connection").ConfigureAwait(false);
         return player;
     }
 
     /// <param name="id">Of an account; without one the player is a guest.</param>
     public static async Task<ScriptedPlayer> LogIn(IPEndPoint server, string name = "Ann", string? id = null, string? token = null)
     {
-        var player = await Connect(server, name, token);
-        var answer = await player.Ask(BattleRequest.Login, player.Record(id));
+        var player = await Connect(server, name, token).ConfigureAwait(false);
+        var answer = await player.Ask(BattleRequest.Login, player.Record(id)).ConfigureAwait(false);
         if ((int)answer["result_code"]! != 1) throw new InvalidOperationException($"{name} could not log in: {answer.ToJsonString()}");
         player.Sid = (string)answer["sid"]!;
         return player;
@@ -75,9 +75,9 @@ public sealed class ScriptedPlayer : IDisposable
     /// <summary>All of them load the song and get ready; returns when the game runs.</summary>
     public static async Task Play(params ScriptedPlayer[] players)
     {
-        foreach (var player in players) await player.Expect(BattleMessage.GameStarts);
+        foreach (var player in players) await player.Expect(BattleMessage.GameStarts).ConfigureAwait(false);
         foreach (var player in players) player.Send(BattleRequest.Ready);
-        foreach (var player in players) await player.Expect(BattleMessage.AllReady);
+        foreach (var player in players) await player.Expect(BattleMessage.AllReady).ConfigureAwait(false);
     }
 
     /// <summary>What the player sends to log in.</summary>
@@ -92,10 +92,10 @@ public sealed class ScriptedPlayer : IDisposable
     };
 
     public async Task<BattleResult> CreateRoom(string password = "") =>
-        await Enter(BattleRequest.CreateRoom, new() { ["room_name"] = Name + "'s room", ["password"] = password });
+        await Enter(BattleRequest.CreateRoom, new() { ["room_name"] = Name + "'s room", ["password"] = password }).ConfigureAwait(false);
 
     public async Task<BattleResult> JoinRoom(string id, string password = "") =>
-        await Enter(BattleRequest.JoinRoom, new() { ["unique_id"] = id, ["password"] = password });
+        await Enter(BattleRequest.JoinRoom, new() { ["unique_id"] = id, ["password"] = password }).ConfigureAwait(false);
 
     public void QuickMatch() => Send(BattleRequest.QuickMatch);
 
@@ -133,7 +133,7 @@ public sealed class ScriptedPlayer : IDisposable
     {
         JsonObject? answer = null;
         lock (_client) _client.Emit("request", Request(type, data), answers => answer = answers![0]!.AsObject());
-        await Until(() => answer != null, $"The answer to {type}");
+        await Until(() => answer != null, $"The answer to {type}").ConfigureAwait(false);
         return answer!;
     }
 
@@ -148,7 +148,7 @@ public sealed class ScriptedPlayer : IDisposable
                     if ((int)_messages[_read++]["type"]! == (int)type) found = _messages[_read - 1];
                 return found != null;
             },
-            $"The message {type}");
+            $"The message {type}").ConfigureAwait(false);
         return found!;
     }
 
@@ -177,7 +177,7 @@ public sealed class ScriptedPlayer : IDisposable
 
     public async Task Until(Func<bool> condition, string what)
     {
-        for (var end = DateTime.UtcNow + Patience; ; await Task.Delay(2))
+        for (var end = DateTime.UtcNow + Patience; ; await Task.Delay(2).ConfigureAwait(false))
         {
             lock (_client)
             {
@@ -197,7 +197,7 @@ public sealed class ScriptedPlayer : IDisposable
 
     private async Task<BattleResult> Enter(BattleRequest type, JsonObject data)
     {
-        var answer = await Ask(type, data);
+        var answer = await Ask(type, data).ConfigureAwait(false);
         if ((string?)answer["unique_id"] is { } id) RoomId = id;
         return (BattleResult)(int)answer["result_code"]!;
     }
@@ -207,13 +207,13 @@ public sealed class ScriptedPlayer : IDisposable
         var socket = new ClientWebSocket();
         socket.Options.Proxy = null;
         socket.Options.SetRequestHeader("X-Device-Token", _token);
-        await socket.ConnectAsync(url, cancel);
+        await socket.ConnectAsync(url, cancel).ConfigureAwait(false);
         return _socket = socket;
     }
 
     private async Task Run()
     {
-        for (; !_isOver; await Task.Delay(2))
+        for (; !_isOver; await Task.Delay(2).ConfigureAwait(false))
         {
             lock (_client) _client.Update();
         }

@@ -119,6 +119,7 @@ public static class StartSteps
         Once(() => UserProfileServices.Instance.Initialize()),
         Once(LevelRankingService.StartIfSignedIn),
         Once(RankingStart.Run),
+        Once(() => _ = SocketIOManager.Instance),
         Once(SocialSignIn.Resume),
 
         Run(chain => chain.FinalStep()),

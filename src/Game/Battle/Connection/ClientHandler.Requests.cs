@@ -119,6 +119,11 @@ public partial class ClientHandler
             data["crown"] = profile.GetTotalCrown();
             data["level"] = profile.Level;
             data["country"] = GeoLocationManager.Instance.GetCountryCode();
+            var ranking = APIRankingController.Instance;
+            data["battleRank"] = ranking.GetLastRank();
+            data["avatarType"] = ranking.Avatar;
+            data["avatarFrameType"] = ranking.Frame;
+            data["avatarFrameSubType"] = ranking.SubFrame;
             data["platform"] = "android";
         }
 
