@@ -11,6 +11,7 @@ internal sealed partial class BattleHall
 {
     private const int ProtocolVersion = 1;
     private const int LongestList = 100;
+    private static readonly TimeSpan TickTime = TimeSpan.FromSeconds(0.25);
 
     private readonly Lock _lock = new();
     private readonly Dictionary<string, BattleRoom> _rooms = [];
@@ -21,12 +22,14 @@ internal sealed partial class BattleHall
     private readonly TimeProvider _time;
     private readonly Owners _owners;
     private readonly ITimer _clock;
+    private readonly Action<string>? _logError;
     private bool _isClosed;
 
     public BattleHall(Server server)
     {
         _time = server.Options.Time;
         _owners = server.Owners;
+        _logError = server.Options.LogError;
         _bans = new ChatBans(_time);
         _songs = new BattleSongs(server.Options.ContentFolder);
         _clock = _time.CreateTimer(_ => Tick(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
@@ -99,8 +102,6 @@ internal sealed partial class BattleHall
             }
         }
     }
-
-    private static readonly TimeSpan TickTime = TimeSpan.FromSeconds(0.25);
 
     private static JsonObject Answer(BattleResult result) => new() { ["result_code"] = (int)result };
 
@@ -178,13 +179,21 @@ internal sealed partial class BattleHall
 
     private void Tick()
     {
-        lock (_lock)
+        try
         {
-            foreach (var room in _rooms.Values.ToArray())
+            lock (_lock)
             {
-                room.Tick();
-                Forget(room);
+                foreach (var room in _rooms.Values.ToArray())
+                {
+                    room.Tick();
+                    Forget(room);
+                }
             }
+        }
+        catch (Exception exception)
+        {
+            // On a timer's thread it would end the program.
+            _logError?.Invoke($"The battle rooms failed: {exception}");
         }
     }
 }

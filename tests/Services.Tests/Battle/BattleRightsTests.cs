@@ -120,4 +120,39 @@ public sealed class BattleRightsTests
         await guest.Until(() => !guest.Sees(old), "The departure");
         Assert.Equal(BattleResult.Ok, await again.JoinRoom(guest.RoomId));
     }
+
+    /// <summary>Players who send anything at any time, while minutes pass.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public async Task No_order_of_requests_confuses_the_server(int seed)
+    {
+        var errors = new List<string>();
+        await using var test = await TestServer.Start(options => options with { LogError = errors.Add });
+        using var table = await BattleTable.LogIn(test, "Ann", "Ben", "Cid", "Dot", "Eve", "Fay");
+        var random = new Random(seed);
+        for (var i = 0; i < 3000; i++)
+        {
+            var player = Any(table.Players);
+            var data = Any<Func<JsonNode?>>([
+                () => null, () => i, () => -1, () => true, () => "x", () => Any(table.Players).Sid, () => new JsonArray(),
+                () => new JsonObject { ["unique_id"] = Any(table.Players).RoomId, ["songId"] = 101, ["content"] = "x" },
+                () => new JsonObject { ["unique_id"] = 5, ["songId"] = "y", ["content"] = new JsonArray(), ["user_id"] = null },
+            ])();
+            player.Send(Any(Enum.GetValues<BattleRequest>()[1..]), data);
+            if (i % 100 == 0) test.Clock.Now += TimeSpan.FromSeconds(random.Next(40));
+            if (i % 250 == 0) await Any(table.Players).CreateRoom();
+        }
+
+        foreach (var player in table.Players)
+        {
+            Assert.Equal(BattleResult.Ok, await player.CreateRoom());
+            Assert.Single((await player.Ask(BattleRequest.FetchRoom))["list_player_view"]!.AsArray());
+        }
+
+        Assert.Empty(errors);
+
+        T Any<T>(T[] from) => from[random.Next(from.Length)];
+    }
 }

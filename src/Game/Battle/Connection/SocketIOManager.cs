@@ -107,12 +107,7 @@ public sealed partial class SocketIOManager : SingletonMonoDontDestroy<SocketIOM
         Emit(new JsonObject { ["type"] = request.type, ["data"] = request.ToJsonObject() }, callback);
 
     /// <summary>Asks whether the network can be reached.</summary>
-    public IEnumerator CheckInternetConnection(Action<bool> callback)
-    {
-        using var call = WebCall.Get(Deployment.Connectivity);
-        yield return call.Start();
-        callback(call.Error == null);
-    }
+    public IEnumerator CheckInternetConnection(Action<bool> callback) => Node.GetOrAdd<PingInternetConnected>().CheckInternetConnection(callback);
 
     private static async Task<WebSocket> OpenSocket(Uri url, CancellationToken cancel)
     {
