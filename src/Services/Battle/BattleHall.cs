@@ -12,6 +12,7 @@ internal sealed partial class BattleHall
     private const int ProtocolVersion = 1;
     private const int LongestList = 100;
     private static readonly TimeSpan TickTime = TimeSpan.FromSeconds(0.25);
+    private static readonly TimeSpan LastWait = TimeSpan.FromSeconds(0.5);
 
     private readonly Lock _lock = new();
     private readonly Dictionary<string, BattleRoom> _rooms = [];
@@ -87,20 +88,25 @@ internal sealed partial class BattleHall
         }
     }
 
-    /// <summary>Tells everybody that the server goes down.</summary>
+    /// <summary>Tells everybody that the server goes down, and gives the message a moment to leave.</summary>
     public void Close()
     {
+        BattlePlayer[] players;
         lock (_lock)
         {
             _isClosed = true;
             _clock.Dispose();
-            var message = BattlePlayer.Pack(BattleMessage.Maintenance);
-            foreach (var player in _players)
-            {
-                player.Send(message);
-                player.Disconnect();
-            }
+            players = [.. _players];
         }
+
+        var message = BattlePlayer.Pack(BattleMessage.Maintenance);
+        foreach (var player in players)
+        {
+            player.Send(message);
+            player.Disconnect();
+        }
+
+        Task.WhenAll(players.Select(player => player.Sending)).Wait(LastWait);
     }
 
     private static JsonObject Answer(BattleResult result) => new() { ["result_code"] = (int)result };

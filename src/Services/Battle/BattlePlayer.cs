@@ -25,6 +25,9 @@ internal sealed class BattlePlayer(Caller caller, TextSocket socket)
 
     public string UserId => (string?)_profile.GetValueOrDefault("user_id") ?? "";
 
+    /// <summary>Ends when everything is sent and the connection closed.</summary>
+    public Task Sending { get; } = socket.RunSending();
+
     public bool IsLoggedIn { get; set; }
 
     /// <summary>How many reports ban the player from chatting.</summary>

@@ -78,7 +78,11 @@ public sealed class BattleGameTests
         if (stage > Stage.Lobby) table[0].StartGame();
         if (stage > Stage.Loading) await ScriptedPlayer.Play(table.Players);
         await test.Server.DisposeAsync();
-        foreach (var player in table.Players) await player.Until(() => player.IsClosed, "The end of the connection");
+        foreach (var player in table.Players)
+        {
+            await player.Expect(BattleMessage.Maintenance);
+            await player.Until(() => player.IsClosed, "The end of the connection");
+        }
     }
 
     [Fact]
