@@ -24,6 +24,12 @@ public sealed class SeasonRoadTests
         Ask<ResultDataTop100>(game, done => Client.GetTop100(done));
         Assert.Contains(Client.listTopUser, row => row.facebook_id == Profile.facebook_id && row.total_win == 1);
         Assert.Equal(4, Client.promotions.Count);
+        Client.SetAvatar("Rare_1");
+        MessageBus.Annouce(new Message(MessageBusType.SetUserAvatar));
+        game.Host.Step(2);
+        game.Until(() => !Background.IsBusy);
+        Ask<ResultDataTop100>(game, done => Client.GetTop100(done));
+        Assert.Equal("Rare_1", Client.listTopUser.Single(row => row.facebook_id == Profile.facebook_id).avatarType);
 
         // Killed before the answer arrived
         _now = _now.AddDays(14);

@@ -25,6 +25,13 @@ public sealed partial class APIRankingController
         Ask("api/postProfile", data, callback);
     }
 
+    /// <summary>The others' boards show it at once, not only after the next battle.</summary>
+    private void ShowNewAvatar()
+    {
+        if (Profile.facebook_id.Length > 0)
+            UpdateProfileFull(Profile.IsVip != 0, Profile.Level, GeoLocationManager.Instance.GetCountryCode(), Avatar, Frame);
+    }
+
     /// <summary>Asks how a season ended for the player, and grants its reward if that still waits.</summary>
     public void GetUserSeason(int season, Action<ResultDataUserSeason>? callback = null)
     {

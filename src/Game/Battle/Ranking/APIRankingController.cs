@@ -24,6 +24,8 @@ public sealed partial class APIRankingController : MonoSingleton<APIRankingContr
         api = Node.GetOrAdd<APIRankingClient>();
     }
 
+    public override void OnEnable() => this.Listen(MessageBusType.SetUserAvatar, ShowNewAvatar);
+
     public void Initialize(string url, string urlTournament, string key)
     {
         uriBattleRanking = url;
