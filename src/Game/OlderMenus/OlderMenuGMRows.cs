@@ -34,6 +34,7 @@ internal sealed class OlderMenuGMRows : IGMRows
         var generations = SceneManager.Instance.Generations;
         if (generation == null) generations.Remove(screen);
         else generations[screen] = generation;
-        SceneManager.Instance.OpenScene(screen);
+        // Another generation of the present screen is another screen.
+        SceneManager.Instance.OpenScene(screen, force: true);
     }
 }

@@ -24,6 +24,11 @@ internal sealed class OlderMenuSamples : ISamples
         Oldest("social", SOCIAL),
         Oldest("battles", ONLINE),
         Oldest("challenges", CHALLENGE),
+        new("OldestMenu/signed-in", game =>
+        {
+            Ranking.RankingSamples.Befriend(game, 100, 900);
+            OpenOldest(game, SOCIAL);
+        }) { MayCut = ["name"] },
         new("OldestMenu/profile", game =>
         {
             ABTestManager.Instance.currThemes = ABSceneThemesAug2.Op4;
@@ -34,9 +39,7 @@ internal sealed class OlderMenuSamples : ISamples
         new("OldestMenu/home", game =>
         {
             Prefs.SetInt(SliderHomeButton.TestKey, 1);
-            SceneManager.Instance.Generations[Scenes.MergeSceneUI_2] = "HomeScene";
-            SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_2);
-            game.Run(3);
+            OpenHome(game);
         }) { MayCut = ["title", "artist"] },
     ];
 
@@ -44,6 +47,13 @@ internal sealed class OlderMenuSamples : ISamples
     {
         SceneManager.Instance.Generations[Scenes.MergeSceneUI_1] = nameof(MergeSceneUI);
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, page);
+        game.Run(3);
+    }
+
+    /// <summary>Through the testers' panel.</summary>
+    public static void OpenHome(GameDriver game)
+    {
+        GMRow.All().OfType<GMCall>().Single(row => row.Label == "Older home").Run();
         game.Run(3);
     }
 
