@@ -81,7 +81,7 @@ internal sealed class BoardGame : IDisposable
         new() { id = 1, songName = "clicks", str_SongClip = "0", str_SongSpeed = "1", beginDistanceBySecond = speed, manualContentSpeed = contentSpeed };
 
     /// <summary>A sound that clicks at every note and is silent otherwise.</summary>
-    private static AudioClip Clicks(List<NoteData> notes)
+    public static AudioClip Clicks(List<NoteData> notes)
     {
         const int frequency = 48000;
         var samples = new float[(int)((notes[^1].timeAppearScaleApplied + notes[^1].durationScaleApplied + 2) * frequency)];

@@ -36,6 +36,11 @@ public class PerfectEffect : Component
     /// <summary>By status.</summary>
     public List<Sprite> lstSprite = [];
 
+    /// <summary>Says it in words, too; their keys and colours by status.</summary>
+    public UiText? word;
+    public string[] wordKeys = [];
+    public Color[] wordColors = [];
+
     public void ShowNormal() => Show(Normal);
     public void ShowBad() => Show(Bad);
     public void ShowGood() => Show(Good);
@@ -44,6 +49,7 @@ public class PerfectEffect : Component
     internal void Show(int status)
     {
         spriteImage.Sprite = lstSprite[status];
+        if (word.Alive()) (word.Key, word.Color) = (wordKeys[status], wordColors[status]);
         if (status != Normal) animator.Play("Show");
     }
 }

@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>Shows the lane keys while the start tile waits. They fade before the first tile reaches the line.</summary>
-public sealed class LaneKeyHints : Component
+public class LaneKeyHints : Component
 {
     private const float StaySeconds = 1.2f;
     private const float FadeSeconds = 0.5f;
@@ -22,7 +22,7 @@ public sealed class LaneKeyHints : Component
         if (PlayerDataService.Instance.isTutorialDone) GamePlayCore.Instance.OnGameFirstStart += FadeOut;
     }
 
-    private void Show()
+    protected void Show()
     {
         const float margin = 28, narrowest = 60, widest = 132;
         group.Node.Active = true;

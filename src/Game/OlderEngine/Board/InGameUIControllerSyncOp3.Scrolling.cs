@@ -111,7 +111,7 @@ public partial class InGameUIControllerSyncOp3
     }
 
     /// <summary>Puts the notes back to their own places. The view goes with the next one, which keeps its place on the screen.</summary>
-    public void ResetPosContinue() => noteCamera.Node.Y += ResetPosListNotes();
+    public void ResetPosContinue() => noteCamera.Node.Y += ResetPosListNotes() * scale;
 
     /// <summary>Returns how far the next note has moved.</summary>
     public float ResetPosListNotes()
@@ -168,6 +168,7 @@ public partial class InGameUIControllerSyncOp3
         yield return Wait.Seconds(beforeReset);
         ResetForNewLoop();
         yield return Wait.Seconds(afterReset);
+        while (isAsking) yield return null;
         // Unless the game was minimised meanwhile and waits for a tap.
         if (gameplay.gameState == GameState.Paused) gameplay.StartGame();
     }

@@ -47,7 +47,7 @@ public partial class InGameUIControllerSyncOp3
     public void IncreasePressSuccessSync(NoteData ndata, Vector2 touchPos)
     {
         tileOderSync = ndata.noteOrder;
-        pointTouchhandlocal = lineRoot.ToLocal(touchPos).Y - noteCamera.Node.Y;
+        pointTouchhandlocal = lineRoot.ToLocal(touchPos).Y - lineRoot.ToLocal(noteCamera.Node.WorldPosition).Y;
         if (ndata.noteOrder == 0 || cacheForContinue)
         {
             MoveReference();
@@ -69,7 +69,12 @@ public partial class InGameUIControllerSyncOp3
     }
 
     /// <summary>The highest level that a distance reaches, or -1.</summary>
-    public int GetIndexSync(float disfalse) => Array.FindLastIndex(listDistanSyncConfig, level => disfalse >= level);
+    public int GetIndexSync(float disfalse)
+    {
+        var index = listDistanSyncConfig.Length - 1;
+        while (index >= 0 && disfalse < listDistanSyncConfig[index]) index--;
+        return index;
+    }
 
     /// <summary>The highest level reacts at once, until it is reached twice in a row.</summary>
     public void ProgressSyncLoanxangau(int indexFalse)
@@ -138,7 +143,7 @@ public partial class InGameUIControllerSyncOp3
         pointStart = pointTouchhandlocal;
         if (_smoothPlay != SmoothWithLine || !pointStartLine.Alive()) return;
         pointStartLine.Node.Active = true;
-        pointStartLine.Node.Y = pointStart;
+        pointStartLine.Node.Y = pointStart * scale;
         pointStartLine.Alpha = 0;
         pointStartLine.FadeTo(shown, seconds);
     }

@@ -30,6 +30,12 @@ public partial class InGameUIControllerSyncOp3
     /// <summary>The next note played puts the song to its place.</summary>
     public bool cacheForContinue { get; set; }
 
+    /// <summary>Sparks on the line, one for each lane; they wait beside the board until they are first needed.</summary>
+    public Particles[] effectPerfect = [];
+
+    /// <summary>Marks the note that resumes a game.</summary>
+    public Node? tapHint;
+
     private Vector2 LineWorldPosition => (perfectImage.IfAlive() ?? perfectRoot.IfAlive() ?? noteCamera.Node).WorldPosition;
 
     /// <summary>Takes the touches of this frame.</summary>
@@ -132,6 +138,25 @@ public partial class InGameUIControllerSyncOp3
     public Vector2 GetRootPositionHit(TouchCover touch) => lineRoot.ToLocal(noteCamera.ScreenToWorld(touch.position));
 
     public Vector2 DiagonPointYWithSpeedNote(Vector2 vec) => new(vec.X + 0.001f, vec.Y - overlapValue);
+
+    public void ShowWhereToTap(bool isOn)
+    {
+        if (!tapHint.Alive()) return;
+        var next = GetLastNoteCanTouch();
+        tapHint.Active = isOn && next.Alive();
+        if (next.Alive()) tapHint.Position = next.Node.Position + new Vector2(tileWidth, NoteBase.ShortHeight) / 2;
+    }
+
+    /// <summary>Lets sparks fly where a note was tapped perfectly.</summary>
+    public void SetEffectPerfect(NoteSimpleSyncOp3 parent, int mode)
+    {
+        const float beside = 1200, lane = 270, firstLane = -405;
+        if (mode != Perfect || effectPerfect.Length < TILE_COLUMN) return;
+        var sparks = effectPerfect[parent.indexColumn];
+        sparks.Clear();
+        if (sparks.Node.X > beside) sparks.Node.X = parent.indexColumn * lane + firstLane;
+        sparks.Play();
+    }
 
     /// <summary>Screens and buttons over the board keep their touches; lane keys reach only the board.</summary>
     private static bool IsOnBoard(Touch touch) => touch.Id >= Touch.FirstKeyId || Pointer.HitTest(touch.Position) is not { Rect: not null };

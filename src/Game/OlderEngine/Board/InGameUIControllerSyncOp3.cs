@@ -44,6 +44,9 @@ public partial class InGameUIControllerSyncOp3 : Component
 
     private bool isSetupperfectImg;
 
+    /// <summary>The player is asked whether to leave; the game stands still.</summary>
+    private bool isAsking;
+
     public static InGameUIControllerSyncOp3 Instance { get; private set; } = null!;
 
     /// <summary>A note was pressed, with this grade.</summary>
@@ -52,7 +55,7 @@ public partial class InGameUIControllerSyncOp3 : Component
     /// <summary>The game was lost.</summary>
     public static event Action? onMiss;
 
-    /// <summary>How much narrower the screen is than the one that the board was made for.</summary>
+    /// <summary>How much narrower the screen is than the one that the board was made for. The notes are as much larger, and the view as much faster.</summary>
     public static float scale { get; private set; } = 1;
 
     /// <summary>Of one lane.</summary>
@@ -79,13 +82,13 @@ public partial class InGameUIControllerSyncOp3 : Component
     public override void OnCreate()
     {
         Instance = this;
+        scale = screenRatioDefault / (Screen.Width / Screen.Height);
         ReadSmoothPlay();
     }
 
     public override void OnStart()
     {
         overlapValue = Config.overlapValue;
-        scale = screenRatioDefault / (Screen.Width / Screen.Height);
         MakeTouchEffects();
     }
 
@@ -178,10 +181,11 @@ public partial class InGameUIControllerSyncOp3 : Component
         OnlineProgress();
     }
 
-    /// <summary>In a trial the offer of its pack leads back to the songs.</summary>
+    /// <summary>Asks whether to leave the game. In a trial that is over, the offer of its pack leads back to the songs.</summary>
     public void KeyBackInGame()
     {
         if (packUI.IfAlive() is { isShowed: true } offer) offer.ReturnSongList();
+        else if (canTouch && !isAsking) AskToQuit();
     }
 
     public void PlaySound(NoteData noteData, float fromTime, float timeKeepSong, float speed) =>
@@ -208,11 +212,43 @@ public partial class InGameUIControllerSyncOp3 : Component
         if (!gameplay.isListenThisSong) judgement.IfAlive()?.ShowStatus(mode);
     }
 
-    private void CenterLanes() => lineRoot.X = -tileWidth * DororIduduzizuGamePlaySyncOp3.TILE_COLUMN / 2;
+    private void CenterLanes()
+    {
+        lineRoot.Scale = new Vector2(scale);
+        lineRoot.X = -tileWidth * scale * DororIduduzizuGamePlaySyncOp3.TILE_COLUMN / 2;
+    }
 
     private void MakeTouchEffects()
     {
         if (noteTouchEffect == null && noteCamera.Alive() && touchEffect.Alive()) noteTouchEffect = new(noteCamera, touchEffect);
+    }
+
+    private void AskToQuit()
+    {
+        var (wasRunning, hasLeft) = (gameplay.IsRunning, false);
+        isAsking = true;
+        if (wasRunning)
+        {
+            gameplay.PauseGame();
+            ForceStopSound();
+        }
+
+        ViewFramework.OpenPopup(nameof(MessagePopup), new MessagePopupData
+        {
+            title = Localization.Get("325"),
+            content = Localization.Get("873"),
+            OnYes = () =>
+            {
+                hasLeft = true;
+                canTouch = false;
+                SceneTree.Find<IOlderGameScreen>()?.EndGame();
+            },
+            OnClose = () =>
+            {
+                isAsking = false;
+                if (wasRunning && !hasLeft) gameplay.ContinueGame(afterPausing: true);
+            },
+        });
     }
 
     /// <summary>Once for each board. A theme may be shown at a tenth of its size, its line never is.</summary>

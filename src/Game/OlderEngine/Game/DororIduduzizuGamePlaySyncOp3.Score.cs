@@ -20,6 +20,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
     {
         if (isListenThisSong) return;
         var config = ConfigManager.Instance.configs ?? new();
+        if (mode > 0) Counter.tile_hit++;
         var isEven = mode > 0 && ABTestManager.Instance.GetABGamePlaySmooth() == EvenPoints;
         switch (mode)
         {
@@ -47,6 +48,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
     /// <param name="stars">Reached in this game: three stars, then three crowns.</param>
     public void ShowRecordProgress(int stars)
     {
+        Counter.star = stars;
         ShowIcons(stars);
         MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, stars));
         if (stars != AllStars || IsOnline) return;

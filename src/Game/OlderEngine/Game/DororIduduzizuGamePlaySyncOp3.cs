@@ -66,6 +66,7 @@ public partial class DororIduduzizuGamePlaySyncOp3 : Component
         {
             gameState = value;
             if (uiCamera.Alive()) uiCamera.Active = !IsRunning;
+            Board.IfAlive()?.ShowWhereToTap(value == GameState.Continue);
         }
     }
 

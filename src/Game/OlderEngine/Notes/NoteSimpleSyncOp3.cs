@@ -30,6 +30,7 @@ public class NoteSimpleSyncOp3 : NoteBase
         isFinish = true;
         if (addAvatar.IfAlive() is { IsWorking: true }) AudioEffectManager.Instance.PlayEffectAddAvatar();
         PlayNote(mode, cam);
+        Board.SetEffectPerfect(this, mode);
         EffectWhenFinish();
     }
 

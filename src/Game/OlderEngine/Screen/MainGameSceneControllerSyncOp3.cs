@@ -116,6 +116,12 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
         else Board.KeyBackInGame();
     }
 
+    /// <summary>Closing the window gives the game up. No result screen will open, so what was won is settled here.</summary>
+    public override void OnAppQuit()
+    {
+        if (Counter.score > 0) GameResult.Settle();
+    }
+
     /// <summary>A theme's code for testers, chosen by a preference.</summary>
     public static string GMThemesChange() => Prefs.GetInt("phasethemes") switch { 2 => "ROCK_THEMES", 3 => "BLUE_SKY", _ => "NORMAL" };
 

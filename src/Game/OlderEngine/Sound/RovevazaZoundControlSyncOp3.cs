@@ -38,6 +38,8 @@ public sealed class RovevazaZoundControlSyncOp3 : Component
         speed = noteSpeed = -1;
         isPlay = false;
         Music.PlayMuteAtStart();
+        // The view climbs in time with what is heard.
+        AudioOutput.Song = SP.Source;
         timeClip = Music.GetClipLength();
     }
 

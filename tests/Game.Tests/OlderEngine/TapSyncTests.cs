@@ -1,0 +1,69 @@
+using Starlume.Engine;
+
+namespace Starlume.Game.Tests.OlderEngine;
+
+/// <summary>The notes come to where the player taps.</summary>
+public class TapSyncTests
+{
+    [Theory]
+    [InlineData("301", 301)]
+    [InlineData("101 101 101 101 101", 0)]
+    [InlineData("101 101 101 101 101 101", 101)]
+    [InlineData("101 101 101 -101 101 101 101", 0)]
+    [InlineData("101 101 101 0 101 101 101", 0)]
+    [InlineData("-221 -221", 0)]
+    [InlineData("-221 -221 -221", -221)]
+    // The second one in a row at the highest level is only counted.
+    [InlineData("301 602", 301)]
+    [InlineData("301 602 602", 602)]
+    public void Taps_that_land_off_the_first_one_often_enough_move_the_coming_notes(string taps, int moved)
+    {
+        using var game = new OlderBoard(OlderBoard.Notes(40));
+        Tap(0, 0);
+        var order = 1;
+        foreach (var tap in taps.Split(' ')) Tap(order++, int.Parse(tap, System.Globalization.CultureInfo.InvariantCulture));
+        Assert.Equal(moved, game.Board.distanTouchFalse, 0.5f);
+
+        void Tap(int note, float height) =>
+            game.Board.IncreasePressSuccessSync(new NoteData { noteOrder = note }, game.Board.lineRoot.ToWorld(new(400, -480 + height)));
+    }
+
+    [Fact]
+    public void Notes_in_view_stay_and_those_above_move_with_the_taps()
+    {
+        using var game = new OlderBoard(OlderBoard.Notes(40, 0.3f));
+        game.PressStart();
+        game.PlayUntil(() => Counter.pefect == 4);
+        var top = game.Board.GetTopPositionY();
+        var places = game.Board.listNoteActive.ToDictionary(note => note, note => note.Node.Y);
+        Sync(game, 350);
+        Assert.All(places, place => Assert.Equal(place.Value >= top ? 350 : 0, place.Key.Node.Y - place.Value, 0.5f));
+        Assert.Contains(places, place => place.Value >= top);
+
+        game.Game.ContinueGame(afterPausing: true);
+        Assert.All(game.Board.listNoteActive, note => Assert.Equal(note.posNative.Y, note.Node.Y));
+    }
+
+    [Fact]
+    public void Notes_that_would_come_down_onto_others_are_replaced()
+    {
+        var notes = OlderBoard.Notes(60, 0.3f);
+        using var game = new OlderBoard(notes);
+        game.PressStart();
+        game.PlayUntil(() => Counter.pefect == 6);
+        var (made, count) = (game.Game.numTileGenerated, game.Board.listNoteActive.Count);
+        Sync(game, -400);
+        Assert.True(game.Game.numTileGenerated > made);
+        Assert.Equal(count, game.Board.listNoteActive.Count);
+        var heights = game.Board.listNoteActive.Select(note => note.Node.Y).ToArray();
+        Assert.Equal(heights.Order(), heights);
+        game.PlayUntil(() => StarlumeGameplayData.Instance.Star == 3);
+    }
+
+    private static void Sync(OlderBoard game, float height)
+    {
+        var reference = game.Board.lineRoot.ToLocal(game.Board.noteCamera.Node.WorldPosition).Y - 480;
+        game.Board.IncreasePressSuccessSync(new NoteData { noteOrder = 0 }, game.Board.lineRoot.ToWorld(new(400, reference)));
+        game.Board.IncreasePressSuccessSync(new NoteData { noteOrder = 30 }, game.Board.lineRoot.ToWorld(new(400, reference + height)));
+    }
+}
