@@ -19,6 +19,10 @@ static class Emblems
         Jewel("trophy", "trophy", SKColor.Parse("#FFEBA0"), SKColor.Parse("#FF9A2E"), Palette.Gold);
         Jewel("flag", "flag", SKColor.Parse("#9BF5C8"), SKColor.Parse("#1FA88A"), Palette.Green);
         Jewel("chest", "chest", SKColor.Parse("#FFE9A8"), SKColor.Parse("#E88A2A"), Palette.Gold);
+        // The chests of a season, below the golden one.
+        Jewel("chest-violet", "chest", SKColor.Parse("#E6C9FF"), SKColor.Parse("#9A4DFF"), Palette.Lilac);
+        Jewel("chest-blue", "chest", SKColor.Parse("#9AF0FF"), SKColor.Parse("#2F7BFF"), Palette.Cyan);
+        Jewel("chest-green", "chest", SKColor.Parse("#9BF5C8"), SKColor.Parse("#1FA88A"), Palette.Green);
         Jewel("song", "music", SKColor.Parse("#FFB8DC"), SKColor.Parse("#FF5C9E"), Palette.Pink);
         Jewel("shard", "sparkle", SKColor.Parse("#C8F6FF"), SKColor.Parse("#A43BFF"), Palette.Pink);
         Coin();

@@ -16,8 +16,13 @@ public sealed partial class MergeSceneUI_3
 
     public void CheckTournamentPopup()
     {
-        var needsName = TournamentPopup.tournamentStatus == AskedToJoin && string.IsNullOrEmpty(Profile.tournamentUsername);
-        if (!TournamentPopup.showTourPopup && !needsName) return;
+        var needsName = TournamentPopup.tournamentStatus == AskedToJoin && string.IsNullOrEmpty(Profile.tournamentUsername)
+            && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? "");
+        if (TournamentPopup.showTourPopup || needsName) AskToJoinTournament();
+    }
+
+    public void AskToJoinTournament()
+    {
         AnalyticsHelper.LogTourPopupShown();
         joinTourPopup.Node.Active = true;
         joinTourPopup.Set(HasAccountName ? 1 : 0);
@@ -44,9 +49,13 @@ public sealed partial class MergeSceneUI_3
         AnalyticsHelper.LogTourPopupConfirm();
     }
 
-    /// <summary>The panel can be left, so that a silent service never locks the home.</summary>
+    /// <summary>The panel can be left, so that a silent service never locks the home. It does not come back unasked in this tournament.</summary>
     [Bindable]
-    public void CloseTournamentPanel() => joinTourPopup.Node.Active = false;
+    public void CloseTournamentPanel()
+    {
+        joinTourPopup.Node.Active = false;
+        SetTournamentAnswered();
+    }
 
     /// <summary>Returns the key of the text that says why a name is refused.</summary>
     private static string? ProblemOf(string name) =>
@@ -57,8 +66,7 @@ public sealed partial class MergeSceneUI_3
 
     private void OnJoined(string name)
     {
-        Prefs.SetString("popup_tournament", Profile.tournament_id);
-        TournamentPopup.showTourPopup = false;
+        SetTournamentAnswered();
         Profile.tournamentUsername = name;
         PlayerDataService.Instance.ForceSave(true);
         if (!IsWorking) return;
@@ -66,11 +74,22 @@ public sealed partial class MergeSceneUI_3
         SceneManager.Instance.TryOpenPopup(Scenes.TournamentPopup);
     }
 
+    private static void SetTournamentAnswered()
+    {
+        Prefs.SetString(APIRankingController.CHECK_TOUR_POPUP, Profile.tournament_id ?? "");
+        TournamentPopup.showTourPopup = false;
+    }
+
     private void ListenForTournament()
     {
         this.Listen(MessageBusType.LogedintoServer, () =>
         {
             if (TournamentPopup.showTourPopup && HasAccountName) joinTourPopup.Set(1);
+        });
+        // The first news of a tournament brings its card into the list.
+        this.Listen(MessageBusType.UpdateHomeTournament, static () =>
+        {
+            if (HomeTournamentItem.IsDue && !SceneTree.Find<HomeTournamentItem>().Alive()) MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
         });
         this.Listen(MessageBusType.CloseRewardTournament, () =>
         {

@@ -1,10 +1,135 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Stub of the card that tells the place which a game has reached.</summary>
+/// <summary>Heads the result's list with the place that the game has brought: in the tournament, among friends, or worldwide.</summary>
 public sealed class NextRankResultView : Component
 {
+    private const double LongestWait = 3;
+    private const int GoodPlace = 200;
+
+    /// <summary>Worse places are told as a share of all players.</summary>
+    private const int LastNumber = 1000;
+
+    public UiText text = null!;
+    public RankBadge rankImg = null!;
+
+    /// <summary>A friend was overtaken.</summary>
+    public Node upRankImage = null!;
+    public Node giftObj = null!;
+
+    /// <summary>Everything on the card; hidden until there is a rank to tell.</summary>
+    public Node content = null!;
+
+    private bool showTournament;
+
     /// <summary>Null until the rank is decided, then whether there is one to show.</summary>
     public static bool? FinishRankProcess { get; set; }
+
+    /// <summary>Somebody without an account, a tournament or friends has no place.</summary>
+    public static bool IsDue => FacebookManager.Instance.IsLogin() || HasTournamentNews || TournamentTimes.CanClaim;
+
+    private static bool HasTournamentNews => TournamentPopup.callUpdateScore && TournamentPopup.tournamentStatus == TournamentResponseData.Joined;
+    private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
+    private static LevelRankingService Boards => LevelRankingService.Instance;
+
+    public override void OnEnable()
+    {
+        // The list may show the card again after it was decided.
+        if (FinishRankProcess != null || Song is not { } song) return;
+        content.Active = false;
+        Boards.FetchGlobalLeaderboard(song.id, song.qvnID, PlayerDataService.Instance.GetSongData(song)?.score ?? 0);
+        StartRoutine(WaitForFetchLeaderboard());
+    }
+
+    public void Init()
+    {
+        if (TournamentTimes.CanClaim)
+        {
+            text.Key = "tournament.claim";
+            giftObj.Active = true;
+            rankImg.Node.Active = false;
+            showTournament = true;
+            content.Active = true;
+            return;
+        }
+
+        if (!HasTournamentNews)
+        {
+            ProcessAfterCheckTournament();
+            return;
+        }
+
+        TournamentPopup.callUpdateScore = false;
+        TournamentTimes.Refresh(WhileEnabled<bool>(hasNews =>
+        {
+            var place = hasNews ? Array.FindIndex(TournamentPopup.ranks ?? [], TournamentTimes.IsOwn) + 1 : 0;
+            if (place == 0)
+            {
+                ProcessAfterCheckTournament();
+                return;
+            }
+
+            showTournament = true;
+            Decide(place, "tournament.reached", place);
+        }));
+    }
+
+    public void ProcessAfterCheckTournament()
+    {
+        var place = Boards.globalLeaderboardWithMultiplier is { } board && Boards.GlobalLeaderboardSong == Song?.GetCorrectSongId() ? board.index_me : 0;
+        if (place is > 0 and <= GoodPlace) Decide(place, "tournament.made_top", place);
+        else if (OvertakenFriend() is { } friend) DecideFriend(friend);
+        else if (place > LastNumber) Decide(0, "tournament.beat_share", GlobalService.Instance.InterpolateRankToString(place).Replace("TOP ", ""));
+        else if (place > 0) Decide(place, "tournament.made_top", place);
+        if (FinishRankProcess != null) return;
+        FinishRankProcess = false;
+        MessageBus.Annouce(new Message(MessageBusType.HideTournamentCard));
+    }
+
+    [Bindable]
+    public void ButtonViewRank()
+    {
+        if (showTournament)
+        {
+            SceneManager.Instance.TryOpenPopup(Scenes.TournamentPopup);
+            AnalyticsHelper.LogNormalAnalytic("result_tour_click");
+            return;
+        }
+
+        MessageBus.Annouce(new Message(MessageBusType.OnHideMergeSceneUI));
+        SceneManager.Instance.OpenPopup(Scenes.LeaderboardPopup, Song);
+        AnalyticsHelper.LogNormalAnalytic("result_ldbsong_click");
+    }
+
+    public IEnumerator WaitForFetchLeaderboard()
+    {
+        var end = Clock.RealTime + LongestWait;
+        yield return Wait.Until(() => !Boards.fetchingGlobalLeaderboard || Clock.RealTime >= end);
+        Init();
+    }
+
+    private static InfoPlayerInSong? OvertakenFriend()
+    {
+        if (Song is not { } song || PlayerDataService.Instance.GetSongData(song) is not { } record) return null;
+        var last = GlobalService.Instance.lastFriendRank;
+        return Boards.infoAllSong.GetListPlayerBySongId(song.GetCorrectSongId())
+            .Where((friend, index) => friend.score < record.score && (last == -1 || index < last)).FirstOrDefault();
+    }
+
+    private void DecideFriend(InfoPlayerInSong friend)
+    {
+        upRankImage.Active = true;
+        Decide(0, "tournament.beat", friend.player_name);
+    }
+
+    private void Decide(int place, string key, object value)
+    {
+        FinishRankProcess = true;
+        rankImg.Node.Active = !upRankImage.Active;
+        rankImg.Show(place);
+        text.SetKey(key, value);
+        content.Active = true;
+    }
 }

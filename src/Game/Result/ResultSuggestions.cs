@@ -82,6 +82,7 @@ public sealed class ResultSuggestions : Component
     {
         foreach (var name in LeadingRows)
         {
+            if (name == nameof(NextRankResultView) && !NextRankResultView.IsDue) continue;
             if (Template.TryFind("Result/Rows/" + name) is not { } template) continue;
             var source = template.Build(featureRows);
             source.Name = name;

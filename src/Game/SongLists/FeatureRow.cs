@@ -13,7 +13,7 @@ public sealed record FeatureRow(string Name, int Place, Func<bool> IsDue)
     public static IReadOnlyList<FeatureRow> All =>
     [
         new("RewardStrip", 0, static () => RewardStrip.IsDueAtHome),
-        new("HomeTournamentItem", 0, static () => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament),
+        new("HomeTournamentItem", 0, static () => HomeTournamentItem.IsDue),
         new("OfferItemSonglistOncetime", 7, static () => !MyOfferWall.IsOnceTimeClaimed),
         new("ChallengeRow", 10, static () => true),
         new("SongPack", 14, static () => !IsMember && SongPack.IsDue),

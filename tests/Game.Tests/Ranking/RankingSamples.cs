@@ -93,7 +93,7 @@ internal sealed class RankingSamples : ISamples
         TestAccounts.BePatient();
         WebCall.Transport = (request, _) => Task.FromResult(new HttpResponseMessage
         {
-            Content = request.RequestUri!.ToString() is var url && url.Contains("/picture")
+            Content = request.RequestUri!.ToString() is var url && url.Contains("/picture") || url.EndsWith(".png")
                 ? new ByteArrayContent(File.ReadAllBytes(BuiltIn.FileOf($"avatar/avatar_{1 + url.Sum(letter => letter) % 7}")!))
                 : new StringContent(JsonMapper.General.Write(body(url))),
         });

@@ -90,15 +90,9 @@ public sealed class FollowUpTests : IDisposable
     }
 
     [Fact]
-    public void A_suggested_song_plays_and_the_rank_card_heads_the_list_until_it_has_nothing_to_tell()
+    public void A_suggested_song_plays()
     {
-        Template.Provide("Result/Rows/NextRankResultView", "<Node top='0' size='548 80'><UiImage Style='Card' /></Node>");
         ResultSamples.Finish(_game, stars: 1, score: 300, tiles: 40);
-        var list = ResultSceneController.Instance!.suggestions.list;
-        Assert.StartsWith("NextRankResultView", list.RowAt(0)!.Name, StringComparison.Ordinal);
-        MessageBus.Annouce(new Message(MessageBusType.HideTournamentCard));
-        _game.Run(0.3);
-        Assert.DoesNotContain("NextRankResultView", list.RowAt(0)!.Name, StringComparison.Ordinal);
         var song = SceneTree.FindAll<SongCardUGUI>().First(card => card.tempPos == 1).Model;
         _game.Tap("Suggestions/Play");
         _game.WaitFor(Scenes.GamePlay);

@@ -9,12 +9,9 @@ public sealed partial class ScreenTableTests
     private const string Later = """
         ComfimPermission GotoPermissionSetting
         JoinAndCreateRoomPopUp
-        MessageOnlinePopup ProfileOnlinePopup RoomPlayer OnboardingOnline PopularPopup
+        MessageOnlinePopup ProfileOnlinePopup RoomPlayer PopularPopup
         GamePlayOnline OnlineSelectSongPopup
-        SurveyPaymentPopup Lobby BattleRankingPromotePopup RankingLeaderboardScreen
-        BattleRankingRewardPopup BattleRankingSeasonAvatarPopup BattleRankingSeasonEndedPopup
-        BattleRankingSeasonRulePopup BattleRankingTutorial TournamentPopup
-        TournamentRewardPopup TournamentInfoPopup
+        SurveyPaymentPopup Lobby
         """;
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed partial class APIRankingController
     {
         var text = new StringBuilder();
         if (!string.IsNullOrEmpty(reward.rank_frame)) AddLine("914", SeasonDuration / DaysPerWeek);
-        foreach (var kind in (reward.avatar ?? []).GroupBy(GetStorageAvatar)) AddLine("915", kind.Key, kind.Count());
+        foreach (var kind in (reward.avatar ?? []).GroupBy(BattleAvatars.KindOf)) AddLine("915", kind.Key, kind.Count());
         if (reward.vip_pass_day > 0) AddLine("916", reward.vip_pass_day);
         if (reward.diamond > 0) AddLine("917", reward.diamond);
         return text.ToString();

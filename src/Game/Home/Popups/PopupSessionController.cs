@@ -60,6 +60,14 @@ public sealed partial class PopupSessionController : Component
 
     public static bool CheckShowRewardSongPopup() => RewardSongs.OfferWaiting("home");
 
+    /// <summary>Tells what the last tournament has brought. The rewards are the player's already.</summary>
+    public static bool CheckShowTournamentReward()
+    {
+        if (GlobalService.Instance.tournamentReward.Count == 0 || IsSubListOpen) return false;
+        ShowTournamentRewardPopup();
+        return true;
+    }
+
     public static void CheckShowRatePopup() => RatingRequest.Check();
 
     public static bool CheckShowIngamePopup()
@@ -103,7 +111,7 @@ public sealed partial class PopupSessionController : Component
             yield return Wait.Seconds(SplashSeconds);
             RemoveSplash();
         }
-        else if (CheckShowRewardSongPopup())
+        else if (CheckShowRewardSongPopup() || CheckShowTournamentReward())
         {
             yield return ShowQueue(hasOffered: false);
         }
@@ -182,6 +190,7 @@ public sealed partial class PopupSessionController : Component
         QueueDailyReward();
         PromoteAlbumHelper.ActiveAlbums.ForEach(CheckAndShowPromoteVIPAlbum);
         WeekendSale.Queue();
+        BattleRankingPromotePopup.Queue();
         // A queued popup can wait: it covers neither another popup nor the target of a link.
         var hasRoom = !hasOffered && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
         hasRoom = hasRoom && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList;

@@ -1,0 +1,59 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Counts the running season down, minute by minute, and writes the time left to its labels.</summary>
+public sealed class SeasonCountdown : Component
+{
+    public const int DAY = 86_400_000; // milliseconds
+    public const int HOUR = 3_600_000;
+    public const int MINUTE = 60_000;
+
+    private const float SecondsPerMinute = 60;
+
+    public List<UiText> labels = [];
+
+    private int _timeLeft;
+    private float _timer;
+    private bool _isRunning;
+
+    /// <summary>The season is over.</summary>
+    [Authored] public Signal Ended { get; } = new();
+
+    public static string TextOf(int milliseconds)
+    {
+        var isLong = milliseconds >= DAY;
+        var (large, small) = isLong ? (milliseconds / DAY, milliseconds % DAY / HOUR) : (milliseconds / HOUR, milliseconds % HOUR / MINUTE);
+        var (largeUnit, smallUnit) = isLong ? (Unit("1432", "d"), Unit("1433", "h")) : (Unit("1433", "h"), Unit("1434", "m"));
+        return $"{large:D2}{largeUnit} {small:D2}{smallUnit} {Unit("1426", "remain")}";
+    }
+
+    public override void OnFrame()
+    {
+        if (!_isRunning) return;
+        _timer += Clock.RealDelta;
+        if (_timer <= SecondsPerMinute) return;
+        _timer -= SecondsPerMinute;
+        _timeLeft -= MINUTE;
+        SetCountDownText();
+        if (_timeLeft > 0) return;
+        _isRunning = false;
+        Ended.Raise();
+    }
+
+    public void Run(int timeLeft)
+    {
+        (_timeLeft, _timer, _isRunning) = (timeLeft, 0, true);
+        SetCountDownText();
+    }
+
+    public void Stop() => _isRunning = false;
+
+    public void SetCountDownText()
+    {
+        var text = TextOf(Math.Max(0, _timeLeft));
+        foreach (var label in labels) label.Text = text;
+    }
+
+    private static string Unit(string key, string fallback) => Localization.Has(key) ? Localization.Get(key) : fallback;
+}

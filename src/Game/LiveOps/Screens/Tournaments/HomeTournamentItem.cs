@@ -1,0 +1,179 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The tournament's card in the song list: counts down to its start or its end, and shows the player's place.</summary>
+public sealed class HomeTournamentItem : Component
+{
+    /// <summary>The service needs a moment to settle the last scores.</summary>
+    private const double SecondsAfterEnd = 3;
+
+    private readonly ReusableWait _second = new();
+
+    public UiText textTimeLeft = null!;
+    public UiText textTournamentName = null!;
+    public RankBadge rankImg = null!;
+
+    /// <summary>Shown with a place.</summary>
+    public Node borderImg = null!;
+
+    /// <summary>Shown before the start.</summary>
+    public Node startImg = null!;
+
+    private State tournamentState;
+    private DateTime startTime;
+    private DateTime endTime;
+    private DateTime now;
+    private Routine? countdownCor;
+
+    private enum State { Before, Running, Ended, Waiting }
+
+    /// <summary>There is something to show: tournaments begin on the player's second day.</summary>
+    public static bool IsDue => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament && TournamentTimes.IsKnown;
+
+    private static GlobalService Session => GlobalService.Instance;
+
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.UpdateHomeTournament, OnUpdateHome);
+        this.Listen(MessageBusType.CloseRewardTournament, OnUpdateHome);
+        InitData();
+    }
+
+    public override void OnDisable() => StopCountDown();
+
+    [Bindable]
+    public void OnClick() => SceneManager.Instance.TryOpenPopup(Scenes.TournamentPopup);
+
+    public void OnUpdateHome() => InitData();
+
+    public void InitData()
+    {
+        if (!Node.ActiveInHierarchy) return;
+        StopCountDown();
+        if (TournamentTimes.CanClaim)
+        {
+            textTournamentName.Key = "tournament.claim";
+            textTimeLeft.Text = "";
+            rankImg.Show(0);
+            return;
+        }
+
+        (startTime, endTime, now) = (TournamentTimes.Start, TournamentTimes.End, TournamentTimes.Now);
+        if (now < startTime) ShowNext();
+        else if (now >= endTime) ShowEnded();
+        else ShowRunning();
+        countdownCor = StartRoutine(RunCountDown());
+    }
+
+    public void UpdateRankStat()
+    {
+        borderImg.Active = true;
+        startImg.Active = false;
+        rankImg.Show(Session.tournamentRank);
+    }
+
+    public void StopCountDown()
+    {
+        StopRoutine(countdownCor);
+        countdownCor = null;
+    }
+
+    public IEnumerator RunCountDown()
+    {
+        while (true)
+        {
+            yield return _second.Seconds(1);
+            now = now.AddSeconds(1);
+            switch (tournamentState)
+            {
+                case State.Before:
+                    if (now >= startTime) ShowRunning();
+                    else ShowTime(startTime - now);
+                    break;
+                case State.Running when startTime < endTime && now < endTime:
+                    ShowTime(endTime - now);
+                    break;
+                case State.Running:
+                    // The start may already be that of the next tournament.
+                    if (startTime < endTime) textTimeLeft.Key = "tournament.ended";
+                    else textTimeLeft.Text = "00:00";
+                    tournamentState = State.Ended;
+                    break;
+                case State.Ended when startTime >= endTime:
+                    tournamentState = State.Waiting;
+                    EnterNext();
+                    break;
+                case State.Ended when (now - endTime).TotalSeconds > SecondsAfterEnd:
+                    tournamentState = State.Waiting;
+                    TournamentTimes.Refresh(WhileEnabled<bool>(hasNews =>
+                    {
+                        if (hasNews) InitData();
+                    }));
+                    break;
+            }
+        }
+    }
+
+    private void ShowNext()
+    {
+        tournamentState = State.Before;
+        textTournamentName.Key = "tournament.next";
+        borderImg.Active = false;
+        startImg.Active = true;
+        ShowTime(startTime - now);
+    }
+
+    private void ShowRunning()
+    {
+        tournamentState = State.Running;
+        textTournamentName.Text = TournamentTimes.Name;
+        UpdateRankStat();
+        ShowTime((startTime < endTime ? endTime : now) - now);
+    }
+
+    private void ShowEnded()
+    {
+        var next = TournamentTimes.Next;
+        if (next > now)
+        {
+            startTime = next;
+            ShowNext();
+            return;
+        }
+
+        if (next > default(DateTime))
+        {
+            startTime = next;
+            Prefs.SetString(APIRankingController.NEXT_TOUR_DATE, "");
+        }
+
+        tournamentState = State.Ended;
+        textTournamentName.Text = TournamentTimes.Name;
+        textTimeLeft.Key = "tournament.ended";
+        UpdateRankStat();
+    }
+
+    /// <summary>The next tournament has begun, or should have.</summary>
+    private static void EnterNext()
+    {
+        var client = APIRankingController.Instance;
+        if (Prefs.GetString(APIRankingController.NEXT_TOUR_ID).Length > 0)
+        {
+            client.CheckNextTournament(AnnounceClose);
+            return;
+        }
+
+        SceneManager.Instance.SetLoadingVisible();
+        TournamentTimes.Refresh(hasNews =>
+        {
+            SceneManager.Instance.SetLoadingVisible(false);
+            if (hasNews) client.CheckNextTournament(AnnounceClose);
+        });
+    }
+
+    private static void AnnounceClose() => MessageBus.Annouce(new Message(MessageBusType.CloseRewardTournament));
+
+    private void ShowTime(TimeSpan left) => textTimeLeft.Text = Session.GetTimeText(left);
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The view "TournamentPopup": the places of the tournament, the time left and the player's next milestone.</summary>
+public sealed class TournamentScreen : StateView
+{
+    private const float Margin = 16;
+    private const float RoomForMilestone = 172;
+
+    private readonly ReusableWait _second = new();
+
+    public UiText title = null!;
+    public UiText time = null!;
+    public RankBadge place = null!;
+    public UiText placeText = null!;
+
+    /// <summary>The next milestone; hidden once all were reached.</summary>
+    public Node milestone = null!;
+    public UiImage fill = null!;
+    public UiText crowns = null!;
+    public Node rewards = null!;
+    public Node claim = null!;
+
+    /// <summary>Holds the list, which takes the room of a hidden milestone.</summary>
+    public Node places = null!;
+    public UiList list = null!;
+
+    /// <summary>For a player who is not in the tournament.</summary>
+    public Node join = null!;
+    public Node loading = null!;
+    public Node empty = null!;
+
+    private static TournamentPlayerRank[] Ranks => TournamentPopup.ranks ?? [];
+
+    public override void OnSet(object? data)
+    {
+        list.Show(0, NewRow);
+        StartRoutine(CountDown());
+        Show();
+        if (TournamentPopup.rewards == null)
+        {
+            APIRankingController.Instance.GetRewardConfig(WhileEnabled<string>(json =>
+            {
+                APIRankingController.FilterRewardTournament(TournamentResponseData.CreateFronJson(json));
+                Show();
+            }));
+        }
+
+        loading.Active = Ranks.Length == 0;
+        empty.Active = false;
+        TournamentPopup.callUpdateScore = false;
+        TournamentTimes.Refresh(WhileEnabled<bool>(_ =>
+        {
+            loading.Active = false;
+            Show();
+        }));
+    }
+
+    [Bindable]
+    public void OnInfo() => SceneManager.Instance.OpenPopup(Scenes.TournamentInfoPopup);
+
+    /// <summary>The home has the panel for it.</summary>
+    [Bindable]
+    public void OnJoin()
+    {
+        Close();
+        SceneTree.Find<MergeSceneUI_3>()?.AskToJoinTournament();
+    }
+
+    [Bindable]
+    public void OnClaim()
+    {
+        if (TournamentTimes.Claim() is not { Length: > 0 } won) return;
+        Show();
+        TournamentRewardPopup.Open(type: 0, won, showAnim: true, rank: 0);
+    }
+
+    private static Node NewRow(UiList rows, int index)
+    {
+        var row = rows.NewRow("player");
+        row.Need<TournamentRankItemView>().SetRankData(Ranks[index], TournamentPopup.rewards?.ElementAtOrDefault(index), index);
+        return row;
+    }
+
+    private void Show()
+    {
+        title.Text = TournamentTimes.Name;
+        var own = Array.FindIndex(Ranks, TournamentTimes.IsOwn) + 1;
+        place.Node.Active = own > 0;
+        join.Active = own == 0 && TournamentTimes.Now < TournamentTimes.End && SceneTree.Find<MergeSceneUI_3>().Alive();
+        place.Show(own);
+        placeText.SetKey(own > 0 ? "tournament.text" : "tournament.alone");
+        list.SetCount(Ranks.Length);
+        empty.Active = Ranks.Length == 0 && !loading.Active;
+        ShowMilestone();
+    }
+
+    private void ShowMilestone()
+    {
+        milestone.Active = TournamentTimes.Milestone != null;
+        places.MakeRect().SetBottom(milestone.Active ? RoomForMilestone : Margin);
+        if (TournamentTimes.Milestone is not { } next) return;
+        var won = PlayerDataService.Instance.GetPlayerData().crownsTournament;
+        crowns.Text = $"{Math.Min(won, next.totalStar)} / {next.totalStar}";
+        fill.FillAmount = (float)won / Math.Max(1, next.totalStar);
+        claim.Active = TournamentTimes.CanClaim;
+        QuestRewardView.Fill(rewards, next.reward);
+    }
+
+    private IEnumerator CountDown()
+    {
+        while (true)
+        {
+            var left = TournamentTimes.End - TournamentTimes.Now;
+            if (left > TimeSpan.Zero) time.Text = GlobalService.Instance.GetTimeText(left);
+            else time.Key = "tournament.ended";
+            yield return _second.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>What is stored of the player's tournament, and the milestone that can be claimed now.</summary>
+public static class TournamentTimes
+{
+    public static DateTime Now => GlobalService.Instance.GetCurrentTimeServer();
+    public static DateTime Start => Read(APIRankingController.TOUR_START_TIME);
+    public static DateTime End => Read(APIRankingController.TOUR_END_TIME);
+    public static DateTime Next => Read(APIRankingController.NEXT_TOUR_DATE);
+
+    /// <summary>The service has told of a tournament.</summary>
+    public static bool IsKnown => End > default(DateTime);
+
+    /// <summary>The stored name has "_" for blanks.</summary>
+    public static string Name => Prefs.GetString(APIRankingController.TOUR_NAME).Replace('_', ' ');
+
+    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
+
+    /// <summary>The first milestone whose reward was not taken; null once all were.</summary>
+    public static TournamentPersonalReward? Milestone => TournamentPopup.personalRewards?.ElementAtOrDefault(Profile.claimedPersonalReward);
+
+    public static bool CanClaim => Milestone is { } milestone && Profile.crownsTournament >= milestone.totalStar;
+
+    /// <summary>Takes the milestone's reward, with one write for the reward and the note of it.</summary>
+    public static QuestReward[] Claim()
+    {
+        if (!CanClaim) return [];
+        var rewards = Milestone!.reward;
+        foreach (var reward in rewards) reward.Reward("tour");
+        Profile.claimedPersonalReward++;
+        PlayerDataService.Instance.ForceSave(true);
+        return rewards;
+    }
+
+    /// <summary>Asks how the tournament stands, and keeps what comes. The callback receives false when there is no news.</summary>
+    public static void Refresh(Action<bool> done) => APIRankingController.Instance.CheckCurRank(Profile.tournament_id, json =>
+    {
+        if (json.Length == 0)
+        {
+            done(false);
+            return;
+        }
+
+        var tournament = TournamentResponseData.CreateFronJson(json);
+        TournamentPopup.ranks = tournament.players;
+        var place = Array.FindIndex(tournament.players ?? [], IsOwn) + 1;
+        if (place > 0) GlobalService.Instance.tournamentRank = place;
+        APIRankingController.Instance.UpdateTourData(tournament);
+        done(true);
+    }, _ => done(false));
+
+    public static bool IsOwn(TournamentPlayerRank player) =>
+        !string.IsNullOrEmpty(player.appsflyer_id) && player.appsflyer_id == Profile.appsflyer_id;
+
+    /// <summary>An unreadable or missing text is a time long ago.</summary>
+    private static DateTime Read(string key) => DateTime.TryParse(Prefs.GetString(key), out var time) ? time : default;
+}

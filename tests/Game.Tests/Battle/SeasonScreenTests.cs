@@ -1,0 +1,137 @@
+using Starlume.Engine;
+using Starlume.Game.Tests.Ranking;
+
+namespace Starlume.Game.Tests.Battle;
+
+/// <summary>The battle page and the season's board, with a service that answers for them.</summary>
+public sealed class SeasonScreenTests
+{
+    private const int Day = SeasonCountdown.DAY;
+    private const int Hour = SeasonCountdown.HOUR;
+
+    [Fact]
+    public void The_time_left_is_told_in_days_or_in_hours()
+    {
+        using var host = new Headless();
+        Localization.LoadFolder("texts");
+        var texts = new[] { 25 * Hour, 59 * SeasonCountdown.MINUTE, Day, Day - 1, 0 }.Select(SeasonCountdown.TextOf);
+        Assert.Equal(["01d 01h remain", "00h 59m remain", "01d 00h remain", "23h 59m remain", "00h 00m remain"], texts);
+    }
+
+    [Fact]
+    public void A_place_wins_what_its_tier_does()
+    {
+        using var game = new GameDriver();
+        var tiers = APIRankingController.Instance.promotions;
+        Assert.Equal(-1, SeasonRows.GetPromotionData(5).rank);
+        tiers.AddRange(((int[])[1, 11, 51, 101]).Select((first, index) => new PromotionText { rank = first, rewardIdx = index, title = $"from {first}" }));
+        Assert.Equal([-1, 0, 0, 1, 2, 2, 3, 3], ((int[])[0, 1, 10, 11, 51, 100, 101, 5000]).Select(rank => SeasonRows.GetPromotionData(rank) is { rank: > 0 } tier ? tier.rewardIdx : -1));
+
+        // A full board ends with the last tier; headings stand above their first player, but not above the last row.
+        foreach (var (players, expected) in new[] { (0, "0"), (11, "0"), (12, "0 11"), (100, "0 11 52 103") })
+        {
+            var rows = SeasonRows.WithPromotions([.. Enumerable.Range(0, players).Select(_ => new UserRankingModel())]);
+            Assert.Equal(expected, string.Join(' ', rows.Index().Where(row => row.Item.typeItem == ERankBMItem.Promotion).Select(row => row.Index)));
+        }
+
+        tiers.Clear();
+        Assert.Equal(100, SeasonRows.WithPromotions([.. Enumerable.Range(0, 100).Select(_ => new UserRankingModel())]).Count);
+    }
+
+    [Fact]
+    public void Pulling_the_board_down_asks_again_at_most_once_a_minute()
+    {
+        using var game = new GameDriver();
+        var requests = 0;
+        SeasonSamples.Serve(game, 100, isSignedIn: true, url => requests += url.EndsWith("/top") ? 1 : 0);
+        game.Open(Scenes.RankingLeaderboardScreen);
+        var list = GameDriver.Find<SeasonBoard>().loopList!;
+        game.Until(() => list.Count == 100);
+        foreach (var (wait, expected) in new[] { (0, 2), (5, 2), (60, 3) })
+        {
+            game.Run(wait);
+            game.Drag("SeasonRows", new(0, -400));
+            // The waiting row leaves again, whether or not anything was asked.
+            game.Until(() => list.Count == 100);
+            game.Run(0.5);
+            Assert.Equal((expected, 0f), (requests, list.Scroll.Pull.Y));
+        }
+    }
+
+    [Fact]
+    public void A_board_that_cannot_be_had_says_so_and_can_be_asked_again()
+    {
+        using var game = new GameDriver();
+        game.Open(Scenes.RankingLeaderboardScreen);
+        SeasonSamples.Serve(game, 30, isSignedIn: false);
+        game.Tap("Reload");
+        game.Until(() => GameDriver.Find<SeasonBoard>().loopList!.Count == 30);
+        Assert.False(GameDriver.CanReach("Reload"));
+        Assert.True(GameDriver.CanReach("SignIn"));
+    }
+
+    [Fact]
+    public void The_page_explains_itself_once_and_its_tutorial_leads_to_the_board()
+    {
+        using var game = new GameDriver();
+        SeasonSamples.Serve(game, 30, isSignedIn: false);
+        game.Tap("BattleTab");
+        game.Run(1);
+        game.Tap("GotIt");
+        game.Run(1.9);
+        // Not yet: the player is to see it first.
+        game.Press(Keys.Back);
+        Assert.Equal("BattleRankingTutorial", ViewFramework.CurrentPopup);
+        game.Tap("Copies/SeasonRanking");
+        Assert.Equal(("", "RankingLeaderboardScreen"), (ViewFramework.CurrentPopup, ViewFramework.CurrentScreen));
+        Assert.Equal(1, Prefs.GetInt(BattleRankingTutorial.StepKey));
+
+        game.Press(Keys.Back);
+        game.Press(Keys.Back);
+        game.Tap("BattleTab");
+        game.Run(3);
+        Assert.False(Overlays.Any);
+    }
+
+    [Fact]
+    public void Rewards_without_pictures_do_not_wait_for_any()
+    {
+        using var game = new GameDriver();
+        var popup = (BattleRankingRewardPopup)ViewFramework.OpenPopup("BattleRankingRewardPopup", new ResultDataUserSeason { data = new() { coin = 5 } })!;
+        Assert.Equal("ready", popup.stateReward.Current);
+        popup.Close();
+        game.Settle();
+
+        APIRankingController.Instance.seasonRewards = [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank })];
+        var ended = (BattleRankingSeasonEndedPopup)ViewFramework.OpenPopup("BattleRankingSeasonEndedPopup", SeasonSamples.Reward)!;
+        Assert.Equal([2, 3, 4, 0], ((int[])[11, 51, 101, 1]).Select(ended.GetStateGift));
+    }
+
+    [Fact]
+    public void A_chosen_avatar_is_worn_and_counts_as_seen()
+    {
+        using var game = new GameDriver();
+        RankingSamples.Answer(_ => "");
+        var owned = APIRankingController.Instance.RankingData.allAvatar;
+        owned.AddRange(["Epic_1", "Rare_2"]);
+        game.Open(Scenes.BattleRankingSeasonAvatarPopup, owned);
+        SceneTree.FindAll<BattleRankingSeasonAvatarItem>().Single(item => item.id == "Rare_2").OnAvatar_Click();
+        game.Press(Keys.Back);
+        Assert.Equal("Rare_2", APIRankingController.Instance.Avatar);
+        Assert.False(AvatarNotification.CheckWithList() || AvatarNotification.CheckWithID("Epic_1"));
+        Assert.Equal(2, owned.Count);
+    }
+
+    [Fact]
+    public void An_invitation_answers_once()
+    {
+        using var game = new GameDriver();
+        var answers = new List<bool>();
+        game.Open(Scenes.OnboardingOnline, (bool isYes) => answers.Add(isYes));
+        game.Press(Keys.Back);
+        game.Open(Scenes.OnboardingOnline, (bool isYes) => answers.Add(isYes));
+        game.Tap("Yes");
+        Assert.Equal([false, true], answers);
+        Assert.True(OnboardingOnlineController.isClickYesBtn);
+    }
+}
