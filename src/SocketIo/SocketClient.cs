@@ -13,17 +13,18 @@ namespace Starlume.SocketIo;
 /// </summary>
 public sealed class SocketClient(SocketClientOptions options) : IDisposable
 {
+    private static readonly TimeSpan ConnectLimit = TimeSpan.FromSeconds(20);
     private static readonly byte[] Pong = [(byte)EnginePacket.Pong];
 
     private readonly Dictionary<string, List<Action<JsonNode?>>> _handlers = [];
     private readonly Dictionary<int, (Action<JsonNode?> Handler, long Sent)> _acks = [];
     private readonly ConcurrentQueue<SocketPacket> _arrived = new();
     private readonly CancellationTokenSource _end = new();
-    private TextSocket? _socket;
     private int _lastId;
     private bool _isStarted;
 
     // Written by the receiving thread
+    private volatile TextSocket? _socket;
     private long _lastSign;
     private TimeSpan _longestSilence = options.PingInterval + options.PingTimeout;
 
@@ -57,7 +58,6 @@ public sealed class SocketClient(SocketClientOptions options) : IDisposable
         IsConnected = false;
         _handlers.Clear();
         _acks.Clear();
-        Volatile.Read(ref _socket)?.Close();
         _end.Cancel();
     }
 
@@ -123,10 +123,11 @@ public sealed class SocketClient(SocketClientOptions options) : IDisposable
         try
         {
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
-            limit.CancelAfter(options.PingTimeout);
+            limit.CancelAfter(ConnectLimit);
             using var socket = new TextSocket(await options.Open(options.Url, limit.Token).ConfigureAwait(false), options.LongestMessage, longestQueue: 1000);
             _lastSign = options.Time.GetTimestamp();
-            Volatile.Write(ref _socket, socket);
+            _socket = socket;
+            await using var end = _end.Token.Register(socket.Close);
             using var watch = options.Time.CreateTimer(_ => CutIfSilent(socket), null, options.CheckInterval, options.CheckInterval);
             var sending = socket.RunSending();
             while (await socket.Receive().ConfigureAwait(false) is { } message)

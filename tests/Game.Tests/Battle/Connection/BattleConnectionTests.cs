@@ -1,3 +1,4 @@
+using System.Net;
 using Starlume.Engine;
 using Starlume.Services;
 using Starlume.Services.Tests;
@@ -70,6 +71,22 @@ public sealed class BattleConnectionTests
         Assert.True(LogIn(host, MutiplayerMode.CustomMatch).isLogin);
     }
 
+    [Fact]
+    public void A_friends_server_that_goes_away_says_so()
+    {
+        using var host = new Headless();
+        var data = Directory.CreateTempSubdirectory("starlume-friend-");
+        var server = Task.Run(() => Server.Start(new ServerOptions(data.FullName, Files.ContentFolder))).Result;
+        Device.IsForcedOffline = false;
+        ServiceLink.Connect(Task.FromResult<EndPoint>(LocalServices.Server.EndPoint), new DnsEndPoint("127.0.0.1", server.EndPoint.Port));
+        var me = LogIn(host, MutiplayerMode.CustomMatch);
+        Task.Run(() => server.DisposeAsync().AsTask()).Wait();
+        data.Delete(recursive: true);
+        host.UntilReal(() => me.Events.Contains("Disconnected"), "The end");
+        Assert.Equal(["Maintenance", "Disconnected"], me.Events);
+        Assert.False(me.IsConnected());
+    }
+
     private static string ServiceLinkToken() => Encryption.Decrypt(Prefs.GetString("device_token_home"), GameConsts.SecretKey);
 
     private static Listener LogIn(Headless host, MutiplayerMode mode)
@@ -89,6 +106,7 @@ public sealed class BattleConnectionTests
         public List<string> Events { get; } = [];
 
         public override void OnDisconnected() => Events.Add("Disconnected");
+        public override void OnServerMaintain() => Events.Add("Maintenance");
         public override void OnRoomInfoStatus(RoomServerData room) => Events.Add("Room");
         public override void OnRoomUpdateSongInfo(DataSongInfor song) => Events.Add("Song");
         public override void OnRoomChat(string sid, string content) => Events.Add("Chat " + content);
