@@ -26,10 +26,15 @@ public static class Network
     public static HttpClient RawClient => LazyInitializer.EnsureInitialized(
         ref _rawClient, static () => new HttpClient(CreateHandler(DecompressionMethods.None)) { Timeout = Timeout.InfiniteTimeSpan });
 
-    /// <summary>Sends everything for the host, whatever its port, to the end point. Calls wait until the end point is known.</summary>
+    /// <summary>
+    /// Sends everything for the host to the end point, whatever its port; "host:port" maps one port alone and goes before.
+    /// Calls wait until the end point is known.
+    /// </summary>
     /// <param name="headers">Added to every request and socket handshake for this host, and for no other.</param>
     public static void Map(string host, Task<EndPoint> endPoint, params (string Name, string Value)[] headers) =>
         _routes = _routes.SetItem(host.ToLowerInvariant(), new Route(endPoint, headers));
+
+    private static Route? RouteTo(string host, int port) => _routes.GetValueOrDefault($"{host}:{port}") ?? _routes.GetValueOrDefault(host);
 
     private static bool IsReserved(string host) => host.EndsWith(".example", StringComparison.OrdinalIgnoreCase);
 
@@ -45,7 +50,7 @@ public static class Network
     {
         var host = context.DnsEndPoint.Host;
         EndPoint target = context.DnsEndPoint;
-        if (_routes.TryGetValue(host, out var route)) target = await route.EndPoint.WaitAsync(cancel).ConfigureAwait(false);
+        if (RouteTo(host, context.DnsEndPoint.Port) is { } route) target = await route.EndPoint.WaitAsync(cancel).ConfigureAwait(false);
         else if (IsReserved(host)) throw new SocketException((int)SocketError.HostNotFound);
 
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
@@ -68,7 +73,7 @@ public static class Network
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             if (Device.IsForcedOffline) return Task.FromException<HttpResponseMessage>(new HttpRequestException("No connection"));
-            if (request.RequestUri is { IsAbsoluteUri: true } address && _routes.TryGetValue(address.Host, out var route))
+            if (request.RequestUri is { IsAbsoluteUri: true } address && RouteTo(address.Host, address.Port) is { } route)
                 foreach (var (name, value) in route.Headers) request.Headers.TryAddWithoutValidation(name, value);
             return base.SendAsync(request, cancellationToken);
         }

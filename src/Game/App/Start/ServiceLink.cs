@@ -10,16 +10,20 @@ public static class ServiceLink
     private const string TokenHeader = "X-Device-Token";
     private const string TokenPref = "device_token_";
     private const int TokenLength = 64;
+    private const int TestBattlePort = 6968;
 
     /// <param name="home">The game's own server; calls wait until it is up.</param>
     /// <param name="shared">The server that friends share; without one, the game's own answers for that too.</param>
     public static void Connect(Task<EndPoint> home, DnsEndPoint? shared = null)
     {
         var homeToken = (TokenHeader, TokenFor("home"));
-        Network.Map(Deployment.HomeHost, home, homeToken);
+        var sharedToken = shared == null ? homeToken : (TokenHeader, TokenFor($"{shared.Host}:{shared.Port}"));
         SocialSdk.SharedServer = shared == null ? null : $"{shared.Host}:{shared.Port}";
-        if (shared == null) Network.Map(Deployment.SharedHost, home, homeToken);
-        else Network.Map(Deployment.SharedHost, Task.FromResult<EndPoint>(shared), (TokenHeader, TokenFor($"{shared.Host}:{shared.Port}")));
+        Network.Map(Deployment.HomeHost, home, homeToken);
+        Network.Map(Deployment.SharedHost, shared == null ? home : Task.FromResult<EndPoint>(shared), sharedToken);
+        // The testers' panel can switch battles to a second server on the same machine.
+        var tests = new DnsEndPoint(shared?.Host ?? "localhost", TestBattlePort);
+        Network.Map($"{Deployment.SharedHost}:{TestBattlePort}", Task.FromResult<EndPoint>(tests), sharedToken);
         // The game's own server is reachable on a machine without any network.
         Device.HasNetwork = static () => true;
     }

@@ -71,14 +71,23 @@ public sealed class BattleConnectionTests
         Assert.True(LogIn(host, MutiplayerMode.CustomMatch).isLogin);
     }
 
-    [Fact]
-    public void A_friends_server_that_goes_away_says_so()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_friends_or_a_testers_server_that_goes_away_says_so(bool isTester)
     {
         using var host = new Headless();
         var data = Directory.CreateTempSubdirectory("starlume-friend-");
         var server = Task.Run(() => Server.Start(new ServerOptions(data.FullName, Files.ContentFolder))).Result;
         Device.IsForcedOffline = false;
-        ServiceLink.Connect(Task.FromResult<EndPoint>(LocalServices.Server.EndPoint), new DnsEndPoint("127.0.0.1", server.EndPoint.Port));
+        var home = Task.FromResult<EndPoint>(LocalServices.Server.EndPoint);
+        ServiceLink.Connect(home, isTester ? null : new DnsEndPoint("127.0.0.1", server.EndPoint.Port));
+        if (isTester)
+        {
+            Prefs.SetInt("gm_battle_mode", 1);
+            Network.Map(Deployment.SharedHost + ":6968", Task.FromResult<EndPoint>(server.EndPoint), ("X-Device-Token", new string('b', 64)));
+        }
+
         var me = LogIn(host, MutiplayerMode.CustomMatch);
         Task.Run(() => server.DisposeAsync().AsTask()).Wait();
         data.Delete(recursive: true);
