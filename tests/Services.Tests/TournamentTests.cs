@@ -63,9 +63,10 @@ public sealed class TournamentTests
         Assert.Equal(first.Id, (string)record["players"]![0]!["facebook_id"]!);
         test.Clock.Now += TimeSpan.FromDays(7);
         var claim = new { appsflyer_id = first.Id, tournament_id = (string)record["tournament_id"]! };
-        Assert.Equal((1, 2, 1), (await Code(first.Device, "claimReward", claim), await Code(second.Device, "claimReward", claim),
-            await Code(first.Device, "claimReward", claim)));
+        Assert.Equal((1, -1, 1), (await Claim(first.Device), await Claim(second.Device), await Claim(first.Device)));
         Assert.True((bool)(await Record(second.Device, "checkRank", claim))["is_claimed"]!);
+
+        async Task<int> Claim(HttpClient device) => (int)(await Record(device, "claimReward", claim))["rank"]!;
     }
 
     private static async Task<JsonObject> Record(HttpClient device, string path, object data)

@@ -11,7 +11,6 @@ namespace Starlume.Services;
 internal sealed class TournamentService
 {
     private const string Path = "/tournament/api/";
-    private const int RewardClaimed = 2;
     private const int NotYetClaim = 3;
     private const int Running = 2;
     private const int Finished = 3;
@@ -116,7 +115,7 @@ internal sealed class TournamentService
 
     /// <summary>
     /// A device may repeat its claim: it could have been closed before it saved the reward, and the game notes what it has taken.
-    /// The player's other devices are refused.
+    /// For the player's other devices there is nothing.
     /// </summary>
     private object Claim(Caller caller, string player, JsonObject data)
     {
@@ -124,8 +123,8 @@ internal sealed class TournamentService
         if (number == 0 || number > Plan.NumberAt(Now)) return NotFound();
         if (number == Current) return new { result_code = NotYetClaim, detail = "The tournament is running" };
         _server.Store.Execute($"INSERT OR IGNORE INTO tournament_claims VALUES ({number}, {player}, {caller.TokenHash})");
-        if (IsClaimedElsewhere(number, caller, player)) return new { result_code = RewardClaimed, detail = "Claimed on another device" };
-        var rank = _server.Boards.EntryOf(BoardOf(number), player) is { Score: > 0 } entry ? entry.Rank : NoRank;
+        var isOwn = !IsClaimedElsewhere(number, caller, player);
+        var rank = isOwn && _server.Boards.EntryOf(BoardOf(number), player) is { Score: > 0 } entry ? entry.Rank : NoRank;
         var reward = rank == NoRank ? [] : Plan.RewardFor(rank);
         return Answer(new { rank = reward.Length > 0 ? rank : NoRank, reward });
     }

@@ -180,7 +180,7 @@ public sealed class CloudSaveTests
         ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier = false;
         const string rewards = """[{"type":2,"quantity":1},{"type":4,"quantity":3}]""";
         var shields = Profile.Inventory.boostShield;
-        foreach (var rank in new[] { -1, 2 }) TournamentCheck.OnClaimed("cup", $$"""{"rank":{{rank}},"reward":{{rewards}}}""", showsWait: true);
+        foreach (var rank in new[] { -1, 2 }) TournamentCheck.OnClaimed($"cup|{rank}", $$"""{"rank":{{rank}},"reward":{{rewards}}}""", showsWait: true);
         Assert.Equal((shields + 3, 2), (Profile.Inventory.boostShield, Session.tournamentRank));
         Assert.Equal(QuestRewardType.SHIELD, Assert.Single(Session.tournamentReward).type);
     }

@@ -113,6 +113,20 @@ public sealed class SeasonRoadTests
         Client.CheckOldPersonalReward();
         Assert.Equal((shields + 1, checkpoints + 2), (owned.boostShield, owned.boostCheckpoint));
         Assert.Equal((0, 0), (Profile.crownsOldTournament, Profile.oldClaimedPersonalReward));
+
+        // The game stays open when the next week begins.
+        second = Profile.tournament_id;
+        Client.UpdateScore(second, 50);
+        game.Until(() => !Background.IsBusy);
+        _now = _now.AddDays(7);
+        shards = Profile.SyncLocalData.CurrentSongShard;
+        TournamentResponseData? over = null;
+        Client.CheckCurRank(second, json => Client.UpdateTourData(over = TournamentResponseData.CreateFronJson(json)), null);
+        game.Until(() => over != null);
+        Client.CheckNextTournament(null);
+        game.Until(() => Profile.SyncLocalData.CurrentSongShard > shards);
+        Assert.NotEqual(second, Profile.tournament_id);
+        Assert.Null(Profile.SyncLocalData.GetRewardClaims().owedTournament);
     }
 
     [Fact]

@@ -159,6 +159,7 @@ public sealed partial class APIRankingController
         // One write with the rewards, or they could be granted again.
         profile.oldClaimedPersonalReward = profile.crownsOldTournament = 0;
         PlayerDataService.Instance.ForceSave(true);
+        if (rewards.Length == 0) return;
         var data = new Dictionary<string, object> { ["type"] = 0, ["data"] = rewards, ["showAnim"] = true, ["rank"] = 0 };
         SceneManager.Instance.TryOpenPopup(Scenes.TournamentRewardPopup, data);
     }
@@ -174,13 +175,15 @@ public sealed partial class APIRankingController
     private static string PlayerIn(string? tournamentId) =>
         Members(("appsflyer_id", Profile.appsflyer_id ?? ""), ("tournament_id", tournamentId ?? ""));
 
-    /// <summary>The crowns of the tournament before stay claimable.</summary>
+    /// <summary>What the tournament before has won stays claimable.</summary>
     private static void EnterTournament(string id)
     {
         var profile = Profile;
         if (profile.tournament_id == id) return;
         if (!string.IsNullOrEmpty(profile.tournament_id))
         {
+            var claims = profile.SyncLocalData.GetRewardClaims();
+            if (claims.claimedTournament != profile.tournament_id) claims.owedTournament = profile.tournament_id;
             Prefs.SetString(OLD_TOUR_ID, profile.tournament_id);
             Prefs.SetString(OLD_TOUR_NAME, Prefs.GetString(TOUR_NAME));
             (profile.crownsOldTournament, profile.crownsTournament) = (profile.crownsTournament, 0);
@@ -189,5 +192,6 @@ public sealed partial class APIRankingController
 
         profile.tournament_id = id;
         PlayerDataService.Instance.ForceSave(true);
+        TournamentCheck.ClaimOwed();
     }
 }

@@ -8,6 +8,7 @@ public static class TournamentCheck
     private const int NoRank = -1;
 
     private static APIRankingController Client => APIRankingController.Instance;
+    private static RewardClaims Claims => PlayerDataService.Instance.GetPlayerData().SyncLocalData.GetRewardClaims();
 
     /// <summary>Does nothing once it has succeeded, until another profile is taken over. Tournaments begin on the player's second day.</summary>
     /// <param name="showsWait">The player waits for it, as after a sign-in.</param>
@@ -17,6 +18,7 @@ public static class TournamentCheck
         if (!ABTestManager.Instance.ABTestNextEvolution.isUsingTournament || !TournamentPopup.needCheckTournament) return;
         if (Clock.Today <= profile.UserFirstPlayDate) return;
         TournamentPopup.needCheckTournament = false;
+        ClaimOwed();
         if (showsWait) SceneManager.Instance.SetLoadingVisible();
         Client.CheckTournament(profile.tournamentUsername, profile.tournament_id, json => OnChecked(json, showsWait), _ =>
         {
@@ -40,23 +42,38 @@ public static class TournamentCheck
         if (tournament.status >= TournamentResponseData.Finished) Client.CheckNextTournament(null, showsWait);
     }
 
+    /// <summary>The server repeats a claim whose answer may have been lost, so the profile notes each together with its rewards.</summary>
     public static void OnClaimed(string tournamentId, string json, bool showsWait)
     {
         EndWait(showsWait);
         if (!JsonMapper.General.TryRead<Claim>(json, out var claim, out _)) return;
-        if (claim.rank != NoRank && claim.reward.Count > 0) Take(tournamentId, claim);
+        if (Claims.claimedTournament != tournamentId)
+        {
+            Claims.claimedTournament = tournamentId;
+            Grant(claim);
+        }
+
         Client.CheckNextTournament(null, showsWait);
     }
 
-    /// <summary>The server repeats a claim whose answer may have been lost, so the profile notes it together with the rewards.</summary>
-    private static void Take(string tournamentId, Claim claim)
+    /// <summary>A game that stayed open went on to the next tournament without claiming.</summary>
+    internal static void ClaimOwed()
     {
-        var claims = PlayerDataService.Instance.GetPlayerData().SyncLocalData.GetRewardClaims();
-        if (claims.claimedTournament == tournamentId) return;
-        claims.claimedTournament = tournamentId;
-        var rewards = claim.reward.FindAll(reward => reward.IsAvailable);
+        if (Claims.owedTournament is not { Length: > 0 } owed) return;
+        Client.ClaimReward(owed, json =>
+        {
+            if (Claims.owedTournament != owed || !JsonMapper.General.TryRead<Claim>(json, out var claim, out _)) return;
+            Claims.owedTournament = null;
+            Grant(claim);
+        }, null);
+    }
+
+    private static void Grant(Claim claim)
+    {
+        var rewards = claim.rank == NoRank ? [] : claim.reward.FindAll(reward => reward.IsAvailable);
         foreach (var reward in rewards) reward.Reward("tour");
         PlayerDataService.Instance.ForceSave(true);
+        if (rewards.Count == 0) return;
         GlobalService.Instance.tournamentReward = rewards;
         GlobalService.Instance.tournamentRank = claim.rank;
     }

@@ -18,6 +18,9 @@ public sealed class RewardClaims
     /// <summary>The last tournament whose reward was taken.</summary>
     public string? claimedTournament;
 
+    /// <summary>An earlier tournament whose reward still has to be claimed.</summary>
+    public string? owedTournament;
+
     public int chestAds;
     public List<int> chestSongs = [];
 
