@@ -81,7 +81,7 @@ public sealed class FacebookResultController : Component
         btnLevelRank.Interactable = true;
         ShowIcon(isSignedIn);
         lbRanking.Text = "";
-        youBeatGroup.Active = btnSendNotify.Active = false;
+        youBeatGroup.Active = lbFriendName.Node.Active = btnSendNotify.Active = false;
         lbLevelRanking.Node.Active = true;
         lbLevelRanking.SetKey(isSignedIn ? "139" : "165");
         if (isSignedIn) ShowRanking();
@@ -108,7 +108,7 @@ public sealed class FacebookResultController : Component
         }
 
         lbLevelRanking.Node.Active = false;
-        youBeatGroup.Active = true;
+        youBeatGroup.Active = lbFriendName.Node.Active = true;
         var name = youBeatPlayer.player_name;
         if (name.Length > LongestName) name = name[..LongestName] + "...";
         lbFriendName.Text = Localization.Has("637") ? Localization.Get("637").Replace("[name]", name) : Localization.Get("168") + name;

@@ -1,4 +1,6 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Ranking;
+using Starlume.Game.Tests.Result;
 using Zelltone.Rovevazaz;
 
 namespace Starlume.Game.Tests.OlderEngine;
@@ -8,13 +10,37 @@ internal sealed class OlderSamples : ISamples
     public Sample[] All =>
     [
         new("Older/start", game => Play(game, "ROCKCONCERT")) { StaysOpen = true },
-        .. BackdropLoader.Themes.Select(theme => new Sample("Older/" + theme, game => PlayItself(game, theme)) { StaysOpen = true }),
+        new("Older/play", game => PlayItself(game, "WORLDCUP")) { StaysOpen = true },
         new("Older/tutorial", game =>
         {
             Prefs.SetInt("gm_older_tutorial", 1);
             Play(game, "DEFAULT");
             game.Run(5);
         }) { StaysOpen = true },
+        new("Older/passed friend", game =>
+        {
+            RankingSamples.Befriend(game, 900, 400);
+            RankingSamples.Answer(_ => "");
+            game.Open(Scenes.DefeatFriendPopup, LevelRankingService.Instance.infoAllSong.dicFriend.Values.First());
+            game.WaitForPictures();
+        })
+        {
+            MayCut = ["name"],
+        },
+        new("Older/result friends", game =>
+        {
+            RankingSamples.Befriend(game, 900, 400);
+            RankingSamples.Answer(_ => "");
+            ResultSamples.Finish(game, stars: 3, score: 700, tiles: 80);
+            var song = LevelRankingService.Instance.infoAllSong.DicSong["101"];
+            (song.rankMe, song.rankMeOld) = (1, 2);
+            MessageBus.Annouce(new Message(MessageBusType.FinishSyncLevelRanking));
+            game.Settle();
+        })
+        {
+            StaysOpen = true,
+            MayCut = ["Detail"],
+        },
         new("Older/loading", Loading) { StaysOpen = true },
         new("Older/failed", Fail) { StaysOpen = true },
         new("Older/wrong press", PressWrong) { StaysOpen = true },

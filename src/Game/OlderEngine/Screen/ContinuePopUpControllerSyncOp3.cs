@@ -170,11 +170,11 @@ public sealed class ContinuePopUpControllerSyncOp3 : SSController
         var (stars, score) = (play.Star, Counter.GetQuantity(Counter.KeyScore));
         var toBest = (Song is { } song ? BoardTotals.BestOf(PlayerDataService.Instance.GetPlayerData(), song.GetCorrectSongId()) : 0) - score;
         var toStar = play.GetNumTileTillNextStar();
-        if (toBest < 1)
+        if (toBest < 1 && score > 0)
         {
             lbEncourageMessage.Text = Localization.Get("45") + score + Localization.Get("46");
         }
-        else if (toBest < toStar)
+        else if (toBest >= 1 && toBest < toStar)
         {
             lbEncourageMessage.Text = Localization.Get("43") + toBest + Localization.Get("44");
         }

@@ -10,8 +10,6 @@ namespace Zelltone.Rovevazaz;
 /// </summary>
 public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
 {
-    public const string SceneName = "MainGameSyncOp3";
-
     /// <summary>Parent of the backdrop; it moves with the view.</summary>
     public Node themesParent = null!;
 
@@ -27,7 +25,8 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
     private string command = "";
 
     /// <summary>Plays the session's song.</summary>
-    public static void Open() => SceneManager.Instance.OpenUnlisted(SceneName);
+    public static void Open() =>
+        SceneManager.Instance.OpenUnlisted(ConfigManager.Instance.configs is { useBackupGamePlay: true } ? "MainGameOldest" : "MainGameSyncOp3");
 
     /// <param name="data">"continue" resumes a paused game.</param>
     public override void OnSet(object? data)
@@ -37,7 +36,7 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
         command = data as string ?? "";
         if (command == "continue") ContinueGame(afterPause: true);
         command = "";
-        SSSceneManager.Instance?.DestroyInactiveScenes([SceneName]);
+        SSSceneManager.Instance?.DestroyInactiveScenes([Name]);
         PlayerDataService.Instance.UpdateRealRewardAdsWhenPlaySong();
     }
 

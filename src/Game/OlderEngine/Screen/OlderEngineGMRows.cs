@@ -16,6 +16,8 @@ internal sealed class OlderEngineGMRows : IGMRows
         new GMChoice(Play, "Older engine: theme", BackdropLoader.Themes, static () => Prefs.GetInt(ThemeKey), static index => Prefs.SetInt(ThemeKey, index)),
         new GMChoice(Play, "Older engine: difficulty", [.. Enum.GetNames<Difficulty>().Take((int)Difficulty.NUM_TYPE)],
             static () => Prefs.GetInt(DifficultyKey, (int)Difficulty.Advanced), static index => Prefs.SetInt(DifficultyKey, index)),
+        new GMSwitch(Play, "Older engine: the generation before it", static () => ConfigManager.Instance.configs is { useBackupGamePlay: true },
+            static isOn => ConfigManager.Instance.configs!.useBackupGamePlay = isOn),
         GMSwitch.Pref(Play, "Older engine: first-play tutorial", MainGameSceneControllerSyncOp3.TutorialKey),
         GMSwitch.Pref(Play, "Older engine: own continue popup", ContinuePopUpControllerSyncOp3.SwitchKey),
         new GMSwitch(Play, "Older engine: notes press themselves", static () => GameConsts.isPlayAuto, DororIduduzizuGamePlay.GMSetAutoPlay),

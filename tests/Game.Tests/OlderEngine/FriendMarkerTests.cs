@@ -1,0 +1,79 @@
+using Starlume.Engine;
+using Starlume.Game.Tests.Ranking;
+using Starlume.Game.Tests.Result;
+
+namespace Starlume.Game.Tests.OlderEngine;
+
+/// <summary>Friends' best scores: on the notes of the older engine, on the result, and in a popup.</summary>
+public sealed class FriendMarkerTests
+{
+    private static InGameUIControllerSyncOp3 Board => InGameUIControllerSyncOp3.Instance;
+
+    [Fact]
+    public void Friends_ride_on_notes_when_the_player_is_about_to_pass_them()
+    {
+        using var game = new GameDriver();
+        ConfigManager.Instance.configs!.defaultAbFriendInGame = 1;
+        RankingSamples.Befriend(game, 900, 400, 200, 50);
+        OlderGame.Open(game, "DEFAULT");
+        var (friends, banner) = (GameDriver.Find<ProgessFriendPoint>(), GameDriver.Find<ProgressScoreInGame>());
+        Assert.Equal([900, 400, 200, 50, 0], friends.ListPlayerRankingForAddToNotes.Select(friend => friend.score));
+        Assert.Equal("50", banner.lbScore.Text);
+
+        // Low scores get no marker, and who comes too soon after the last one is left out.
+        Assert.Equal("5", Marks((0, 0), (0, 45), (4, 150), (5, 190), (6, 300), (8, 390), (9, 890)));
+        Counter.score = 185;
+        friends.UpdateProgress();
+        friends.UpdateProgress();
+        Assert.Equal("200", banner.lbScore.Text);
+
+        string Marks(params (int Note, int Score)[] steps) => string.Join(' ', steps.Where(step =>
+        {
+            var note = Board.listNoteActive.First(note => note.tileIndex == step.Note);
+            note.addAvatar!.Node.Active = false;
+            Counter.score = step.Score;
+            friends.GetFriendToShow(note);
+            return note.addAvatar.Node.Active;
+        }).Select(step => step.Note));
+    }
+
+    [Theory]
+    [InlineData(80, false, 0)]
+    [InlineData(500, true, 1)]
+    public void Without_friends_the_player_s_own_best_is_shown_once(int best, bool isShown, int marks)
+    {
+        using var game = new GameDriver();
+        ConfigManager.Instance.configs!.defaultAbFriendInGame = 1;
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(101, 0, 1, best, false, "");
+        OlderGame.Open(game, "DEFAULT");
+        Assert.Equal(isShown, SceneTree.Find<ProgressScoreInGame>() is { IsWorking: true });
+        Counter.score = 490;
+        foreach (var note in Board.listNoteActive) GameDriver.Find<ProgessFriendPoint>().GetFriendToShow(note);
+        Assert.Equal(marks, Board.listNoteActive.Count(note => note.addAvatar.IfAlive() is { IsWorking: true }));
+    }
+
+    [Fact]
+    public void The_result_names_the_friend_who_was_passed_and_compares_the_two()
+    {
+        using var game = new GameDriver();
+        RankingSamples.Befriend(game, 900, 400);
+        RankingSamples.Answer(_ => "");
+        ResultSamples.Finish(game, stars: 3, score: 700, tiles: 80);
+        var song = LevelRankingService.Instance.infoAllSong.DicSong["101"];
+        (song.rankMe, song.rankMeOld) = (1, 2);
+        song.listPlayer[2].player_name = "Maximiliane-Sophie";
+        MessageBus.Annouce(new Message(MessageBusType.FinishSyncLevelRanking));
+        game.Settle();
+        var row = GameDriver.Find<FacebookResultController>();
+        Assert.Equal(("2", "You beat Maximiliane-S...!"), (row.lbRanking.Text, row.lbFriendName.Text));
+
+        row.SendNotificationForFriend();
+        game.WaitFor(Scenes.MessageInviteFriends);
+        game.Tap("MessageInviteFriends/yes");
+        game.Settle();
+        Assert.False(row.btnSendNotify.Active);
+        row.OnFriendClick();
+        game.WaitFor(Scenes.DefeatFriendPopup);
+        Assert.NotEmpty(GameDriver.Find<DefeatFriendPopupController>().friend.name.Text);
+    }
+}
