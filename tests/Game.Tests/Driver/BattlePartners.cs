@@ -32,4 +32,11 @@ public static class BattlePartners
             host.Step();
         }
     }
+
+    /// <summary>The server's clock jumps ahead, so that its waits end at once: for a quick match, for loading, for scores.</summary>
+    public static void SkipServerTime(double seconds)
+    {
+        var before = Clock.WallClock;
+        Clock.WallClock = () => before() + TimeSpan.FromSeconds(seconds);
+    }
 }

@@ -62,6 +62,11 @@ public sealed class BattleConnectionTests
         var me = LogIn(host, MutiplayerMode.QuickMatch);
         me.JoinQuickMatch();
         host.UntilReal(() => me.Room != null, "The room");
+        BattlePartners.SkipServerTime(31);
+        host.UntilReal(() => me.Events.Contains("Kicked RoomClosed"), "The end of the wait for others");
+        Assert.Null(me.Room);
+        me.JoinQuickMatch();
+        host.UntilReal(() => me.Room != null, "The room");
 
         // The same device logs in elsewhere, so the server drops this connection.
         using var other = Task.Run(() => ScriptedPlayer.LogIn(LocalServices.Server.EndPoint, token: ServiceLinkToken())).Result;
@@ -115,6 +120,7 @@ public sealed class BattleConnectionTests
         public List<string> Events { get; } = [];
 
         public override void OnDisconnected() => Events.Add("Disconnected");
+        public override void OnPlayerWasKicked(ReasonKickOut reason) => Events.Add($"Kicked {reason}");
         public override void OnServerMaintain() => Events.Add("Maintenance");
         public override void OnRoomInfoStatus(RoomServerData room) => Events.Add("Room");
         public override void OnRoomUpdateSongInfo(DataSongInfor song) => Events.Add("Song");
