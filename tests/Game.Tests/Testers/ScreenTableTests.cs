@@ -10,7 +10,7 @@ public sealed partial class ScreenTableTests
         ComfimPermission GotoPermissionSetting
         JoinAndCreateRoomPopUp
         MessageOnlinePopup ProfileOnlinePopup RoomPlayer PopularPopup
-        GamePlayOnline OnlineSelectSongPopup
+        OnlineSelectSongPopup
         SurveyPaymentPopup Lobby
         """;
 

@@ -2,13 +2,10 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>What other screens do to a game from outside. Watching other players is not built yet.</summary>
+/// <summary>What other screens do to a game from outside.</summary>
 public sealed partial class GamePlayCore : IReviveTileSource
 {
     private const float FadeSeconds = 10;
-
-    /// <summary>The board shows another player's game.</summary>
-    public bool isInSpectatorMode => false;
 
     /// <summary>An advertisement may lie at the screen's edge from the start on.</summary>
     public bool ShowBannerWhenStart { get; set; }

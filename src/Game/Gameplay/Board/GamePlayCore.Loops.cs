@@ -138,7 +138,9 @@ public sealed partial class GamePlayCore
     /// <summary>What follows the end of a loop: the next one, the offer of it, or the end of the game.</summary>
     public void NextLoop()
     {
-        var reason = PlaylistManager.IsPlayingPlaylistMode ? "end_autoplay"
+        // A battle lasts until it is lost.
+        var isBattle = GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE;
+        var reason = isBattle ? "" : PlaylistManager.IsPlayingPlaylistMode ? "end_autoplay"
             : !_isTutorialDone ? "end_tutorial"
             : StarCrownBar.Instance is { bDisableEndlessMode: true } ? "end_songstartunique" : "";
         if (reason.Length > 0)
@@ -147,7 +149,8 @@ public sealed partial class GamePlayCore
             return;
         }
 
-        if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
+        if (isBattle) Repeat(isFirst: IsFirstLoop());
+        else if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
         else if (currentLoop is 0 or 2) QuitGame();
         else Repeat(isFirst: false);
         if (session != null) AnalyticsTrackingPlayback.Log_Session_End(session, "user_complete_song");

@@ -84,6 +84,12 @@ public sealed partial class GamePlayCore
 
     public override void OnAppPause(bool paused)
     {
+        if (isInSpectatorMode)
+        {
+            PauseWatching(paused);
+            return;
+        }
+
         if (paused) session?.Pause("app_lost_focus");
         else session?.Resume("app_focus");
         if (paused && isPlaying && !isEnded)
@@ -109,7 +115,7 @@ public sealed partial class GamePlayCore
         var wait = Math.Max(0, playAudioPoint - Now);
         playAudioPoint = double.MaxValue;
         var time = SoundTime + wait * CurrentScale;
-        Sound.Volume = 1;
+        Sound.Volume = !isInSpectatorMode || spectatorReady ? 1 : 0;
         Sound.Play(time, wait);
         OnAudioStart?.Invoke((float)Math.Max(0, time));
     }

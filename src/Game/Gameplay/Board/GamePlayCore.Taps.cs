@@ -104,6 +104,8 @@ public sealed partial class GamePlayCore : ICheckHitTile
     /// <summary>A tile has gone by; false when the game is lost by it.</summary>
     private bool Miss(TileBase tile)
     {
+        // A board that plays by itself may have been set beyond its next tiles.
+        if (isInSpectatorMode && isAutoplay) return true;
         if (CheckShieldStatus(tile))
         {
             BreakByShield(tile, tile.Node.WorldPosition);
@@ -127,6 +129,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
         GamePlaySceneController.reasonGameLose = reason;
         lastDieTile = tile;
         isEnded = true;
+        RememberLoss();
         Pause();
         Counter.current_perfect_streak = 0;
         CheckFeverModeCond();

@@ -25,7 +25,8 @@ public sealed class SpriteNumberGeneric : Component
     public override void OnCreate()
     {
         showEffect = FeverOption.Current.LightsLanes;
-        awaitsMultiplier = MultiplierSystem.Instance.IsUsingMultiplier;
+        // A battle has none.
+        awaitsMultiplier = MultiplierSystem.Instance.IsUsingMultiplier && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE;
         x2Fever.Active = multiplier.Active = false;
         this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate, Until.Destroyed);
         RenderNumber(0);

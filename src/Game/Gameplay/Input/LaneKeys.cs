@@ -20,7 +20,7 @@ public sealed class LaneKeys : LaneFingers
         set => Prefs.SetString(Pref, string.Join('\t', value));
     }
 
-    protected override bool IsPlaying => game.isPlaying;
+    protected override bool IsPlaying => game is { isPlaying: true, isInSpectatorMode: false };
 
     public override void OnCreate() => game = GamePlayCore.Instance;
 

@@ -33,6 +33,12 @@ public sealed class NoteHitPrecisionLogic : Component
     private void OnHit_Begin(TileBase tile, Vector2 worldPosition)
     {
         var early = tile.MiddleY - tile.ClimbedAtPress - game.perfectLine.WorldPosition.Y;
+        if (game.isInSpectatorMode)
+        {
+            OnTileHit_PointerDown?.Invoke(tile, worldPosition, JudgeWatched(), early > 0);
+            return;
+        }
+
         var hit = Judge(MathF.Abs(early));
         game.CheckFeverModeCond();
         PerfectStreak(hit);
@@ -45,6 +51,17 @@ public sealed class NoteHitPrecisionLogic : Component
         : distance <= distanceGreat ? HitPrecision.GREAT
         : distance <= distanceGood ? HitPrecision.GOOD : HitPrecision.BAD;
 
+    /// <summary>How well the watched player does, told by what the score has gained. The player's own results stay as they are.</summary>
+    private HitPrecision JudgeWatched()
+    {
+        if (game is not { spectatorReady: true, inspectedPlayer: not null }) return HitPrecision.BAD;
+        var config = ConfigManager.Instance.configs ?? new GameConfigModel();
+        var gain = game.GetLastSpectatorScore();
+        var hit = gain > config.SCORE_PERFECT ? HitPrecision.PERFECT : gain < config.SCORE_GREAT ? HitPrecision.BAD : HitPrecision.GREAT;
+        PerfectStreak(hit);
+        return hit;
+    }
+
     /// <summary>The first good tap after a break only opens the streak; the second makes it 1.</summary>
     private void PerfectStreak(HitPrecision hit)
     {
@@ -52,7 +69,7 @@ public sealed class NoteHitPrecisionLogic : Component
         else if (IsInStreak(hitBefore))
         {
             Counter.current_perfect_streak = ++per_streak;
-            Counter.perfect_streak = Math.Max(Counter.perfect_streak, per_streak);
+            if (!game.isInSpectatorMode) Counter.perfect_streak = Math.Max(Counter.perfect_streak, per_streak);
         }
 
         hitBefore = hit;

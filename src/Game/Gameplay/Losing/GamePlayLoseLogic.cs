@@ -72,12 +72,18 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
         if (GamePlaySceneController.reasonGameLose != "red_tile_note" && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE) AudioEffectManager.Instance.PlayMissNote();
         if (GetLowestTile() is not { } tile)
         {
-            OnGameLose?.Invoke();
+            TellLoss();
             return;
         }
 
         var from = Game.cam.Node.Y;
         var to = from + (float)Game.Speeds.Distance(Game.elapsedTime, Game.TimeOf(tile.noteData));
-        Tween.Between(this, from, to, MoveSeconds, height => Game.GoTo(height, tile)).Delay(delay).OnDone(static () => OnGameLose?.Invoke());
+        Tween.Between(this, from, to, MoveSeconds, height => Game.GoTo(height, tile)).Delay(delay).OnDone(TellLoss);
+    }
+
+    private static void TellLoss()
+    {
+        if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE && !OnlineHandleManager.isWinning) Game.StartSpectatorMode();
+        OnGameLose?.Invoke();
     }
 }

@@ -26,9 +26,15 @@ public sealed class IncreaseScoreInGame : Component
         GamePlayCore.Instance.OnGameStart += _ => multiplier = MultiplierSystem.Instance.TotalMultiplier;
     }
 
-    /// <summary>Adds points, doubled in fever and multiplied by what the player has earned.</summary>
+    /// <summary>Adds points, doubled in fever and multiplied by what the player has earned. A spectator sees the watched player's.</summary>
     public void AddScoreToGame(int increase)
     {
+        if (GamePlayCore.Instance is { isInSpectatorMode: true } game)
+        {
+            if (game is { spectatorReady: true, inspectedPlayer: { } watched }) OnScoreChange?.Invoke(watched.score);
+            return;
+        }
+
         if (increase < 1) return;
         var fever = GamePlayCore.Instance.IsInFeverMode() ? 2 : 1;
         SetScore(Counter.score + increase * fever * multiplier);

@@ -1,0 +1,114 @@
+using Mutiplayer;
+using Starlume.Engine;
+
+namespace Starlume;
+
+// The song of the battle: to buy, to play alone, to keep, and the outcome to share.
+public sealed partial class ResultOnlineControllerSyncOp3
+{
+    /// <summary>The rows of a shared picture.</summary>
+    private const int SharedRows = 4;
+
+    /// <summary>The offer of the song; hidden for one that is not sold.</summary>
+    public Node songObj = null!;
+    public UiText songLable = null!;
+    public UiText lbTitle = null!;
+    public UiText lbprice = null!;
+    public Node buySongObj = null!;
+    public Node playSongObj = null!;
+    public Node ruby = null!;
+    public Node coin = null!;
+    public Node btnShare = null!;
+
+    /// <summary>The heart, and the way into a playlist.</summary>
+    public SongPlaylistButtons playlistButtons = null!;
+
+    private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
+
+    public void InitSongInfo()
+    {
+        if (Song is not { } song) return;
+        songLable.Text = $"{ConfigManager.Instance.configSongData?.GetIndexSong(song.id)}. {song.songName}";
+        ResetStatusSong();
+    }
+
+    public void ResetStatusSong()
+    {
+        songObj.Active = Song is { priceRuby: > 0 } or { priceCoin: > 0 };
+        if (!songObj.Active) return;
+        var song = Song!;
+        var (offer, isOpen) = (OfferOf(song), SongOffer.Of(song).IsOpen);
+        buySongObj.Active = !isOpen;
+        playSongObj.Active = isOpen;
+        lbTitle.SetKey(isOpen ? "492" : "491");
+        lbprice.Text = $"{offer.Amount:N0}";
+        coin.Active = offer.Access == SongAccess.Coins;
+        ruby.Active = !coin.Active;
+    }
+
+    [Bindable]
+    public void BuySong()
+    {
+        if (Song is not { } song || PlayerDataService.Instance.IsSongPurchased(song)) return;
+        var offer = OfferOf(song);
+        var isDiscount = offer.Access == SongAccess.Coins || DiscountSongsService.Instance.IsDiscounted(song) || offer.Amount < song.priceRuby;
+        if (!SongPurchase.CheckBalance(offer) || !SongPurchase.Pay(song, offer)) return;
+        SongPurchase.Report(song, offer, isDiscount, "OnlineResult");
+        if (offer.Access == SongAccess.Diamonds)
+        {
+            LogActionService.Instance.LogUserAddPremiumSong(song.songName);
+            MyOfferWall.Instance.CheckShowOfferWall();
+        }
+
+        ResetStatusSong();
+        PushEventBuySong(song);
+    }
+
+    public void PushEventBuySong(ConfigSongDataItem song) => OnlineAnalyticHelper.LogEventOnlineBuySong(
+        IsQuickMatch ? OnlineAnalyticHelper.ONLINEMODE_QM_BUYSONG : OnlineAnalyticHelper.ONLINEMODE_CM_BUYSONG, $"{song.id}");
+
+    [Bindable]
+    public void ToggleFavorite() => playlistButtons.favorite.IsOn = !playlistButtons.favorite.IsOn;
+
+    [Bindable]
+    public void OnAddToPlaylistClick() => playlistButtons.OnAdd();
+
+    /// <summary>Shares the places as a picture.</summary>
+    [Bindable]
+    public void ShareScreenShot()
+    {
+        List<RawDataUserShare> rows = [.. listItem.Where(static row => row.Node.Active && row.M_player != null).Select(row => AddOnlineUserShare(row.GetManualDataPlayer()!))];
+        for (var i = 0; i < rows.Count; i++) rows[i].rank = i + 1;
+        var request = rows.Count == 0 ? null : new ShareDataRepones
+        {
+            typeScene = nameof(TYPESCENESHARE.multiplayerResult),
+            songName = Song?.songName,
+            indexMe = rows.FindIndex(static row => row.me) + 1,
+            rawDataUser = rows,
+        };
+        for (var rank = rows.Count + 1; rank <= SharedRows; rank++) rows.Add(new RawDataUserShare(rank) { rank = rank });
+        SocialPost.Instance.Share(request);
+    }
+
+    /// <summary>Only the player's own row says who it is.</summary>
+    public RawDataUserShare AddOnlineUserShare(ServerPlayerView player) => player.sid != _sid
+        ? new() { name = SocialPost.ParseNameUserToShare(player.user_name), score = player.score }
+        : new()
+        {
+            me = true,
+            name = FacebookManager.Instance.IsLogin() ? player.user_name : "ME",
+            fbId = PlayerCard.IsGuest(player) ? null : player.user_id,
+            score = player.score,
+        };
+
+    /// <summary>Diamonds are taken where the song has both prices.</summary>
+    private static SongOffer OfferOf(ConfigSongDataItem song) => song.priceRuby > 0
+        ? new(SongAccess.Diamonds, DiscountSongsService.Instance.RequestPriceSong(song))
+        : new(SongAccess.Coins, song.priceCoin);
+
+    private void FillSong()
+    {
+        if (Song is { } song) playlistButtons.Fill(song);
+        InitSongInfo();
+    }
+}
