@@ -41,6 +41,11 @@ internal sealed class OlderMenuSamples : ISamples
             Prefs.SetInt(SliderHomeButton.TestKey, 1);
             OpenHome(game);
         }) { MayCut = ["title", "artist"] },
+        new("OldestMenu/home-hint", game =>
+        {
+            OpenHome(game);
+            Call(game, "Older home: hint at the battles");
+        }) { MayCut = ["title", "artist"] },
     ];
 
     public static void OpenOldest(GameDriver game, MergeSceneType page)
@@ -51,9 +56,11 @@ internal sealed class OlderMenuSamples : ISamples
     }
 
     /// <summary>Through the testers' panel.</summary>
-    public static void OpenHome(GameDriver game)
+    public static void OpenHome(GameDriver game) => Call(game, "Older home");
+
+    public static void Call(GameDriver game, string label)
     {
-        GMRow.All().OfType<GMCall>().Single(row => row.Label == "Older home").Run();
+        GMRow.All().OfType<GMCall>().Single(row => row.Label == label).Run();
         game.Run(3);
     }
 

@@ -73,13 +73,23 @@ public sealed class OlderSongTests : IDisposable
     }
 
     [Fact]
-    public void The_older_frame_leads_to_the_menus_and_to_the_present_home()
+    public void The_older_frame_leads_to_the_menus_to_a_game_and_to_the_present_home()
     {
         OlderMenuSamples.OpenHome(_game);
+        OlderMenuSamples.Call(_game, "Older home: hint at the battles");
+        Assert.False(GameDriver.CanReach("OlderSocialButton"));
+        _game.Tap("BattleHint");
+        var frame = GameDriver.Find<MainMenuController>();
+        frame.SetMenuState(MainMenuState.HideAll);
+        Assert.False(GameDriver.CanReach("OlderSocialButton"));
+        frame.SetMenuState(MainMenuState.ShowAll);
         _game.Tap("OlderSocialButton");
         _game.WaitFor(Scenes.MergeSceneUI_1);
         OlderMenuSamples.OpenHome(_game);
         _game.Tap("OlderHomeButton");
         _game.WaitFor(Scenes.MergeSceneUI_3);
+        OlderMenuSamples.OpenHome(_game);
+        GameDriver.Find<MainMenuController>().ChangeToMainGame();
+        _game.WaitFor(Scenes.GamePlay);
     }
 }
