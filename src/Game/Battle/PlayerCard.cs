@@ -68,12 +68,12 @@ public class PlayerCard : Component
     }
 
     /// <summary>Shows the frame of a place in a season.</summary>
-    public void DownloadFrame(string frameType) => Load(frame, FrameUrl(frameType));
+    public void DownloadFrame(string frameType) => Load(frame, BattleAvatars.FrameUrl(frameType));
 
     /// <summary>Shows the medal that goes with such a frame.</summary>
     public void DownloadSubFrame(string frameType)
     {
-        if (medal.Alive()) Load(medal, FrameUrl(frameType));
+        if (medal.Alive()) Load(medal, BattleAvatars.FrameUrl(frameType));
     }
 
     /// <summary>Puts another frame in place of the player's until the card shows somebody else.</summary>
@@ -101,8 +101,6 @@ public class PlayerCard : Component
         medal.IfAlive()?.Node.Active = face.SubFrame.Length > 0;
         if (face.SubFrame.Length > 0) DownloadSubFrame(face.SubFrame);
     }
-
-    private static string FrameUrl(string frameType) => $"{Deployment.ContentHost}Battle_Mode/RankedFrames/{Uri.EscapeDataString(frameType)}.png";
 
     /// <summary>The picture that stands until, or unless, a better one has been loaded.</summary>
     private static void Reset(UiImage image, Sprite sprite)

@@ -23,6 +23,8 @@ public sealed class SeasonPageTests
         var isPosted = false;
         client.PostScore(100, 0, answer => isPosted = answer.result_code == 1);
         game.Until(() => isPosted, what: "The points");
+        // The page is built with the home, but asks for nothing before it is visited.
+        Assert.DoesNotContain(LocalServices.Requests, path => path.EndsWith("fetchSeason"));
         game.Tap("BattleTab");
         game.Until(() => client.UserSeason > 0, what: "The season");
         game.Tap("SeasonRanking");

@@ -80,6 +80,8 @@ public sealed class SeasonRoadTests
         home.ButtonConfirmTournament();
         game.Until(() => Profile.tournamentUsername == home.tourUserName.Text);
         var first = Profile.tournament_id;
+        // The board, which opens now, asks for the ranking first.
+        game.Run(3.5);
 
         Profile.UpdateSongDataScore(101, 0, 1, 700, false, "");
         game.Until(() => !Background.IsBusy);

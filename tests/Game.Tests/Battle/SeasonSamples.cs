@@ -98,7 +98,7 @@ internal sealed class SeasonSamples : ISamples
     private static IEnumerable<SeasonReward> Tiers()
     {
         foreach (var rank in (int[])[1, 2, 3, 10, 50, 100, 1_000_000])
-            yield return new() { rank = rank, rank_frame = rank <= 50 ? "frame" : "", avatar = [rank <= 3 ? "Epic_1" : "Common_1"] };
+            yield return new() { rank = rank, rank_frame = rank <= 50 ? "frame_wave" : "", avatar = [rank <= 3 ? "Epic_1" : "Common_1"] };
     }
 
     private static UserRankingModel PlayerAt(int index) => new()

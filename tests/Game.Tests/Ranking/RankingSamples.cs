@@ -94,7 +94,8 @@ internal sealed class RankingSamples : ISamples
         WebCall.Transport = (request, _) => Task.FromResult(new HttpResponseMessage
         {
             Content = request.RequestUri!.ToString() is var url && url.Contains("/picture") || url.EndsWith(".png")
-                ? new ByteArrayContent(File.ReadAllBytes(BuiltIn.FileOf($"avatar/avatar_{1 + url.Sum(letter => letter) % 7}")!))
+                ? new ByteArrayContent(File.ReadAllBytes(
+                    BuiltIn.FileOf("Battle/season/" + Path.GetFileNameWithoutExtension(url)) ?? BuiltIn.FileOf($"avatar/avatar_{1 + url.Sum(letter => letter) % 7}")!))
                 : new StringContent(JsonMapper.General.Write(body(url))),
         });
     }
