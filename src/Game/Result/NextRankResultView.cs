@@ -64,7 +64,7 @@ public sealed class NextRankResultView : Component
         TournamentPopup.callUpdateScore = false;
         TournamentTimes.Refresh(WhileEnabled<bool>(hasNews =>
         {
-            var place = hasNews ? Array.FindIndex(TournamentPopup.ranks ?? [], TournamentTimes.IsOwn) + 1 : 0;
+            var place = hasNews ? TournamentTimes.Place : 0;
             if (place == 0)
             {
                 ProcessAfterCheckTournament();

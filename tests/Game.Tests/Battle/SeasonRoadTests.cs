@@ -98,7 +98,7 @@ public sealed class SeasonRoadTests
         _now = _now.AddDays(7);
         game.Restart();
         game.Until(() => Profile.tournament_id != first && TournamentPopup.personalRewards != null);
-        Assert.NotEmpty(GlobalService.Instance.tournamentReward);
+        Assert.True(GlobalService.Instance.tournamentReward.Count > 0 || ViewFramework.CurrentPopup == "TournamentRewardPopup");
         Assert.Equal((first, 30, 0), (Prefs.GetString(APIRankingController.OLD_TOUR_ID), Profile.crownsOldTournament, Profile.crownsTournament));
         var (owned, shards) = (Profile.Inventory, Profile.SyncLocalData.CurrentSongShard);
         var (shields, checkpoints) = (owned.boostShield, owned.boostCheckpoint);

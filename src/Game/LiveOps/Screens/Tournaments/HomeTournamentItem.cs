@@ -71,7 +71,7 @@ public sealed class HomeTournamentItem : Component
     {
         borderImg.Active = true;
         startImg.Active = false;
-        rankImg.Show(Session.tournamentRank);
+        rankImg.Show(TournamentTimes.Place);
     }
 
     public void StopCountDown()

@@ -87,7 +87,7 @@ public sealed class TournamentScreen : StateView
     private void Show()
     {
         title.Text = TournamentTimes.Name;
-        var own = Array.FindIndex(Ranks, TournamentTimes.IsOwn) + 1;
+        var own = TournamentTimes.Place;
         place.Node.Active = own > 0;
         join.Active = own == 0 && TournamentTimes.Now < TournamentTimes.End && SceneTree.Find<MergeSceneUI_3>().Alive();
         place.Show(own);

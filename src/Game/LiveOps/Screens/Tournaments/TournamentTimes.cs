@@ -16,6 +16,9 @@ public static class TournamentTimes
     /// <summary>The stored name has "_" for blanks.</summary>
     public static string Name => Prefs.GetString(APIRankingController.TOUR_NAME).Replace('_', ' ');
 
+    /// <summary>The player's place, from 1; 0 without one.</summary>
+    public static int Place => Array.FindIndex(TournamentPopup.ranks ?? [], IsOwn) + 1;
+
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
     /// <summary>The first milestone whose reward was not taken; null once all were.</summary>
@@ -45,8 +48,8 @@ public static class TournamentTimes
 
         var tournament = TournamentResponseData.CreateFronJson(json);
         TournamentPopup.ranks = tournament.players;
-        var place = Array.FindIndex(tournament.players ?? [], IsOwn) + 1;
-        if (place > 0) GlobalService.Instance.tournamentRank = place;
+        // A final rank that was not told yet stands there until it is.
+        if (Place > 0 && GlobalService.Instance.tournamentReward.Count == 0) GlobalService.Instance.tournamentRank = Place;
         APIRankingController.Instance.UpdateTourData(tournament);
         done(true);
     }, _ => done(false));
