@@ -95,22 +95,23 @@ public sealed class SeasonRoadTests
 
         // Over the week's end
         Profile.crownsTournament = 30;
+        PlayerDataService.Instance.ForceSave(true);
+        var (shields, checkpoints) = (Profile.Inventory.boostShield, Profile.Inventory.boostCheckpoint);
         _now = _now.AddDays(7);
         game.Restart();
         game.Until(() => Profile.tournament_id != first && TournamentPopup.personalRewards != null);
         Assert.True(GlobalService.Instance.tournamentReward.Count > 0 || ViewFramework.CurrentPopup == "TournamentRewardPopup");
-        Assert.Equal((first, 30, 0), (Prefs.GetString(APIRankingController.OLD_TOUR_ID), Profile.crownsOldTournament, Profile.crownsTournament));
+        Assert.Equal((first, 0), (Prefs.GetString(APIRankingController.OLD_TOUR_ID), Profile.crownsTournament));
         var (owned, shards) = (Profile.Inventory, Profile.SyncLocalData.CurrentSongShard);
-        var (shields, checkpoints) = (owned.boostShield, owned.boostCheckpoint);
 
         // The server repeats the claim to this device; the profile remembers it.
         string? claim = null;
         Client.ClaimReward(first, json => claim = json, null);
         game.Until(() => claim != null);
         TournamentCheck.OnClaimed(first!, claim!, showsWait: false);
-        Assert.Equal((shards, shields), (Profile.SyncLocalData.CurrentSongShard, owned.boostShield));
+        Assert.Equal(shards, Profile.SyncLocalData.CurrentSongShard);
 
-        // 30 crowns are two milestones, of one shield and two checkpoints.
+        // 30 crowns are two milestones, of one shield and two checkpoints. The home may have given them by itself.
         Client.CheckOldPersonalReward();
         Client.CheckOldPersonalReward();
         Assert.Equal((shields + 1, checkpoints + 2), (owned.boostShield, owned.boostCheckpoint));

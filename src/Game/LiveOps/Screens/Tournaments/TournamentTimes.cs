@@ -38,24 +38,28 @@ public static class TournamentTimes
     }
 
     /// <summary>Asks how the tournament stands, and keeps what comes. The callback receives false when there is no news.</summary>
-    public static void Refresh(Action<bool> done) => APIRankingController.Instance.CheckCurRank(Profile.tournament_id, json =>
+    public static void Refresh(Action<bool> done)
     {
-        if (json.Length == 0)
+        var asked = Profile.tournament_id;
+        APIRankingController.Instance.CheckCurRank(asked, json =>
         {
-            done(false);
-            return;
-        }
+            // Late news of the last tournament would take the player back into it, and the crowns with them.
+            var isNews = json.Length > 0 && asked == Profile.tournament_id;
+            if (isNews) Keep(TournamentResponseData.CreateFronJson(json));
+            done(isNews);
+        }, _ => done(false));
+    }
 
-        var tournament = TournamentResponseData.CreateFronJson(json);
+    public static bool IsOwn(TournamentPlayerRank player) =>
+        !string.IsNullOrEmpty(player.appsflyer_id) && player.appsflyer_id == Profile.appsflyer_id;
+
+    private static void Keep(TournamentResponseData tournament)
+    {
         TournamentPopup.ranks = tournament.players;
         // A final rank that was not told yet stands there until it is.
         if (Place > 0 && GlobalService.Instance.tournamentReward.Count == 0) GlobalService.Instance.tournamentRank = Place;
         APIRankingController.Instance.UpdateTourData(tournament);
-        done(true);
-    }, _ => done(false));
-
-    public static bool IsOwn(TournamentPlayerRank player) =>
-        !string.IsNullOrEmpty(player.appsflyer_id) && player.appsflyer_id == Profile.appsflyer_id;
+    }
 
     /// <summary>An unreadable or missing text is a time long ago.</summary>
     private static DateTime Read(string key) => DateTime.TryParse(Prefs.GetString(key), out var time) ? time : default;
