@@ -12,7 +12,7 @@ internal sealed partial class BattleHall
     private const int ProtocolVersion = 1;
     private const int LongestList = 100;
     private static readonly TimeSpan TickTime = TimeSpan.FromSeconds(0.25);
-    private static readonly TimeSpan LastWait = TimeSpan.FromSeconds(0.5);
+    private static readonly TimeSpan LastWait = TimeSpan.FromSeconds(2);
 
     private readonly Lock _lock = new();
     private readonly Dictionary<string, BattleRoom> _rooms = [];
@@ -86,9 +86,11 @@ internal sealed partial class BattleHall
             _players.Remove(player);
             if (_players.Count == 0) _clock.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         }
+
+        player.Gone.TrySetResult();
     }
 
-    /// <summary>Tells everybody that the server goes down, and gives the message a moment to leave.</summary>
+    /// <summary>Tells everybody that the server goes down, and waits a moment until they have heard it and hang up.</summary>
     public void Close()
     {
         BattlePlayer[] players;
@@ -106,7 +108,7 @@ internal sealed partial class BattleHall
             player.Disconnect();
         }
 
-        Task.WhenAll(players.Select(player => player.Sending)).Wait(LastWait);
+        Task.WhenAll(players.Select(player => player.Gone.Task)).Wait(LastWait);
     }
 
     private static JsonObject Answer(BattleResult result) => new() { ["result_code"] = (int)result };

@@ -25,8 +25,8 @@ internal sealed class BattlePlayer(Caller caller, TextSocket socket)
 
     public string UserId => (string?)_profile.GetValueOrDefault("user_id") ?? "";
 
-    /// <summary>Ends when everything is sent and the connection closed.</summary>
-    public Task Sending { get; } = socket.RunSending();
+    /// <summary>Set when the connection has ended.</summary>
+    public TaskCompletionSource Gone { get; } = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     public bool IsLoggedIn { get; set; }
 

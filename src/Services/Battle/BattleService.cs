@@ -34,6 +34,7 @@ internal sealed class BattleService(BattleHall hall, TimeProvider time)
 
         using var socket = new TextSocket(await context.WebSockets.AcceptWebSocketAsync(), LongestMessage, LongestQueue);
         var player = new BattlePlayer(Caller.Of(context), socket);
+        var sending = socket.RunSending();
         socket.Send(Handshake(player));
         hall.Enter(player);
         var lastSign = time.GetTimestamp();
@@ -50,7 +51,7 @@ internal sealed class BattleService(BattleHall hall, TimeProvider time)
         {
             hall.Leave(player);
             socket.Close();
-            await player.Sending;
+            await sending;
         }
 
         void KeepAlive()
