@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Rovevazaz;
 using static Starlume.DororIduduzizuGamePlaySyncOp3;
 
 namespace Starlume.Game.Tests.OlderEngine;
@@ -185,6 +186,25 @@ public class OlderPlayTests
         game.Tap("yes");
         game.WaitFor(Scenes.ResultUI);
         Assert.Equal(0, play.Screen.numContinue);
+    }
+
+    [Fact]
+    public void A_trial_ends_in_time_with_the_offer_of_its_pack()
+    {
+        using var game = new GameDriver();
+        var screen = OlderGame.Open(game, "DEFAULT", GAME_PLAY_MODE.TRIALTHEMES, song: 109);
+        GameConsts.isPlayAuto = true;
+        screen.gamelogic.OnStartGame(isOnline: false);
+        game.Run(3);
+        StarlumeGameplayData.Instance.timeInGamePlay += 26;
+        game.Run(0.5);
+        Assert.True(screen.gamelogic.IsRunning);
+        game.Until(() => screen.gamelogic.gameState == GameState.GameOver, 2);
+        game.Until(() => OlderGame.Board.packUI is { isShowed: true, dataPack.id: 2 }, 5);
+        var offer = GameDriver.Find<BuyPackInMainGame>().normal.Node.ScreenBounds();
+        Assert.Equal(Screen.Size.X / 2, (offer.Min.X + offer.Max.X) / 2, 1f);
+        game.Press(Keys.Back);
+        game.Until(() => !SceneTree.Find<MainGameSceneControllerSyncOp3>().Alive(), 10);
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
         levelLoader.Hide();
         if (!tutorial.Alive() || Prefs.GetInt(TutorialKey) != 1) return;
         tutorial.Active = true;
-        Board.startObj!.Node.Active = gamelogic.tilesContainer!.Active = false;
+        Board.startObj!.Node.Active = gamelogic.tilesContainer!.Active = gamelogic.uiCamera!.Active = false;
     }
 
     public override void OnGameOver()

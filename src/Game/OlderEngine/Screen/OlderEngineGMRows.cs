@@ -21,6 +21,9 @@ internal sealed class OlderEngineGMRows : IGMRows
         GMSwitch.Pref(Play, "Older engine: first-play tutorial", MainGameSceneControllerSyncOp3.TutorialKey),
         GMSwitch.Pref(Play, "Older engine: own continue popup", ContinuePopUpControllerSyncOp3.SwitchKey),
         new GMSwitch(Play, "Older engine: notes press themselves", static () => GameConsts.isPlayAuto, DororIduduzizuGamePlay.GMSetAutoPlay),
+        new GMCall(Play, "Older engine: let the song play itself", static () => InGameUIControllerSyncOp3.Instance.IfAlive()?.PlayAutoGame()),
+        new GMCall(Play, "Older engine: pause", DororIduduzizuGamePlay.GMPauseGame),
+        new GMCall(Play, "Older engine: continue", DororIduduzizuGamePlay.GMContinueGame),
     ];
 
     private static void PlaySong(GAME_PLAY_MODE mode)
