@@ -62,7 +62,7 @@ internal sealed class ServedBattle : IDisposable
     /// <summary>Runs the game several times as fast as the others live.</summary>
     public void Until(Func<bool> condition, double seconds = 10)
     {
-        const int pause = 4;
+        const int pause = 2;
         for (var left = (int)(seconds * 1000); !condition(); left -= pause)
         {
             if (left <= 0) throw new TimeoutException($"Nothing came within {seconds} s.\n{string.Join('\n', Game.Host.Log.TakeLast(20))}");
