@@ -8,10 +8,7 @@ public sealed partial class ScreenTableTests
     /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
     private const string Later = """
         ComfimPermission GotoPermissionSetting
-        JoinAndCreateRoomPopUp
-        MessageOnlinePopup ProfileOnlinePopup RoomPlayer PopularPopup
-        OnlineSelectSongPopup
-        SurveyPaymentPopup Lobby
+        PopularPopup SurveyPaymentPopup
         """;
 
     [Fact]

@@ -18,8 +18,7 @@ public partial class GlobalService
         return ConfigManager.Instance.CurrentSceneType switch
         {
             MergeSceneType.SEARCH or MergeSceneType.DISCOVERY => disModel is null ? "" : DiscoveryLocation(disModel) + tempPos,
-            // No battle room is open.
-            MergeSceneType.ONLINE => "",
+            MergeSceneType.ONLINE => BattleLocation(tempPos),
             MergeSceneType.HOME => $"home.{tempPos}",
             _ => location.Length == 0 ? "" : $"{location}.{tempPos}",
         };
@@ -50,6 +49,12 @@ public partial class GlobalService
 
     public bool IsShowingDiscoveryList() =>
         subPos > 0 || PlayerDataService.Instance is { BackupSong: not null } or { BackupGrid: not null } or { BackUpStack.Count: > 0 };
+
+    private static string BattleLocation(int tempPos) => SocketIOManager.Instance is not { Room: { } room } connection ? ""
+        : room.RoomType == ROOM_TYPE.RANK ? "battle_mode.(1)quick_match.(0)_random.0"
+        : connection.sid != room.owner ? "battle_mode.(2)custom_match.(0)_na.0"
+        : tempPos == -1 ? "battle_mode.(2)custom_match.(0)_random.0"
+        : $"battle_mode.(2)custom_match.{tempPos}";
 
     private static string Part(int position, string name) => $"({position}){name.ToLowerInvariant().Replace(' ', '_')}.";
 

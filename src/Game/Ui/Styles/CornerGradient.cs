@@ -25,7 +25,9 @@ public sealed class CornerGradient : Component
     private void Apply(Color[]? colors)
     {
         if (Get<UiImage>() is not { } image) return;
-        image.Gradient = colors;
-        image.GradientAtCorners = colors != null;
+        // A plain gradient from left to right is drawn more smoothly.
+        var isPlain = colors is [var left, var right, var lowerRight, var lowerLeft] && left == lowerLeft && right == lowerRight;
+        image.Gradient = isPlain ? colors![..2] : colors;
+        image.GradientAtCorners = colors != null && !isPlain;
     }
 }

@@ -2,24 +2,35 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The message that ends a battle from outside. Whichever way it is closed, it leads on, and only once.</summary>
+/// <summary>The message box of the battle screens. Whichever way it is closed, it leads on, and only once.</summary>
 internal static class BattleNotice
 {
-    public static void Show(string key, Action leave)
+    private const int OfflineCode = -150;
+    private const string OfflineKey = "849";
+
+    public static void Show(string key, Action? leave = null) => ShowText(Localization.Get(key), leave);
+
+    /// <summary>Tells of an error, or rather of the missing network where there is none.</summary>
+    public static void ShowError(string text, Action? leave = null) =>
+        ShowText(OnlineAnalyticHelper.HasInternet ? text : WithCode(OfflineKey, OfflineCode), leave);
+
+    public static string WithCode(string key, int code) => $"{Localization.Get(key)}\n{{{code}}}";
+
+    public static void GoHome() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
+
+    private static void ShowText(string text, Action? leave)
     {
         var isClosed = false;
         SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends, new MessageBoxDataModel
         {
-            message = Localization.Get(key),
+            message = text,
             OnYesButtonClicked = () =>
             {
                 if (isClosed) return;
                 isClosed = true;
-                SceneManager.Instance.CloseScene();
-                leave();
+                SceneManager.Instance.ClosePopupWithName(Scenes.MessageInviteFriends.GetName());
+                leave?.Invoke();
             },
         });
     }
-
-    public static void GoHome() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
 }

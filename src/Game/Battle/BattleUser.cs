@@ -1,0 +1,39 @@
+using System.Globalization;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Makes the record with which the player logs in to the battle server.</summary>
+public static class BattleUser
+{
+    private const int ProtocolVersion = 1;
+
+    public static ServerPlayerView Create()
+    {
+        var player = PlayerDataService.Instance;
+        var profile = player.GetPlayerData();
+        var ranking = APIRankingController.Instance;
+        var isGuest = profile.FacebookId.Length == 0;
+        return new ServerPlayerView
+        {
+            user_id = isGuest ? GuestId() : profile.FacebookId,
+            user_name = isGuest ? GuestId() : profile.FacebookName,
+            is_vip = player.GetVipPass(),
+            win = player.GetOnlineWin(),
+            lose = player.GetOnlineLose(),
+            elo = player.GetEloSystem(),
+            crown = profile.GetTotalCrown(),
+            level = profile.Level,
+            country = GeoLocationManager.Instance.GetCountryCode(),
+            battleRank = ranking.GetLastRank(),
+            avatarType = ranking.Avatar,
+            avatarFrameType = ranking.Frame,
+            avatarFrameSubType = ranking.SubFrame,
+            device_id = Device.Id,
+            version = ProtocolVersion,
+            maxReport = ConfigManager.Instance.configsFrb?.defaultConfig.maxReportBR ?? 0,
+        };
+    }
+
+    private static string GuestId() => PlayerCard.GuestMark + Rand.Range(0, int.MaxValue).ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,27 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>A line of the chat: an own one at the right, another player's at the left with name and picture.</summary>
+public sealed class ChatContentItem : Component
+{
+    /// <summary>The form of an own line, and that of another player's.</summary>
+    public Node[] whoObj = [];
+
+    /// <summary>The text in each form.</summary>
+    public UiText[] contentChat = [];
+    public PlayerCard avatar = null!;
+    public UiText userChatName = null!;
+
+    /// <param name="meSid">Of the player who looks at the chat.</param>
+    public void AddChat(string meSid, ServerPlayerView player, string content)
+    {
+        var isMine = player.sid == meSid;
+        whoObj[0].Active = isMine;
+        whoObj[1].Active = !isMine;
+        contentChat[isMine ? 0 : 1].Text = content;
+        if (isMine) return;
+        userChatName.Text = player.user_name;
+        avatar.ShowFace(meSid, player);
+    }
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>The bubble over a player's card with what the player has just said.</summary>
+public sealed class ChatInPlayerItem : Component
+{
+    private const float maxWidth = 233;
+    private const float addMoreBoder = 17;
+    private static readonly Vector2 limmitImgSize = new(120, 45);
+
+    public UiText lbContent = null!;
+    public Node bg = null!;
+
+    public void InitChatShow(string content)
+    {
+        lbContent.Text = content;
+        var size = lbContent.PreferredSize;
+        if (size.X > maxWidth) size = new(maxWidth, lbContent.MeasureWithin(maxWidth).Y);
+        bg.Rect!.Size = Vector2.Max(limmitImgSize, size + new Vector2(addMoreBoder));
+    }
+}

@@ -1,0 +1,149 @@
+using Starlume.Engine;
+
+namespace Starlume;
+
+/// <summary>Sends the requests of the room list's screen and acts on their answers. It stands beside the screen's controller.</summary>
+public sealed class RoomPlayerHandler : ClientHandler
+{
+    private const string OtherErrorKey = "438";
+
+    /// <summary>The number of rooms, for testers.</summary>
+    public UiText roomNum = null!;
+
+    private MultiPlayerJoinRoomHandler multiPlayer = null!;
+
+    /// <summary>A room is being created or joined; another request has to wait for the answer.</summary>
+    private bool userAction;
+
+    private Tween? _limit;
+
+    public override void OnCreate() => multiPlayer = Node.Need<MultiPlayerJoinRoomHandler>();
+
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        End();
+    }
+
+    public bool IsLogined() => IsConnected() && isLogin;
+
+    public void RequestRoomList()
+    {
+        var limit = Tween.Call(this, MultiPlayerJoinRoomHandler.AnswerSeconds, multiPlayer.roomlist.ShowNoAnswer).RealTime();
+        GetAvailableRoomList(list =>
+        {
+            limit.Kill();
+            if (IsDestroyed) return;
+            if (list.result_code != (int)ResponseType.Ok)
+            {
+                multiPlayer.roomlist.ShowNoAnswer();
+                OnConnectionError(Localization.Get(OtherErrorKey), (ResponseType)list.result_code);
+                return;
+            }
+
+            multiPlayer.roomlist.EventRoomList(list);
+            roomNum.Text = $"{list.room_list?.Count ?? 0}";
+            roomNum.Node.Active = GMTool.isShowDebugLine;
+        });
+    }
+
+    public void CreateGameRoom(string room_name, string password)
+    {
+        if (!Begin(() => ReportCreated(isOk: false))) return;
+        CreateRoom(room_name, password, result =>
+        {
+            End();
+            if (result == ResponseType.Ok && Room != null) ReportCreated(isOk: true);
+            else ReportCreated(isOk: false);
+        });
+    }
+
+    /// <param name="fromPopUpJoin">The player typed the number or the password.</param>
+    /// <param name="callback">Runs once the request is on its way.</param>
+    public void JoinGameRoom(string unique_id, string password, bool fromPopUpJoin, Action callback)
+    {
+        if (!Begin(() => FailToJoin(ResponseType.Unknow))) return;
+        callback();
+        JoinRoom(unique_id, password, result =>
+        {
+            End();
+            if (result != ResponseType.Ok || Room == null)
+            {
+                FailToJoin(result);
+                return;
+            }
+
+            PlayerDataService.Instance.CurrentRoomBattlePass = password;
+            OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM, OnlineAnalyticHelper.STATE_EVENT.successful);
+            EnterRoom();
+        });
+    }
+
+    /// <summary>Shows a text, or without one the code, and stays on the list.</summary>
+    public void OnConnectionError(string? text, ResponseType code) =>
+        BattleNotice.ShowError(text ?? BattleNotice.WithCode("850", (int)code));
+
+    public override void OnDisconnected()
+    {
+        UnregisterEvent();
+        End();
+        CheckInternet(hasInternet => BattleNotice.Show(hasInternet ? "312" : "142", BattleNotice.GoHome));
+    }
+
+    public override void OnServerMaintain()
+    {
+        UnregisterEvent();
+        Close();
+        BattleNotice.Show("193", BattleNotice.GoHome);
+    }
+
+    /// <summary>Returns false while another request waits. A server that does not answer gives the player back the controls.</summary>
+    private bool Begin(Action onSilence)
+    {
+        if (userAction) return false;
+        userAction = true;
+        _limit = Tween.Call(this, MultiPlayerJoinRoomHandler.AnswerSeconds, () =>
+        {
+            userAction = false;
+            onSilence();
+        }).RealTime();
+        return true;
+    }
+
+    private void End()
+    {
+        userAction = false;
+        _limit?.Kill();
+    }
+
+    private void ReportCreated(bool isOk)
+    {
+        OnlineAnalyticHelper.LogEventOnlineWithResult(
+            OnlineAnalyticHelper.ONLINEMODE_CM_CREATEROOM, isOk ? OnlineAnalyticHelper.STATE_EVENT.successful : OnlineAnalyticHelper.STATE_EVENT.fail);
+        if (isOk) EnterRoom();
+        else OnConnectionError(null, ResponseType.Unknow);
+    }
+
+    private void EnterRoom()
+    {
+        OnlineAnalyticHelper.SetCurrentLocation(OnlineAnalyticHelper.LOCATION.in_room_cm);
+        if (Room?.list_player_view?.Count == 1) AnalyticsHelper.LogNormalAnalytic("MP Room");
+        SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);
+    }
+
+    private void FailToJoin(ResponseType result)
+    {
+        var request = currentRequestType;
+        if (result != ResponseType.Ok)
+            CheckInternet(hasInternet => OnlineAnalyticHelper.LogEventOnlineError(result, request, null, hasInternet));
+        OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM, OnlineAnalyticHelper.STATE_EVENT.fail);
+        OnConnectionError(Localization.Get(result switch
+        {
+            ResponseType.Room_Not_Exist => "437",
+            ResponseType.Room_Playing => "433",
+            ResponseType.Room_Full => "432",
+            ResponseType.Wrong_Password => "819",
+            _ => OtherErrorKey,
+        }), result);
+    }
+}
