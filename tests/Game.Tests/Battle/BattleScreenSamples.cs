@@ -4,7 +4,7 @@ namespace Starlume.Game.Tests.Battle;
 
 internal sealed class BattleScreenSamples : ISamples
 {
-    private static readonly string[] Names = ["Name", "Song", "Artist", "OfferSong", "Author"];
+    public static readonly string[] Names = ["Name", "Song", "Artist", "OfferSong", "Author"];
 
     public Sample[] All =>
     [
@@ -51,7 +51,7 @@ internal sealed class BattleScreenSamples : ISamples
         return stage.Tell(("Mira", 1240, PLAYER_VIEW_STATUS.RUNNING), (BattleStage.Me, 310, PLAYER_VIEW_STATUS.DIE), ("Jonas", 96, PLAYER_VIEW_STATUS.DIE));
     }
 
-    private static void Finish(GameDriver game, ROOM_TYPE type)
+    public static void Finish(GameDriver game, ROOM_TYPE type)
     {
         var stage = new BattleStage(game, type).Start();
         stage.Tell(("Mira", 12400, PLAYER_VIEW_STATUS.RUNNING), (BattleStage.Me, 8310, PLAYER_VIEW_STATUS.DIE), ("Jonas", 96, PLAYER_VIEW_STATUS.DIE),

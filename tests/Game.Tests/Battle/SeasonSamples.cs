@@ -62,6 +62,11 @@ internal sealed class SeasonSamples : ISamples
             game.Open(Scenes.BattleRankingPromotePopup);
             game.Run(0.5);
         }),
+        new("Season/tutorial-result", game =>
+        {
+            BattleScreenSamples.Finish(game, ROOM_TYPE.RANK);
+            game.Run(4);
+        }) { Prepare = _ => Prefs.SetInt(BattleRankingTutorial.StepKey, 1), StaysOpen = true, MayCut = BattleScreenSamples.Names },
         new("Season/tutorial-page", game =>
         {
             OpenPage(game, isSignedIn: true);

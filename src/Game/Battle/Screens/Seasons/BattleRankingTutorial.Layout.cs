@@ -18,7 +18,6 @@ public sealed partial class BattleRankingTutorial
         var copy = control.Copy(parent);
         var rect = copy.MakeRect();
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new Vector2(0.5f);
-        rect.SizeDelta = control.Rect!.Size;
         copy.Scale = Vector2.Zero;
         copy.Active = true;
         _copies.Add((copy, control));
@@ -32,6 +31,7 @@ public sealed partial class BattleRankingTutorial
         foreach (var (copy, control) in _copies)
         {
             if (!copy.Alive() || !control.Alive()) continue;
+            copy.Rect!.SizeDelta = control.Rect!.Size;
             copy.Position = parent.ToLocal(control.ScreenBounds().Center);
             copy.ScaleTo(1, GrowSeconds).RealTime();
         }

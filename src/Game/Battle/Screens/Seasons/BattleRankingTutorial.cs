@@ -22,10 +22,6 @@ public sealed partial class BattleRankingTutorial : StateView
     private const string CLICK_2B = "battleranking_tut_2b_click";
     private const double SecondsBeforeClose = 3;
 
-    /// <summary>Put on the copies of the row and of the button, whose own looks may be see-through.</summary>
-    public Sprite? cardUser;
-    public Sprite? cardButton;
-
     /// <summary>Holds the copies.</summary>
     public Node parent = null!;
     public Node handObj = null!;
@@ -140,14 +136,14 @@ public sealed partial class BattleRankingTutorial : StateView
     private void ShowSecondStep(Node ownRow, Node replay)
     {
         var row = AddCopy(ownRow);
-        if (cardUser.Alive() && row.Get<UiImage>() is { } card) (card.Sprite, card.Color) = (cardUser, Color.White);
+        // The row below it would shine through.
+        if (row.GetInChildren<UiImage>() is { } card) card.Color = Look.Sheet;
         AnalyticsHelper.LogNormalAnalytic(IsSignedIn ? SHOW_2B : SHOW_2A);
         congratTxt.Key = IsSignedIn ? "921" : "920";
         handTxt.Key = IsSignedIn ? "970" : "919";
         if (IsSignedIn)
         {
             var button = AddCopy(replay);
-            if (cardButton.Alive() && button.GetInChildren<UiImage>() is { } face) (face.Sprite, face.Color) = (cardButton, Color.White);
             OnClick(button, () => SendEventAfterClicked(false));
         }
         else
