@@ -44,7 +44,10 @@ public sealed class SeasonTests
         await Ask(second.Device, "setClaimed", new { facebook_id = ada.Id, season = number });
         test.Clock.Now += TimeSpan.FromDays(2);
         Assert.Equal((3, 3, -2), (await ResultOf(ada, number), await ResultOf(second, number), await ResultOf(ada, number - 1)));
-        Assert.Equal(2, await ResultOf(bo, number));
+        // Bo's game has already gone on to the running season.
+        Assert.Equal((1, 2), (await ResultOf(ada, number + 1), await ResultOf(bo, number + 1)));
+        await Ask(bo.Device, "setClaimed", new { facebook_id = bo.Id, season = number });
+        Assert.Equal((3, 1), (await ResultOf(bo, number), await ResultOf(bo, number + 1)));
 
         Task<JsonObject> Post((HttpClient Device, string Id, string) player, int points, int place)
         {

@@ -37,9 +37,8 @@ internal sealed record SeasonPlan(DateTimeOffset Start, int Days, int AvatarSets
 /// <summary>What a tier wins; the members are named as on the wire.</summary>
 /// <param name="rank">The tier's last rank.</param>
 /// <param name="rank_frame">The ids of the frame and of the medal, joined by a comma.</param>
-internal sealed record SeasonTier(int rank, string rank_frame, string[] avatar, int diamond, int coin)
+internal sealed record SeasonTier(int rank, string rank_frame, string[] avatar, int diamond, int coin, int vip_pass_day = 0)
 {
-    // The game shows these two, but gives neither.
-    public int vip_pass_day { get; } = 0;
+    // The game's list of rewards has no row for songs.
     public int[] songs { get; } = [];
 }

@@ -14,6 +14,9 @@ internal sealed class SeasonService
     private const int Places = 100;
     private const int HighestLevel = 1000;
 
+    /// <summary>Games remember this many.</summary>
+    private const int SeasonsToClaim = 10;
+
     /// <summary>For one battle.</summary>
     private const int MostPoints = 1000;
 
@@ -147,7 +150,14 @@ internal sealed class SeasonService
     private object ResultOf(Caller caller, string player, JsonObject data)
     {
         var (season, current) = (data.Number("season"), Current);
-        if (season >= current) return new { result_code = FormRequests.Ok, season, current_season = current };
+        if (season >= current)
+        {
+            // A game that missed the end of a season asks only for the running one.
+            var missed = MissedBefore(current, player);
+            if (missed == 0 || !Reserve(missed, player, caller)) return new { result_code = FormRequests.Ok, season, current_season = current };
+            season = missed;
+        }
+
         if (_server.Boards.EntryOf(BoardOf(season), player) is not { } entry)
             return new { result_code = FormRequests.UserNotFound, detail = "Not in that season", season, current_season = current };
         return new
@@ -159,6 +169,13 @@ internal sealed class SeasonService
             data = Plan.RewardFor((int)season, entry.Rank),
         };
     }
+
+    /// <summary>The newest earlier season with an unclaimed reward for the player; 0 without one.</summary>
+    private int MissedBefore(int current, string player) => Enumerable.Range(1, SeasonsToClaim).Select(back => current - back)
+        .FirstOrDefault(season => !IsClaimed(season, player) && _server.Boards.EntryOf(BoardOf(season), player) != null);
+
+    private bool IsClaimed(int season, string player) => _server.Store.Query(
+        $"SELECT 1 FROM season_claims WHERE season = {season} AND player = {player} AND claimed", _ => true).Count > 0;
 
     /// <summary>
     /// The game reports a reward as claimed only after it has saved it. Until then the same device may ask again, since it may have

@@ -63,7 +63,9 @@ public sealed class RankingRecordTests
         using var world = new Headless();
         Client.SetFrame("ring,medal");
         Assert.Equal(("ring", "medal"), (Client.Frame, Client.SubFrame));
-        // As another device may have stored it
+        // Of another profile
+        Client.RankingData.curAvatarFrameType = "";
+        Assert.Equal(("", ""), (Client.Frame, Client.SubFrame));
         Client.RankingData.curAvatarFrameType = "wave";
         Assert.Equal(("wave", ""), (Client.Frame, Client.SubFrame));
         Client.SetFrame("a,b,c");

@@ -46,6 +46,7 @@ public sealed class SeasonRoadTests
         game.Host.Step(2);
         Assert.Equal((diamonds + reward.data!.diamond, 1), (Profile.Ruby, news));
         Assert.Equal(reward.data.avatar, Client.RankingData.allAvatar);
+        Assert.Equal((1, true), (reward.data.vip_pass_day, Profile.CheckVipPassByDay()));
         Assert.Equal(reward.data.rank_frame.Split(',')[0], Client.Frame);
         game.Until(() => !Background.IsBusy);
         Restart(game, kill: true);

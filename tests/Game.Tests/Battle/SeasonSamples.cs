@@ -14,7 +14,7 @@ internal sealed class SeasonSamples : ISamples
         final_rank = 12,
         season = 6,
         current_season = 7,
-        data = new() { rank = 50, rank_frame = "frame_wave,medal_star", avatar = ["Rare_2"], diamond = 20, coin = 1000 },
+        data = new() { rank = 50, rank_frame = "frame_wave,medal_star", avatar = ["Rare_2"], diamond = 20, coin = 1000, vip_pass_day = 1 },
     };
 
     public Sample[] All =>

@@ -56,8 +56,7 @@ public sealed partial class APIRankingController
     public void SetFrame(string frame)
     {
         RankingData.curAvatarFrameType = frame;
-        if (frame.Length == 0) cacheFrame = cacheSubFrame = "";
-        else SplitFrame();
+        RefreshFrame();
     }
 
     /// <summary>The rank of the season before the running one, as far as it is known.</summary>
@@ -74,13 +73,8 @@ public sealed partial class APIRankingController
     public int CheckIfLastSeasonGetReward() =>
         RankingData.history.TakeLast(SeasonsToCheck).LastOrDefault(static entry => !entry.claimed)?.season ?? -1;
 
+    /// <summary>Another profile may have been taken over since.</summary>
     private void RefreshFrame()
-    {
-        var saved = RankingData.curAvatarFrameType;
-        if (saved.Length > 0 && (cacheFrame.Length == 0 || !saved.StartsWith(cacheFrame, StringComparison.Ordinal))) SplitFrame();
-    }
-
-    private void SplitFrame()
     {
         var parts = RankingData.curAvatarFrameType.Split(',');
         if (parts.Length > 2) return;

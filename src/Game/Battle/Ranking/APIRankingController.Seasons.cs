@@ -1,3 +1,4 @@
+using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -8,6 +9,7 @@ public sealed partial class APIRankingController
     /// <summary>The status of a profile that is kept out of the ranking.</summary>
     private const int Excluded = 200;
     private const int NoRank = -1;
+    private const int HoursPerDay = 24;
 
     public List<UserRankingModel> listTopUser = [];
 
@@ -134,17 +136,21 @@ public sealed partial class APIRankingController
     private void TakeReward(ResultDataUserSeason answer)
     {
         var isNew = !RankingData.IsClaimed(answer.season);
-        if (isNew && answer.data is { } reward)
-        {
-            foreach (var avatar in reward.avatar ?? []) RankingData.AddAvatar(avatar);
-            if (answer.current_season == answer.season + 1) SetFrame(reward.rank_frame);
-            if (reward.diamond > 0) PlayerDataService.Instance.AddRuby(reward.diamond, false);
-            if (reward.coin > 0) PlayerDataService.Instance.AddCoin(reward.coin);
-        }
-
+        if (isNew && answer.data is { } reward) Grant(reward, isLastSeason: answer.current_season == answer.season + 1);
         CloseSeason(answer.season, answer.final_rank);
         ReportClaimedToServer(answer.season);
         if (isNew) MessageBus.Annouce(new Message(MessageBusType.GetUserSeasonReward, answer));
+    }
+
+    private void Grant(SeasonReward reward, bool isLastSeason)
+    {
+        var player = PlayerDataService.Instance;
+        foreach (var avatar in reward.avatar ?? []) RankingData.AddAvatar(avatar);
+        if (isLastSeason) SetFrame(reward.rank_frame);
+        if (reward.diamond > 0) player.AddRuby(reward.diamond, false);
+        if (reward.coin > 0) player.AddCoin(reward.coin);
+        if (reward.vip_pass_day > 0) Profile.ActiveVipPassByDay(reward.vip_pass_day * HoursPerDay);
+        foreach (var song in reward.songs ?? []) player.BuySong(song.ToString(CultureInfo.InvariantCulture));
     }
 
     private void CloseSeason(int season, int rank)
