@@ -14,6 +14,14 @@ internal sealed class ServedBattle : IDisposable
 
     /// <summary>All are in the room, and the game has its screen open. Four players meet in a quick match, fewer in Ada's own room.</summary>
     public ServedBattle(params string[] others)
+        : this(static () => SceneManager.Instance.OpenScene(Scenes.GamePlayOnline), others)
+    {
+        Until(() => SceneTree.Find<GamePlayOnlineCtrl>() is { canvasGroup.Node.Active: false }, 60);
+        BattleStage.Core.isAutoplay = true;
+    }
+
+    /// <param name="open">Opens another generation of the screen.</param>
+    public ServedBattle(Action open, params string[] others)
     {
         _server = Task.Run(() => Server.Start(new ServerOptions(_data.FullName, Files.ContentFolder) { PassphraseRounds = 10 })).Result;
         Game = new GameDriver(prepare: _ =>
@@ -33,9 +41,7 @@ internal sealed class ServedBattle : IDisposable
         Until(() => manager.Room is { RoomStatus: ROOM_STATUS.WAIT_SYNC });
         var song = GameDriver.Song(101);
         GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.ONLINE, "");
-        SceneManager.Instance.OpenScene(Scenes.GamePlayOnline);
-        Until(() => SceneTree.Find<GamePlayOnlineCtrl>() is { canvasGroup.Node.Active: false }, 60);
-        BattleStage.Core.isAutoplay = true;
+        open();
     }
 
     public GameDriver Game { get; }

@@ -2,6 +2,8 @@ using Starlume.Engine;
 using Starlume.Game.Tests.Ranking;
 using Starlume.Game.Tests.Result;
 using Zelltone.Rovevazaz;
+using Zelltone.Rovevazaz.Online;
+using static Starlume.DororIduduzizuGamePlaySyncOp3;
 
 namespace Starlume.Game.Tests.OlderEngine;
 
@@ -44,6 +46,17 @@ internal sealed class OlderSamples : ISamples
         new("Older/loading", Loading) { StaysOpen = true },
         new("Older/failed", Fail) { StaysOpen = true },
         new("Older/wrong press", PressWrong) { StaysOpen = true },
+        new("Older/battle", game => Battle<OnlMainGameControllerSyncOp3>(game)) { StaysOpen = true, MayCut = ["Name"] },
+        new("Older/battle oldest", game => Battle<OnlMainGameController>(game)) { StaysOpen = true, MayCut = ["Name"] },
+        new("Older/battle lost", game =>
+        {
+            Battle<OnlMainGameController>(game);
+            MessageBus.Annouce(new Message(MessageBusType.OnMeDieOnline));
+            game.Settle();
+        })
+        {
+            StaysOpen = true,
+        },
         new("Older/continue", Lose) { Leave = GiveUp },
         new("Older/continue again", game =>
         {
@@ -65,6 +78,15 @@ internal sealed class OlderSamples : ISamples
         screen.gamelogic.OnStartGame(isOnline: false);
         foreach (var phase in new[] { 1, 2, 3 }) MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, phase));
         game.Until(() => OlderGame.Board.listNoteActive.Exists(note => note is NoteMultiSyncOp3 { cacheYHeight: > 500 }), 30, "A held note");
+    }
+
+    private static void Battle<T>(GameDriver game) where T : OlderBattleScreen
+    {
+        GameConsts.isPlayAuto = true;
+        var screen = OlderBattle.Open<T>(game);
+        GameDriver.Find<RoomMessages>().OnRoomReadyToPlay();
+        game.Until(() => screen.gamelogic.gameState == GameState.Playing);
+        game.Run(6);
     }
 
     private static void Loading(GameDriver game)

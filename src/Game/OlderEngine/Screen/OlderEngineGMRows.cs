@@ -9,6 +9,9 @@ internal sealed class OlderEngineGMRows : IGMRows
 {
     private const string ThemeKey = "gm_older_theme", DifficultyKey = "gm_older_difficulty";
 
+    /// <summary>Templates of the battle's screen.</summary>
+    private static readonly string[] BattleScreens = ["GamePlayOnline", "GamePlayOnlineSyncOp3", "GamePlayOnlineOldest"];
+
     public IEnumerable<GMRow> Rows =>
     [
         new GMCall(Play, "Older engine: play", static () => PlaySong(GAME_PLAY_MODE.NORMAL)),
@@ -20,6 +23,9 @@ internal sealed class OlderEngineGMRows : IGMRows
             static isOn => ConfigManager.Instance.configs!.useBackupGamePlay = isOn),
         GMSwitch.Pref(Play, "Older engine: first-play tutorial", MainGameSceneControllerSyncOp3.TutorialKey),
         GMSwitch.Pref(Play, "Older engine: own continue popup", ContinuePopUpControllerSyncOp3.SwitchKey),
+        new GMChoice(Play, "Battles: generation", ["current", "older", "oldest"],
+            static () => Math.Max(0, Array.IndexOf(BattleScreens, SceneManager.Instance.Generations.GetValueOrDefault(Scenes.GamePlayOnline))),
+            static index => SceneManager.Instance.Generations[Scenes.GamePlayOnline] = BattleScreens[index]),
         new GMSwitch(Play, "Older engine: notes press themselves", static () => GameConsts.isPlayAuto, DororIduduzizuGamePlay.GMSetAutoPlay),
         new GMCall(Play, "Older engine: let the song play itself", static () => InGameUIControllerSyncOp3.Instance.IfAlive()?.PlayAutoGame()),
         new GMCall(Play, "Older engine: pause", DororIduduzizuGamePlay.GMPauseGame),

@@ -29,6 +29,9 @@ public sealed class PlayerInGame : PlayerCard
 
     private static GamePlayCore Core => GamePlayCore.Instance;
 
+    /// <summary>The older engine has no board on which others could be watched.</summary>
+    private static bool IsWatching => GamePlayCore.IsInstanceValid() && Core.isInSpectatorMode;
+
     public override void OnEnable()
     {
         _EmotionSystem ??= new EmotionSystem(emotionComp, emotionGfxComp);
@@ -37,7 +40,7 @@ public sealed class PlayerInGame : PlayerCard
 
     public override void OnFrame()
     {
-        if (!isStopEmotes && !Core.isInSpectatorMode && m_player is { } player && player.IsRunning()) _EmotionSystem!.Tick();
+        if (!isStopEmotes && !IsWatching && m_player is { } player && player.IsRunning()) _EmotionSystem!.Tick();
         // Also later, or an emoticon that a spectator sends would stay.
         _EmotionSystem!.Tick2();
     }
@@ -55,8 +58,8 @@ public sealed class PlayerInGame : PlayerCard
         score.Value = player.score;
         rank.Text = player.SeasonRank();
         _EmotionSystem?.UpdateSid(player.sid, player.rank);
-        viewMeBtn.Active = Core.isInSpectatorMode && player.IsRunning() && player.sid != ownSid;
-        if (Core.isInSpectatorMode) ShowPlainFrame(spectatorSprite[player.IsOut() ? 2 : IsWatched(player) ? 1 : 0]);
+        viewMeBtn.Active = IsWatching && player.IsRunning() && player.sid != ownSid;
+        if (IsWatching) ShowPlainFrame(spectatorSprite[player.IsOut() ? 2 : IsWatched(player) ? 1 : 0]);
     }
 
     public void UpdateStatus(ServerPlayerView player)
@@ -69,7 +72,7 @@ public sealed class PlayerInGame : PlayerCard
     public void TellLoss()
     {
         _EmotionSystem?.ShowDieEmotion();
-        if (Core.isInSpectatorMode && IsWatched(m_player!)) Core.FakeDieOnline((PLAYER_VIEW_STATUS)m_player!.status);
+        if (IsWatching && IsWatched(m_player!)) Core.FakeDieOnline((PLAYER_VIEW_STATUS)m_player!.status);
     }
 
     /// <summary>For a player who has changed places, unless one was shown just now.</summary>

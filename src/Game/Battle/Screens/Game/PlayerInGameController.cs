@@ -58,7 +58,7 @@ public sealed class PlayerInGameController : ClientHandler
     /// <summary>The player who was watched is out; the best of those who still play is next.</summary>
     public void OnFakeDie()
     {
-        if (GamePlayCore.Instance is { isInSpectatorMode: true } core && Players.Find(PlayerStatus.IsRunning) is { } next) core.Watch(next);
+        if (GamePlayCore.IsInstanceValid() && GamePlayCore.Instance is { isInSpectatorMode: true } core && Players.Find(PlayerStatus.IsRunning) is { } next) core.Watch(next);
     }
 
     private void Refresh(PlayerInGame card, ServerPlayerView player)

@@ -1,0 +1,35 @@
+using Mutiplayer;
+using Starlume;
+
+namespace Zelltone.Rovevazaz.Online;
+
+/// <summary>
+/// Brings the server's word about the room to the message bus, where the older battle screen listens. The server only hears that the
+/// song is ready.
+/// </summary>
+public class RoomMessages : ClientHandler
+{
+    public LevelLoader levelLoader = null!;
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        levelLoader.OnSongParsed += TellReady;
+        UntilDisabled(() => levelLoader.OnSongParsed -= TellReady);
+    }
+
+    public override void OnRoomSyncStatus(RoomServerData room) => Tell(MessageBusType.Evt_Room_Sync_Status);
+    public override void OnRoomReadyToPlay() => Tell(MessageBusType.Evt_Room_Ready_To_Play);
+    public override void OnRoomSyncBehavior(RoomServerData room) => Tell(MessageBusType.Evt_SyncBehaviorToRoom);
+    public override void OnRoomFinish(RoomServerData room) => Tell(MessageBusType.Evt_Room_Finish);
+    public override void OnRoomErrorToPlay() => Tell(MessageBusType.Evt_Room_Error_To_Play);
+    public override void OnPlayerWasKicked(ReasonKickOut reason) => Tell(MessageBusType.Evt_Kick_out);
+    public override void OnDisconnected() => Tell(MessageBusType.Evt_Online_Disconnect);
+
+    private static void Tell(MessageBusType type) => MessageBus.Annouce(new Message(type));
+
+    private void TellReady(bool isSucceed)
+    {
+        if (isSucceed) Ready2Play();
+    }
+}
