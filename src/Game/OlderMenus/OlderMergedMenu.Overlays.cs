@@ -48,6 +48,9 @@ public abstract partial class OlderMergedMenu<TSlide>
     [Bindable] public void ChallengeBack() => Close(CHALLENGE);
     [Bindable] public void OnlineMenuBack() => Close(ONLINE);
 
+    public void ActiveBtnTop() => btnTop.Active = true;
+    public void UnActiveBtnTop() => btnTop.Active = false;
+
     protected abstract string TemplateOf(MergeSceneType overlay);
 
     /// <summary>Finds the overlay's slide and places it below the screen.</summary>
@@ -112,7 +115,7 @@ public abstract partial class OlderMergedMenu<TSlide>
             State.currenSceneSwichAvtive = currenTab;
             SceneManager.Instance.SetMenuState(MainMenuState.ShowAll);
             if (GetAnimSwich(currenTab) is { } tab) SlideUp(tab);
-            btnTop.Active = true;
+            ActiveBtnTop();
             objTmp = null;
         }
 
@@ -124,7 +127,7 @@ public abstract partial class OlderMergedMenu<TSlide>
     private void CoverTab()
     {
         SceneManager.Instance.SetMenuState(MainMenuState.HideAll);
-        btnTop.Active = false;
+        UnActiveBtnTop();
     }
 
     private IEnumerator ShowOverlay(MergeSceneType type, object? data)

@@ -72,7 +72,14 @@ public abstract partial class OlderMergedMenu<TSlide> : SSController, IMergedMen
 
     public void BackToBeforeTab() => OpenObjecScene(beforeTab);
 
+    public MergeSceneType GetCurrenTab() => currenTab;
+
+    /// <summary>The tab to the left.</summary>
+    public MergeSceneType GetBackScene() => currenTab < SONGLIST ? SHOP : currenTab - 1;
+
     public ObjecSceneType? GetTabByType(MergeSceneType tab) => listSceneSwich.Find(page => page.type == tab);
+
+    public void SetActive(MergeSceneType tab, bool isActive) => GetTabByType(tab)?.Node.Active = isActive;
 
     public TSlide? GetAnimSwich(MergeSceneType page) => _slides.Find(slide => slide.Alive() && TabOf(slide) == page);
 

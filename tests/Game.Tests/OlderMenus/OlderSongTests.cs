@@ -50,8 +50,11 @@ public sealed class OlderSongTests : IDisposable
     {
         Player.AddRuby(100_000, false);
         Prefs.SetInt(SliderHomeButton.TestKey, 1);
+        Player.GetPlayerData().LastSongPlayNewID = (103, "");
+        GlobalService.Instance.CurrentSongPlay = GameDriver.Song(104);
         OlderMenuSamples.OpenHome(_game);
         var home = GameDriver.Find<HomeSceneController>();
+        Assert.Equal(103, home.itemLastPlay.Model.id);
         var rows = home.uiTable.Children.Where(row => row.Active).ToArray();
         var songs = ConfigManager.Instance.configSongData!;
         Assert.Equal(songs.GetAllHotSong().Count + songs.GetAllNewSong().Count + 1, rows.Length);

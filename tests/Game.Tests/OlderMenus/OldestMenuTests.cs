@@ -73,6 +73,30 @@ public sealed class OldestMenuTests : IDisposable
         Assert.Equal((folded.Min.Y, folded.Max.Y), (panel.Node.ScreenBounds().Min.Y, panel.Node.ScreenBounds().Max.Y), new Near());
     }
 
+    [Theory]
+    [InlineData(MessageBusType.FacebookLoginFailed)]
+    [InlineData(MessageBusType.LoginParseFailed)]
+    public void After_a_failed_sign_in_the_player_can_try_again(MessageBusType failure)
+    {
+        OlderMenuSamples.OpenOldest(_game, SOCIAL);
+        var (card, board) = (GameDriver.Find<LogInControllFacebook>(), Menu.GetTabByType(SOCIAL)!.Node.GetInChildren<LeaderBoardHome>()!);
+        card.LoginFacebook();
+        board.LoginFacebook();
+        Assert.Equal((false, true), (card.btnObj.Active, board.isLogingFB));
+        MessageBus.Annouce(new Message(failure));
+        Assert.Equal((true, true, false), (card.btnObj.Active, board.login.Active, board.isLogingFB));
+    }
+
+    [Fact]
+    public void A_player_who_is_shown_the_battles_gets_there_from_the_friends()
+    {
+        SceneManager.Instance.activeOnboardingControll = true;
+        OlderMenuSamples.OpenOldest(_game, SONGLIST);
+        Press("SocialButton");
+        _game.Run(4);
+        Assert.Equal((ONLINE, false), (StateSwichAnimControl.curent, SceneManager.Instance.activeOnboardingControll));
+    }
+
     [Fact]
     public void The_friends_board_leads_to_the_leaderboard()
     {

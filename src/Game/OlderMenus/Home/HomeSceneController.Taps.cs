@@ -7,7 +7,11 @@ public sealed partial class HomeSceneController
 {
     public void OnSongItemClicked(ConfigSongDataItem song) => RuntimePermission.Ensure(() => PlaySong(song));
 
-    public void ReplayLastSong(ConfigSongDataItem song) => RuntimePermission.Ensure(() => Play(song, "STAGENEW"));
+    public void ReplayLastSong(ConfigSongDataItem song) => RuntimePermission.Ensure(() =>
+    {
+        LogV2.Log("Calling ReplayLastSong");
+        Play(song, "STAGENEW");
+    });
 
     public void PlaySong(ConfigSongDataItem song) => Play(song, song.ActionPhase);
 

@@ -47,7 +47,7 @@ public sealed class MainMenuController : MenuFrame
         base.OnEnableFS();
         menuAnimator.Set(normalMenu, animated: false);
         goLifeCountdown2.Active = false;
-        if (SceneManager.Instance.CurrentScene.GetName().Contains("MergeSceneUI")) SetMenuBtn(MergeSceneType.SONGLIST);
+        SetSonglist(SceneManager.Instance.CurrentScene.GetName().Contains("MergeSceneUI"));
         BGSmooth.FadeTo(0, 1).Delay(0.25f).OnDone(() => BGSmooth.Node.Active = false);
     }
 
@@ -69,6 +69,14 @@ public sealed class MainMenuController : MenuFrame
         if (type == MergeSceneType.SONGLIST) btnSonglistConl.IfAlive()?.SetActive();
         else if (type == MergeSceneType.SOCIAL) btnSocialConl.IfAlive()?.SetActive();
     }
+
+    public void SetSonglist(bool isSongList)
+    {
+        if (isSongList) SetMenuBtn(MergeSceneType.SONGLIST);
+    }
+
+    /// <summary>Hides the frame.</summary>
+    public void DelayedDisable(float delay) => Tween.Call(this, delay, () => Node.Active = false);
 
     [Bindable] public void GoHome() => OnSet(Scenes.MergeSceneUI_3);
 

@@ -85,5 +85,7 @@ public sealed class MergeScene_Aug2_Op_3_4 : Component
 
     [Bindable] public void AppleMusic() => Device.OpenUrl(Remote.appleMusicLink);
 
+    [Bindable] public void ShowOfferwallButtonClicked() => FreeDiamondsTap();
+
     [Bindable] public void FreeDiamondsTap() => AdHelper.Instance.ShowRewardedVideoAds(TypeReward.Ruby, "Social tab", "DiamondSocial");
 }

@@ -24,8 +24,11 @@ public sealed class OnoffProfilerForOP3 : Component
     {
         social.animSwich.finishActiveInScene += ResetUI;
         UntilDisabled(() => social.animSwich.finishActiveInScene -= ResetUI);
-        this.Listen(MessageBusType.FinishSyncLevelRanking, ResetIfSettled);
-        this.Listen(MessageBusType.FacebookLoginFailed, ResetIfSettled);
+        MessageBusType[] ends =
+        [
+            MessageBusType.FinishSyncLevelRanking, MessageBusType.FailSyncLevelRanking, MessageBusType.FacebookLoginFailed, MessageBusType.LoginParseFailed,
+        ];
+        foreach (var end in ends) this.Listen(end, ResetIfSettled);
         ResetUI();
     }
 

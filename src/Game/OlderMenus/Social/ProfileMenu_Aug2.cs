@@ -30,7 +30,9 @@ public sealed class ProfileMenu_Aug2 : Component
     public override void OnEnable()
     {
         this.Listen(MessageBusType.FinishSyncLevelRanking, OnLoggedInServer);
+        this.Listen(MessageBusType.FailSyncLevelRanking, OnLoggedInServer);
         this.Listen(MessageBusType.FacebookLoginFailed, OnFBLoginFailed);
+        this.Listen(MessageBusType.LoginParseFailed, OnFBLoginFailed);
         this.Listen(MessageBusType.CanMoveMenu, Announce);
         hideProfile = true;
         Fold(seconds: 0);
@@ -43,6 +45,14 @@ public sealed class ProfileMenu_Aug2 : Component
         hideProfile = !hideProfile;
         Fold(FoldSeconds);
         Announce();
+    }
+
+    [Bindable] public void HideArrowTap() => OnSetFirst(needSet: true);
+
+    /// <param name="needSet">The menu shall be folded.</param>
+    public void OnSetFirst(bool needSet)
+    {
+        if (needSet != hideProfile) ProfileTap();
     }
 
     [Bindable]

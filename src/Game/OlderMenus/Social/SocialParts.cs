@@ -9,7 +9,12 @@ public sealed class LogInControllFacebook : Component
     public Node loadingAnm = null!;
     public Node btnObj = null!;
 
-    public override void OnEnable() => ResetUI();
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.FacebookLoginFailed, ResetUI);
+        this.Listen(MessageBusType.LoginParseFailed, ResetUI);
+        ResetUI();
+    }
 
     public void ResetUI()
     {
@@ -26,6 +31,7 @@ public sealed class LogInControllFacebook : Component
         GlobalService.Instance.LoginFacebook();
     }
 
+    [Bindable] public void ButtonTap() => GoToFanPage();
     [Bindable] public void GoToFanPage() => GlobalLeaderBoard_UI.OpenFanPage();
 }
 
@@ -43,9 +49,10 @@ public sealed class AvatarDowloader : Component
     }
 }
 
-/// <summary>The social page's way to the settings.</summary>
+/// <summary>The social page's ways to the settings and to the sign-in.</summary>
 public sealed class BtnController : Component
 {
+    [Bindable] public void LogInFacebook() => GlobalService.Instance.LoginFacebook();
     [Bindable] public void GotoSetting() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, MergeSceneType.SETTING);
 }
 

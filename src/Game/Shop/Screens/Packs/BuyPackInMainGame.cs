@@ -97,9 +97,5 @@ public sealed class BuyPackInMainGame : PackTrial
         button.Enabled = false;
     }
 
-    protected override void OpenSongList()
-    {
-        if (Scenes.MergeSceneUI_1.HasTemplate()) SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, MergeSceneType.SONGLIST);
-        else SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
-    }
+    protected override void OpenSongList() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, MergeSceneType.SONGLIST);
 }

@@ -54,7 +54,8 @@ public abstract class FriendsPanel : Component
     {
         this.Listen(MessageBusType.FinishSyncLevelRanking, OnFinishSyncLevelRanking);
         this.Listen(MessageBusType.FacebookLoginFailed, OnFacebookLoginFailed);
-        this.Listen(MessageBusType.FailSyncLevelRanking, SetActive);
+        this.Listen(MessageBusType.LoginParseFailed, OnFacebookLoginFailed);
+        this.Listen(MessageBusType.FailSyncLevelRanking, OnFinishSyncLevelRanking);
         this.Listen(MessageBusType.FinishGetInfoFacebook, SetActive);
         this.Listen(MessageBusType.LogedOutServer, SetActive);
         isWaitingParse = false;

@@ -65,7 +65,7 @@ public sealed class LevelRanking2 : OlderBoard
     {
         OnClose();
         if (SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3) MessageBus.Annouce(new Message(MessageBusType.SetSceneType, homeTab));
-        else if (Scenes.MergeSceneUI_1.HasTemplate()) SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, olderTab);
+        else SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, olderTab);
     }
 
     private void ChangeTab(int newTab, bool force)
