@@ -242,11 +242,11 @@ public sealed class NavigationTests : IDisposable
     [Fact]
     public void A_screen_that_does_not_exist_or_fails_leaves_the_way_free()
     {
-        _world.Expect("Lobby");
+        _world.Expect("PopularSongPopup");
         _world.Expect("Nowhere");
         _world.Expect("broken");
         After(() => SceneManager.Instance.OpenScene(Scenes.ResultUI));
-        Assert.Empty(After(() => SceneManager.Instance.OpenScene(Scenes.Lobby)));
+        Assert.Empty(After(() => SceneManager.Instance.OpenScene(Scenes.PopularSongPopup)));
         Assert.Equal(Scenes.ResultUI, SceneManager.Instance.CurrentScene);
         After(() => _stacks.Screen("TestA"));
         After(() => _stacks.PopUp("Nowhere"));

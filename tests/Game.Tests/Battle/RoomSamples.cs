@@ -40,17 +40,9 @@ internal sealed class RoomSamples : ISamples
             game.OpenScene(Scenes.Lobby);
             game.Until(() => GameDriver.TextOf("Clock") == "00:02");
         }) with { Prepare = _ => LocalServices.Connect() },
-        In("rooms", game =>
-        {
-            game.OpenScene(Scenes.RoomPlayer);
-            GameDriver.Find<RoomListController>().EventRoomList(new ListServerRoom { room_list = [.. Enumerable.Range(0, 7).Select(Listed)] });
-        }),
-        In("rooms-none", game =>
-        {
-            game.OpenScene(Scenes.RoomPlayer);
-            GameDriver.Find<RoomListController>().EventRoomList(new ListServerRoom { room_list = [] });
-        }),
-        In("rooms-connecting", game => game.OpenScene(Scenes.RoomPlayer)),
+        In("rooms", game => ShowList(game, 7)) with { Prepare = _ => LocalServices.Connect() },
+        In("rooms-none", game => ShowList(game, 0)) with { Prepare = _ => LocalServices.Connect() },
+        In("rooms-offline", game => game.OpenScene(Scenes.RoomPlayer)),
         In("create", game => game.Open(Scenes.JoinAndCreateRoomPopUp, new RequestJoinAndCreate((_, _) => { }))),
         In("create-member", game =>
         {
@@ -77,6 +69,13 @@ internal sealed class RoomSamples : ISamples
         game.Settle();
     })
     { MayCut = Names };
+
+    private static void ShowList(GameDriver game, int rooms)
+    {
+        game.OpenScene(Scenes.RoomPlayer);
+        game.Until(() => GameDriver.CanReach("Refresh"));
+        GameDriver.Find<RoomListController>().EventRoomList(new ListServerRoom { room_list = [.. Enumerable.Range(0, rooms).Select(Listed)] });
+    }
 
     private static void Talk(string sid, string text) => GameDriver.Find<LobbySceneHandler>().OnRoomChat(sid, text);
 
