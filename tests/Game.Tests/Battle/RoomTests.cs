@@ -54,6 +54,7 @@ public sealed class RoomTests
         game.Host.UntilReal(() => Members == 2);
         game.Host.UntilReal(() => GameDriver.Find("StartOnline").Need<UiButton>().Interactable);
         game.Tap("StartOnline");
+        game.Tap("ChangeSong");
         Do(() => guest.Expect(BattleMessage.GameStarts));
         game.Host.UntilReal(() => GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE);
         Assert.Equal("Canon in D", GlobalService.Instance.CurrentSongPlay!.songName);

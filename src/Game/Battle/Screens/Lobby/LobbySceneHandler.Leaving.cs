@@ -114,7 +114,7 @@ public sealed partial class LobbySceneHandler
         if (_isOver) return;
         _isOver = true;
         // Nothing can be chosen for the room any more.
-        ViewFramework.CloseAllPopups();
+        ViewFramework.CloseAll();
         tell();
     }
 }

@@ -79,6 +79,8 @@ public sealed partial class LobbySceneHandler
         }
 
         _isOver = true;
+        // The game does not wait for a player who looks at the songs or at an offer.
+        ViewFramework.CloseAll();
         var session = GlobalService.Instance;
         session.detailedSongLocation = session.GetDetailSongLoc(type == ROOM_TYPE.NORMAL ? songItem.CheckPosSong() : -1, "");
         session.SetPlayMode(GAME_PLAY_MODE.ONLINE);
