@@ -93,7 +93,7 @@ public abstract partial class OlderMergedMenu<TSlide>
         var covered = objTmp;
         waitAnim = true;
         CoverTab();
-        if (GetAnimSwich(covered.Alive() ? CHALLENGE : currenTab) is { } below) SlideDown(below);
+        if ((covered.Alive() ? SlideOf(covered) : GetAnimSwich(currenTab)) is { } below) SlideDown(below);
         yield return ShowOverlay(type, data);
         if (covered.Alive()) Remove(covered);
         yield return Wait.Seconds(SettleSeconds);
@@ -104,7 +104,7 @@ public abstract partial class OlderMergedMenu<TSlide>
     {
         var left = objTmp!;
         waitAnim = true;
-        if (GetAnimSwich(type) is { } slide) SlideDown(slide);
+        if (SlideOf(left) is { } slide) SlideDown(slide);
         if (type == ONLINE && StateSwichAnimControl.before == CHALLENGE)
         {
             yield return ShowOverlay(CHALLENGE, null);
@@ -155,6 +155,9 @@ public abstract partial class OlderMergedMenu<TSlide>
 
         T? Part<T>() where T : class => objTmp.GetInChildren<T>(includeInactive: true);
     }
+
+    /// <summary>Not by the type: the battles are a tab too.</summary>
+    private TSlide? SlideOf(Node overlay) => _slides.Find(slide => slide.Alive() && slide.Node.IsWithin(overlay));
 
     private void Remove(Node overlay)
     {

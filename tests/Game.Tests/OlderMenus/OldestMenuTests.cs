@@ -84,6 +84,7 @@ public sealed class OldestMenuTests : IDisposable
         board.LoginFacebook();
         Assert.Equal((false, true), (card.btnObj.Active, board.isLogingFB));
         MessageBus.Annouce(new Message(failure));
+        _game.Host.Step(2);
         Assert.Equal((true, true, false), (card.btnObj.Active, board.login.Active, board.isLogingFB));
     }
 

@@ -52,13 +52,24 @@ public sealed class RandomOrderTests
             }
 
             Assert.True(GameDriver.CanReach("CurrentHome") && GameDriver.CanReach("SongsButton"), $"Locked in round {round} on {menu.currenTab}.");
-            var shown = menu.listSceneSwich.FindAll(page => page.Node.AllInChildren<UiText>().Exists(label => label.Node.IsInView(0.5f)));
-            Assert.Equal([menu.currenTab], shown.ConvertAll(page => page.type));
-            foreach (var page in shown) Assert.Equal(Screen.Width / 2, page.Node.ScreenBounds().Center.X, 0.01);
+            CheckShown();
+            foreach (var page in menu.listSceneSwich)
+            {
+                menu.OpenObjecScene(page.type);
+                game.Run(1.5);
+                CheckShown();
+            }
         }
 
         game.Tap("CurrentHome");
         game.WaitFor(Scenes.MergeSceneUI_3);
+
+        void CheckShown()
+        {
+            var shown = menu.listSceneSwich.FindAll(page => page.Node.AllInChildren<UiText>().Exists(label => label.Node.IsInView(0.5f)));
+            Assert.Equal([menu.currenTab], shown.ConvertAll(page => page.type));
+            foreach (var page in shown) Assert.Equal(Screen.Width / 2, page.Node.ScreenBounds().Center.X, 0.01);
+        }
 
         MergeSceneType Any() => pages[random.Next(pages.Length)];
     }
