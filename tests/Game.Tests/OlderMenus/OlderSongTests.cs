@@ -92,6 +92,9 @@ public sealed class OlderSongTests : IDisposable
         _game.Tap("OlderHomeButton");
         _game.WaitFor(Scenes.MergeSceneUI_3);
         OlderMenuSamples.OpenHome(_game);
+        _game.Press(Keys.Back);
+        _game.WaitFor(Scenes.MergeSceneUI_3);
+        OlderMenuSamples.OpenHome(_game);
         GameDriver.Find<MainMenuController>().ChangeToMainGame();
         _game.WaitFor(Scenes.GamePlay);
     }

@@ -84,6 +84,12 @@ public sealed partial class HomeSceneController : SSController
 
     public override void OnShow() => SmoothSwichScene.Instance.Show(false);
 
+    /// <summary>Leads to the present home.</summary>
+    public override void OnKeyBack()
+    {
+        if (IsManagerFree) SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);
+    }
+
     /// <summary>Shows the entry to the battles while they are offered.</summary>
     public void CheckOnlineOn() => ojbOnline.Active = ConfigManager.Instance.configsFrb is { onlineChallenge: true };
 
