@@ -43,7 +43,10 @@ public sealed class SeasonScreenTests
     {
         using var game = new GameDriver();
         var requests = 0;
-        SeasonSamples.Serve(game, 100, isSignedIn: true, url => requests += url.EndsWith("/top") ? 1 : 0);
+        SeasonSamples.Serve(game, 100, isSignedIn: true, url =>
+        {
+            if (url.EndsWith("/top")) Interlocked.Increment(ref requests);
+        });
         game.Open(Scenes.RankingLeaderboardScreen);
         var list = GameDriver.Find<SeasonBoard>().loopList!;
         game.Until(() => list.Count == 100);

@@ -57,14 +57,14 @@ public sealed class FollowUpTests : IDisposable
         ResultSamples.Finish(_game, stars: 1, score: 300, tiles: 40);
         var (previews, heard) = (PlaySongPreviewManager.Instance, new List<int>());
         MessageBus.Instance.Subscribe(MessageBusType.OnPlayPreview, _ => heard.Add(previews.idSongPlay));
-        var cards = SceneTree.FindAll<SongCardUGUI>().Where(card => card.from == "result").OrderBy(card => card.tempPos).ToList();
+        var songs = SongSuggestions.After(GameDriver.Song(101), NextSong.After(GameDriver.Song(101)));
         _game.Until(() => heard.Count == 1, 60);
         Clock.Scale = 20;
         _game.Until(() => heard.Count == 2, 60);
-        cards[0].OnPreview();
+        SceneTree.FindAll<SongCardUGUI>().Single(card => card is { from: "result", tempPos: 1 }).OnPreview();
         _game.Until(() => heard.Count == 3, 60);
         _game.Run(10);
-        Assert.Equal([cards[0].Model.id, cards[1].Model.id, cards[0].Model.id], heard);
+        Assert.Equal([songs[0].id, songs[1].id, songs[0].id], heard);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Stands on the battle menu's button for a new room, and highlights it for a member who was sent there to try it.</summary>
+/// <summary>Stands on the button for a new room, and highlights it for a member who was sent there to try it.</summary>
 public sealed class CreateRoomButton : Component
 {
     private const string TextKey = "new.onboarding.privateroom3";
