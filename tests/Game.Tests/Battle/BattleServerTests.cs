@@ -28,6 +28,15 @@ public sealed class BattleServerTests
         Assert.Equal(places.Select(seat => (int)(seat!["score"] ?? 0)), BattleStage.Result.listItem.Select(row => row.M_player!.score));
         Assert.Equal("Ada", (string)places[0]!["user_name"]!);
         Assert.Equal((1, 0), (PlayerDataService.Instance.GetOnlineWin(), PlayerDataService.Instance.GetOnlineLose()));
+
+        // The season is for accounts: the place's points follow when the player signs in.
+        var season = APIRankingController.Instance;
+        Assert.True(season.RankingData.battleRankingTrace is { isPlayed: true, lastTimePlayed: > 0 });
+        TestAccounts.SignIn(battle.Game);
+        ResultDataIndexMe? rank = null;
+        season.GetRankMe(answer => rank = answer);
+        battle.Until(() => rank != null);
+        Assert.Equal((1, 100), (season.Rank, season.Point));
     }
 
     [Fact]
