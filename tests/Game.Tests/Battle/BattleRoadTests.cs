@@ -42,4 +42,31 @@ public sealed class BattleRoadTests
         game.Press(Keys.Back);
         game.WaitFor(Scenes.MergeSceneUI_3, 20);
     }
+
+    [Fact]
+    public void A_quick_match_leads_from_the_lobby_to_the_result_and_to_the_next_match()
+    {
+        using var game = LocalServices.StartGame();
+        // The server picks any song; its theme may load too slowly for frames that run faster than real time.
+        game.Host.Expect("Load Limit");
+        using var ben = BattlePartners.Invite("Ben");
+        SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.RANK);
+        game.Host.UntilReal(() => SocketIOManager.Instance.Room is { list_player_view.Count: 1 }, "The room");
+        ben.QuickMatch();
+        ben.Expect(BattleMessage.Room).Now();
+        game.Host.UntilReal(() => SocketIOManager.Instance.Room is { list_player_view.Count: 2 }, "The partner");
+        BattlePartners.SkipServerTime(11);
+        ben.Expect(BattleMessage.GameStarts).Now();
+        ben.Send(BattleRequest.Ready);
+        game.Host.UntilReal(() => SceneTree.Find<GamePlayOnlineCtrl>() is { canvasGroup.Node.Active: false }, "The game");
+        BattleStage.Core.isAutoplay = true;
+        game.Host.UntilReal(() => BattleStage.Core.isPlaying, "The start");
+        game.Host.UntilReal(() => ben.Last(BattleMessage.Scores).ContainsKey("list_player_view"), "A score");
+        ben.Die(1);
+        game.Host.UntilReal(() => SceneTree.Find<ResultOnlineControllerSyncOp3>() is { finishObj.Active: true }, "The result");
+        var result = SceneTree.Find<ResultOnlineControllerSyncOp3>()!;
+        Assert.Equal((1, 0), (PlayerDataService.Instance.GetOnlineWin(), PlayerDataService.Instance.GetOnlineLose()));
+        result.OnReplay();
+        game.Host.UntilReal(() => GameDriver.IsOpen(Scenes.Lobby) && SocketIOManager.Instance.Room is { list_player_view.Count: 1 }, "The next match");
+    }
 }
