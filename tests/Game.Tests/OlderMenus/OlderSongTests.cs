@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Rovevazaz;
 using static Starlume.MergeSceneType;
 
 namespace Starlume.Game.Tests.OlderMenus;

@@ -1,6 +1,7 @@
+using Starlume;
 using Starlume.Engine;
 
-namespace Starlume;
+namespace Zelltone.Rovevazaz;
 
 // What the older home's rows and buttons do.
 public sealed partial class HomeSceneController

@@ -1,7 +1,8 @@
 using System.Collections;
+using Starlume;
 using Starlume.Engine;
 
-namespace Starlume;
+namespace Zelltone.Rovevazaz;
 
 /// <summary>The home before the merged menus: the hot and the new songs, the song played last, friends, and shortcuts.</summary>
 public sealed partial class HomeSceneController : SSController

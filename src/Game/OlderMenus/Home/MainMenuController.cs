@@ -1,7 +1,8 @@
 using System.Numerics;
+using Starlume;
 using Starlume.Engine;
 
-namespace Starlume;
+namespace Zelltone.Rovevazaz;
 
 /// <summary>The menu frame before <see cref="MenuSceneUGUI"/>: counters at the top, tab buttons at the bottom, and a hint at the battles.</summary>
 public sealed class MainMenuController : MenuFrame

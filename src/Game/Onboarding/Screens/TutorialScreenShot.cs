@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Rovevazaz;
 
 namespace Starlume;
 
