@@ -12,7 +12,7 @@ internal static class Program
     private const int AlreadyRunning = 4;
     private const int FailedStart = 5;
 
-    private static int Main(string[] arguments)
+    internal static int Main(string[] arguments)
     {
         if (arguments.Any(argument => argument is "--help" or "-h"))
         {
