@@ -5,12 +5,12 @@ using Zelltone.Rovevazaz;
 namespace Starlume.Game.Tests.OlderEngine;
 
 /// <summary>A song in the older engine, and a player with one finger.</summary>
-internal sealed class OlderGame(GameDriver game)
+internal sealed class OlderGame(GameDriver game, int song = 101)
 {
     private const int Finger = 7;
     private NoteBase? _held;
 
-    public MainGameSceneControllerSyncOp3 Screen { get; } = Open(game, "DEFAULT");
+    public MainGameSceneControllerSyncOp3 Screen { get; } = Open(game, "DEFAULT", song: song);
 
     public static InGameUIControllerSyncOp3 Board => InGameUIControllerSyncOp3.Instance;
 

@@ -39,12 +39,13 @@ public class OlderPlayTests
     [Fact]
     public void The_first_note_puts_the_song_to_its_place_and_the_others_let_it_run()
     {
-        using var game = new OlderBoard(OlderBoard.Notes(20));
+        // The output is heard late, and the song runs ahead by as much, beside the configured tenth.
+        using var game = new OlderBoard(OlderBoard.Notes(20), configure: () => Headset.Delay = 0.2f);
         game.PressStart();
         game.PlayUntil(() => Counter.pefect == 1);
-        Assert.Equal(1.1, game.Sound.Time, 0.03);
+        Assert.Equal(1.3, game.Sound.Time, 0.03);
         game.PlayUntil(() => Counter.pefect == 12);
-        Assert.Equal(1.1 + 11 * 0.5, game.Sound.Time, 0.05);
+        Assert.Equal(1.3 + 11 * 0.5, game.Sound.Time, 0.05);
     }
 
     [Fact]

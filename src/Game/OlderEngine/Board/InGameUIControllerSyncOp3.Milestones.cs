@@ -9,6 +9,9 @@ namespace Starlume;
 /// </summary>
 public partial class InGameUIControllerSyncOp3
 {
+    /// <summary>Notes so far before the latest one are no longer waited for.</summary>
+    private const int TooOld = 5;
+
     /// <summary>The orders of the notes in this loop whose events were seen.</summary>
     private readonly List<int> LProgressNoteEvent = new(1000);
 
@@ -70,10 +73,9 @@ public partial class InGameUIControllerSyncOp3
     /// <summary>Lets the events of notes happen when the song comes to them, for notes that nobody presses.</summary>
     public IEnumerator WaitForPressSilentTiles(List<NoteData> _Lndata)
     {
-        const int tooOld = 5;
         foreach (var note in _Lndata)
         {
-            if (note.noteOrder < tileOderSync - tooOld) continue;
+            if (note.noteOrder < tileOderSync - TooOld) continue;
             while (StarlumeNativeAudio.Instance.GetCurrentTimeInClip() < GetFormTime(note)) yield return null;
             IncreasePressSuccess(note);
         }

@@ -111,7 +111,12 @@ public partial class InGameUIControllerSyncOp3
     }
 
     /// <summary>Puts the notes back to their own places. The view goes with the next one, which keeps its place on the screen.</summary>
-    public void ResetPosContinue() => noteCamera.Node.Y += ResetPosListNotes() * scale;
+    public void ResetPosContinue()
+    {
+        noteCamera.Node.Y += ResetPosListNotes() * scale;
+        // The player may have put on a headset meanwhile.
+        _soundDelay = Headset.Delay;
+    }
 
     /// <summary>Returns how far the next note has moved.</summary>
     public float ResetPosListNotes()

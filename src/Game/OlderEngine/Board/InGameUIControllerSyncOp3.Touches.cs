@@ -173,12 +173,13 @@ public partial class InGameUIControllerSyncOp3
             return;
         }
 
-        StartButtonHit(touch, hit);
         if (!gameplay.Alive())
         {
             LogV2.LogError("gameplay null??");
             return;
         }
+
+        StartButtonHit(touch, hit);
 
         var (line, press) = (GetPerfectLocation(), GetRootPositionHit(touch));
         if (gameplay.gameState == GameState.Continue) Resume();

@@ -47,13 +47,21 @@ public partial class InGameUIControllerSyncOp3 : Component
     /// <summary>The player is asked whether to leave; the game stands still.</summary>
     private bool isAsking;
 
+    /// <summary>Seconds from mixing a sound to hearing it.</summary>
+    private float _soundDelay;
+
     public static InGameUIControllerSyncOp3 Instance { get; private set; } = null!;
 
-    /// <summary>A note was pressed, with this grade.</summary>
-    public static event Action<int>? onTappedNote;
+    /// <param name="mode">The grade.</param>
+    public delegate void OnTappedNote(int mode);
+
+    public delegate void OnMiss();
+
+    /// <summary>A note was pressed.</summary>
+    public static event OnTappedNote? onTappedNote;
 
     /// <summary>The game was lost.</summary>
-    public static event Action? onMiss;
+    public static event OnMiss? onMiss;
 
     /// <summary>How much narrower the screen is than the one that the board was made for. The notes are as much larger, and the view as much faster.</summary>
     public static float scale { get; private set; } = 1;
@@ -155,6 +163,7 @@ public partial class InGameUIControllerSyncOp3 : Component
     public void SetupInGameData()
     {
         audio1.IfAlive()?.Setup();
+        _soundDelay = Headset.Delay;
         TakeOverPerfectLine();
         Data.ResetNewGame();
         PlacePerfectLine();
@@ -167,6 +176,7 @@ public partial class InGameUIControllerSyncOp3 : Component
         var delta = Clock.SmoothDelta;
         Data.timeInGamePlay += delta;
         CheckTrial();
+        if (!gameplay.IsRunning) return;
         audio1.IfAlive()?.ProcessUpdate(delta);
         if (!noteCamera.Alive())
         {
@@ -188,8 +198,9 @@ public partial class InGameUIControllerSyncOp3 : Component
         else if (canTouch && !isAsking) AskToQuit();
     }
 
+    /// <summary>Plays the song for a note. It runs ahead by the delay of the output, so that the player hears the note that is pressed.</summary>
     public void PlaySound(NoteData noteData, float fromTime, float timeKeepSong, float speed) =>
-        audio1.IfAlive()?.PlaySound(noteData, fromTime + Config.AUDIO_DELAY_PLAY, timeKeepSong, speed);
+        audio1.IfAlive()?.PlaySound(noteData, fromTime + Config.AUDIO_DELAY_PLAY + _soundDelay * noteData.speedBegin * speed, timeKeepSong, speed);
 
     public void FadeOutSound() => audio1.IfAlive()?.FadeOutMusic();
     public void PlaySoundStart() => audio1.IfAlive()?.ResetOnStart();

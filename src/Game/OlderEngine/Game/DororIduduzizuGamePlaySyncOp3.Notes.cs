@@ -20,6 +20,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
         if (StarlumeGameplayData.Instance.notesData is not { Count: > 0 } notes) return;
         var board = Board;
         var lowest = Math.Max(board.GetTopPositionY(), board.cacheLastPosLimit);
+        var last = numTileGenerated > 0 ? board.GetLastNoteGenerate() : board.GetLastNoteActive();
         while (true)
         {
             var loop = Math.DivRem(numTileGenerated++, notes.Count, out var index);
@@ -27,7 +28,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
             var spawn = dafaultspawnPos with { Y = dafaultspawnPos.Y + HeightOfLoop(notes[^1], loop) };
             if (note.noteOrder > 0 && note.noteEvent < EndOfSong && board.NativeHeight(note, spawn.Y) < lowest) continue;
             note.timeKeepSong = (index + 1 < notes.Count ? notes[index + 1].timeAppear : board.GetClipLength()) - note.timeAppear;
-            board.CreateNewNote(note, spawn, loop, index, FreeLane(note.laneIndex, board.GetLastNoteActive()));
+            board.CreateNewNote(note, spawn, loop, index, FreeLane(note.laneIndex, last));
             return;
         }
     }

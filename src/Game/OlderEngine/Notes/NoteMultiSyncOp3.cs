@@ -160,7 +160,11 @@ public class NoteMultiSyncOp3 : NoteBase
     {
         cacheYHeight += addY / InGameUIControllerSyncOp3.scale;
         if (cacheYHeight < height) ActiveTouchUI(cacheYHeight);
-        else OnReleaseTouch();
+        else
+        {
+            SetPictureHeight(tailSprite, height);
+            OnReleaseTouch();
+        }
     }
 
     public void SetupActiveHeight() => ActiveTouchUI(Math.Min(cacheYHeight, height));

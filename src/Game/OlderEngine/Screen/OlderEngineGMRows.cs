@@ -28,6 +28,7 @@ internal sealed class OlderEngineGMRows : IGMRows
             static index => SceneManager.Instance.Generations[Scenes.GamePlayOnline] = BattleScreens[index]),
         new GMSwitch(Play, "Older engine: notes press themselves", static () => GameConsts.isPlayAuto, DororIduduzizuGamePlay.GMSetAutoPlay),
         new GMCall(Play, "Older engine: let the song play itself", static () => InGameUIControllerSyncOp3.Instance.IfAlive()?.PlayAutoGame()),
+        new GMCall(Play, "Older engine: log notes and sound", static () => InGameUIControllerSyncOp3.Instance.IfAlive()?.test()),
         new GMCall(Play, "Older engine: pause", DororIduduzizuGamePlay.GMPauseGame),
         new GMCall(Play, "Older engine: continue", DororIduduzizuGamePlay.GMContinueGame),
     ];
