@@ -25,6 +25,8 @@ internal sealed class RoomSamples : ISamples
             Talk("p1", "Hello! Which song shall we play?");
             Talk("me", "The one about the mountain king, because it is so fast at the end");
             Talk("p2", "<b>OK</b>");
+            Talk("me", "e1;e11;");
+            Talk("p1", "e3;e1;e10;e12;");
             game.Tap("OpenChat");
         }),
         In("lobby-bubbles", game =>
@@ -33,6 +35,7 @@ internal sealed class RoomSamples : ISamples
             Talk("me", "Hi");
             Talk("p1", "Let’s play something slow first, my hands are still cold");
             Talk("p3", "Ready!");
+            Talk("p2", "e3;e1;");
             game.Run(0.5);
         }),
         In("lobby-searching", game =>

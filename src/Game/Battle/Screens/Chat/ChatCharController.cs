@@ -93,7 +93,8 @@ public sealed class ChatCharController : Component
         Tween.Between(blogForChatShow, -blogForChatShow.Rect.Height, 0, SlideSeconds, y => blogForChatShow.Rect.AnchoredPosition = new(home.X, y))
             .Ease(Ease.OutQuad).RealTime();
         ResetScroll();
-        inputText.Focus();
+        // On its first opening the field is not ready before the next frame.
+        Tween.Call(inputText, 0, inputText.Focus);
     }
 
     [Bindable]
@@ -124,6 +125,8 @@ public sealed class ChatCharController : Component
         if (text.Length == 0) return;
         handler.Chat(BadWordFilterService.CensorBadWords(text, BadWordFilterService.GetBadWords(text)));
         inputText.Text = "";
+        // Return ends the editing, but a talk goes on.
+        inputText.Focus();
     }
 
     /// <param name="meSid">Of the player who looks at the chat.</param>

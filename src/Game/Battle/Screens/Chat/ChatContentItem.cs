@@ -10,6 +10,7 @@ public sealed class ChatContentItem : Component
 
     /// <summary>The text in each form.</summary>
     public UiText[] contentChat = [];
+    public ChatIcons[] icons = [];
     public PlayerCard avatar = null!;
     public UiText userChatName = null!;
 
@@ -19,7 +20,9 @@ public sealed class ChatContentItem : Component
         var isMine = player.sid == meSid;
         whoObj[0].Active = isMine;
         whoObj[1].Active = !isMine;
-        contentChat[isMine ? 0 : 1].Text = content;
+        var form = isMine ? 0 : 1;
+        contentChat[form].Text = content;
+        contentChat[form].Node.Active = !icons[form].Show(content);
         if (isMine) return;
         userChatName.Text = player.user_name;
         avatar.ShowFace(meSid, player);

@@ -11,11 +11,19 @@ public sealed class ChatInPlayerItem : Component
     private static readonly Vector2 limmitImgSize = new(120, 45);
 
     public UiText lbContent = null!;
+    public ChatIcons icons = null!;
     public Node bg = null!;
 
     public void InitChatShow(string content)
     {
         lbContent.Text = content;
+        lbContent.Node.Active = !icons.Show(content);
+        if (!lbContent.Node.Active)
+        {
+            bg.Rect!.Size = icons.Node.Rect!.Size + new Vector2(addMoreBoder);
+            return;
+        }
+
         var size = lbContent.PreferredSize;
         if (size.X > maxWidth) size = new(maxWidth, lbContent.MeasureWithin(maxWidth).Y);
         bg.Rect!.Size = Vector2.Max(limmitImgSize, size + new Vector2(addMoreBoder));

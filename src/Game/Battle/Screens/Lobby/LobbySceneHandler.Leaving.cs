@@ -62,6 +62,8 @@ public sealed partial class LobbySceneHandler
         End(() => OnConnectionError(Localization.Get(text), () =>
         {
             IsPlay = false;
+            // The player may have been on the way out.
+            _isLeaving = false;
             if (type == ROOM_TYPE.NORMAL) GoBackToRoomList();
             else GoBackToMainMenu();
         }));

@@ -37,7 +37,6 @@ public sealed partial class LobbySceneHandler
     public void ShowUILoadingMaking()
     {
         layOut.Active = true;
-        chatCharacter.Node.Active = false;
         SetStartButton(isOn: false);
         backNoMaking.Active = false;
         countSecond = 0;

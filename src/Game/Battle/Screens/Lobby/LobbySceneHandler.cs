@@ -81,7 +81,9 @@ public sealed partial class LobbySceneHandler : ClientHandler
     {
         type = roomType;
         SetupSongOffer();
-        chatCharacter.Node.Active = AbtestController.Instance.GetOptionAb(ABName.AB_CUSTOM_MATCH_CHAT) >= 0;
+        // During the search there is nobody to talk to.
+        chatCharacter.Node.Active = AbtestController.Instance.GetOptionAb(ABName.AB_CUSTOM_MATCH_CHAT) >= 0
+            && (type != ROOM_TYPE.RANK || !Config.isEnableMakingOnline);
         ResetUIData();
         ShowSongOffer();
         if (type == ROOM_TYPE.RANK)
@@ -104,6 +106,8 @@ public sealed partial class LobbySceneHandler : ClientHandler
 
     public void ResetUIData()
     {
+        // The screen is kept when it closes, and what it had planned for the last room with it.
+        Tween.Kill(this);
         _isOver = false;
         _isLeaving = false;
         lbCountDownTour.Text = "";

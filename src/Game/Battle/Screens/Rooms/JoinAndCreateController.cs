@@ -78,6 +78,17 @@ public sealed class JoinAndCreateController : SSController
 
     public override void OnShow()
     {
+        if (req?.type == TYPE.JOIN)
+        {
+            inputName.Focus();
+            // The number of the last room gives way to what is typed.
+            inputName.Selection = (0, inputName.Text.Length);
+        }
+        else if (req?.type == TYPE.INPUT_PASS)
+        {
+            inputPassword.Focus();
+        }
+
         if (!GlobalService.Instance.isPrivateRoomOnboarding) return;
         OnboardingManager.Instance.AppendVip(
             inputPassword.Node, inputPassword.Node,

@@ -6,6 +6,7 @@ namespace Starlume;
 public sealed class RoomListController : Component
 {
     private const string NoRoomsKey = "435";
+    private const string NoAnswerKey = "438";
 
     public UiList scrollRoomList = null!;
 
@@ -13,6 +14,7 @@ public sealed class RoomListController : Component
     public Node wattingObj = null!;
     public Node lbWaitObj = null!;
     public Node lbLog = null!;
+    public UiText logText = null!;
     public Node btnRefeshObj = null!;
     public Node btnControllerObj = null!;
 
@@ -50,11 +52,11 @@ public sealed class RoomListController : Component
         mJoinHandle.OnRequestRoomList();
     }
 
-    /// <summary>No list has come: the player can ask for it again.</summary>
+    /// <summary>No list has come: the last one stays, and the player can ask again.</summary>
     public void ShowNoAnswer()
     {
-        wattingObj.Active = false;
-        btnRefeshObj.Active = true;
+        ResetRoomItem();
+        if (roomAvailable == null) logText.SetKey(NoAnswerKey);
     }
 
     public void EventRoomList(ListServerRoom list)
@@ -110,6 +112,7 @@ public sealed class RoomListController : Component
         btnControllerObj.Active = true;
         btnRefeshObj.Active = true;
         lbLog.Active = !hasRooms;
+        logText.SetKey(NoRoomsKey);
         scrollRoomList.Node.Active = hasRooms;
         arrow.Node.Active = hasRooms;
         scrollRoomList.Show(Rooms.Count, NewRow);

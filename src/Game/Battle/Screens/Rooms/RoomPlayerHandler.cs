@@ -22,22 +22,21 @@ public sealed class RoomPlayerHandler : ClientHandler
     public override void OnDisable()
     {
         base.OnDisable();
-        End();
+        StopWaiting();
     }
 
     public bool IsLogined() => IsConnected() && isLogin;
 
     public void RequestRoomList()
     {
-        var limit = Tween.Call(this, MultiPlayerJoinRoomHandler.AnswerSeconds, multiPlayer.roomlist.ShowNoAnswer).RealTime();
+        var limit = Tween.Call(this, MultiPlayerJoinRoomHandler.AnswerSeconds, () => FailToList(ResponseType.Unknow)).RealTime();
         GetAvailableRoomList(list =>
         {
             limit.Kill();
             if (IsDestroyed) return;
             if (list.result_code != (int)ResponseType.Ok)
             {
-                multiPlayer.roomlist.ShowNoAnswer();
-                OnConnectionError(Localization.Get(OtherErrorKey), (ResponseType)list.result_code);
+                FailToList((ResponseType)list.result_code);
                 return;
             }
 
@@ -49,12 +48,18 @@ public sealed class RoomPlayerHandler : ClientHandler
 
     public void CreateGameRoom(string room_name, string password)
     {
-        if (!Begin(() => ReportCreated(isOk: false))) return;
+        if (!Begin(() => FailToCreate(Localization.Get(OtherErrorKey)))) return;
         CreateRoom(room_name, password, result =>
         {
             End();
-            if (result == ResponseType.Ok && Room != null) ReportCreated(isOk: true);
-            else ReportCreated(isOk: false);
+            if (result != ResponseType.Ok || Room == null)
+            {
+                FailToCreate(null);
+                return;
+            }
+
+            OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_CREATEROOM, OnlineAnalyticHelper.STATE_EVENT.successful);
+            EnterRoom();
         });
     }
 
@@ -86,13 +91,14 @@ public sealed class RoomPlayerHandler : ClientHandler
     public override void OnDisconnected()
     {
         UnregisterEvent();
-        End();
+        StopWaiting();
         CheckInternet(hasInternet => BattleNotice.Show(hasInternet ? "312" : "142", BattleNotice.GoHome));
     }
 
     public override void OnServerMaintain()
     {
         UnregisterEvent();
+        StopWaiting();
         Close();
         BattleNotice.Show("193", BattleNotice.GoHome);
     }
@@ -116,12 +122,24 @@ public sealed class RoomPlayerHandler : ClientHandler
         _limit?.Kill();
     }
 
-    private void ReportCreated(bool isOk)
+    /// <summary>Nothing more is awaited: no late message may take the place of the one that leads home.</summary>
+    private void StopWaiting()
     {
-        OnlineAnalyticHelper.LogEventOnlineWithResult(
-            OnlineAnalyticHelper.ONLINEMODE_CM_CREATEROOM, isOk ? OnlineAnalyticHelper.STATE_EVENT.successful : OnlineAnalyticHelper.STATE_EVENT.fail);
-        if (isOk) EnterRoom();
-        else OnConnectionError(null, ResponseType.Unknow);
+        userAction = false;
+        Tween.Kill(this);
+        multiPlayer.StopAllRoutines();
+    }
+
+    private void FailToList(ResponseType result)
+    {
+        multiPlayer.roomlist.ShowNoAnswer();
+        OnConnectionError(Localization.Get(OtherErrorKey), result);
+    }
+
+    private void FailToCreate(string? text)
+    {
+        OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_CREATEROOM, OnlineAnalyticHelper.STATE_EVENT.fail);
+        OnConnectionError(text, ResponseType.Unknow);
     }
 
     private void EnterRoom()
