@@ -84,7 +84,7 @@ public sealed class BattleOutcomeTests
     }
 
     [Fact]
-    public void A_lost_connection_is_forgiven_once_and_leads_home()
+    public void A_lost_connection_is_forgiven_once_and_leads_back_to_the_battles()
     {
         using var game = new GameDriver();
         foreach (var lost in (int[])[0, 1])
@@ -93,7 +93,8 @@ public sealed class BattleOutcomeTests
             BattleStage.Manager.OnDisconnected();
             Assert.False(BattleStage.Core.isPlaying);
             game.Tap("MessageInviteFriends/MainButton");
-            game.WaitFor(Scenes.MergeSceneUI_3);
+            game.WaitFor(Scenes.MergeSceneUI_1);
+            Assert.Equal(MergeSceneType.ONLINE, GameDriver.Find<MergeSceneUGUI>().currenTab);
             Assert.Equal((0, lost), Outcomes());
         }
     }

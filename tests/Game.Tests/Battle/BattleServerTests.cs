@@ -59,7 +59,7 @@ public sealed class BattleServerTests
     [InlineData("playing")]
     [InlineData("out")]
     [InlineData("over")]
-    public void When_the_server_goes_away_everybody_gets_home(string stage)
+    public void When_the_server_goes_away_everybody_gets_back_to_a_menu(string stage)
     {
         using var battle = new ServedBattle("Ann");
         if (stage != "waiting") battle.GetReady();
@@ -77,14 +77,14 @@ public sealed class BattleServerTests
             battle.Until(() => BattleStage.Result.Node.ActiveInHierarchy, 30);
         }
 
-        // The home asks for the season.
+        // The menu asks for the season.
         battle.Game.Expect("Ranking Api");
         battle.StopServer();
         battle.Until(() => !SocketIOManager.Instance!.IsConnected());
         var game = battle.Game;
         if (stage == "over") game.Tap("BattleResult/Replay");
         else game.Tap("MessageInviteFriends/MainButton");
-        game.WaitFor(Scenes.MergeSceneUI_3);
+        game.WaitFor(stage == "over" ? Scenes.MergeSceneUI_3 : Scenes.MergeSceneUI_1);
         Assert.InRange(PlayerDataService.Instance.GetTotalOnline(), 0, 1);
     }
 

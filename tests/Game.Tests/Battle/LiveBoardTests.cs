@@ -47,6 +47,10 @@ public sealed class LiveBoardTests
         stage.Tell(("Mira", 530, Running));
         Assert.Equal((30, 0), (core.GetLastSpectatorScore(), core.GetLastSpectatorScore()));
         game.Run(5);
+        var card = BattleStage.Manager.ingameCtrl.watched!;
+        Assert.Equal(("Mira", true), (card.M_player?.sid, card.Node.ActiveInHierarchy));
+        Assert.Equal([0, 3, 5], card.scoreNum.numSplit);
+        Assert.Equal([1], card.rankNum.numSplit);
 
         // The watched player is out: after a fake loss the board shows the next one.
         stage.Tell(("Mira", 530, Dead));
@@ -55,6 +59,7 @@ public sealed class LiveBoardTests
 
         game.Tap("BackToResult");
         Assert.True(BattleStage.Result.Node.ActiveInHierarchy);
+        Assert.False(card.Node.Active);
         stage.Finish();
         game.Run(1);
         Assert.False(core.isPlaying);

@@ -93,7 +93,7 @@ public sealed class MenuBtnControll : Component
 
     public static void OnQuickMatch()
     {
-        OnlineAnalyticHelper.LogEventOnlineWithType("onlinemode_typemode_click", isCustomMatch: false);
+        OnlineAnalyticHelper.LogEventOnlineWithType(OnlineAnalyticHelper.ONLINEMODE_TYPEMODE_CLICK, isCustomMatch: false);
         OnlineAnalyticHelper.location = OnlineAnalyticHelper.LOCATION.login_qm;
         SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.RANK);
     }

@@ -9,6 +9,9 @@ public sealed class PlayerInGameController : ClientHandler
     /// <summary>One for each seat.</summary>
     public List<PlayerInGame> listItem = [];
 
+    /// <summary>Shows on the board whose game a spectator sees. The older engine has no such board.</summary>
+    public PlayerItemViewInGame? watched;
+
     /// <summary>Who is out, so that each loss is told once however the cards change.</summary>
     private readonly HashSet<string> _out = [];
 
@@ -21,6 +24,14 @@ public sealed class PlayerInGameController : ClientHandler
     {
         base.OnEnable();
         this.Listen(MessageBusType.FakeDieOnline, OnFakeDie);
+    }
+
+    public override void OnFrame()
+    {
+        if (!watched.Alive()) return;
+        var player = GamePlayCore.IsInstanceValid() && GamePlayCore.Instance is { isInSpectatorMode: true, spectatorReady: true } core ? core.inspectedPlayer : null;
+        watched.Node.Active = player != null;
+        watched.Refresh(Sid, player);
     }
 
     public void Setup()

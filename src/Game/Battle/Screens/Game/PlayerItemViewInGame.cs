@@ -39,26 +39,17 @@ public sealed class PlayerItemViewInGame : Component
         UpdateStatus(player);
         var isNew = m_player?.sid != player.sid;
         m_player = player;
-        if (isNew)
-        {
-            SetAvatar(player.sid == ownSid ? defaultAvatarMe : defaultAvatarOther, resize: false);
-            if (!PlayerCard.IsGuest(player) && player.user_id.Length > 0)
-                ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(player.user_id), picture =>
-                {
-                    if (this.Alive() && m_player?.sid == player.sid) SetAvatar(picture, resize: true);
-                });
-        }
-
+        if (isNew) ShowPicture(player, player.sid == ownSid);
         scoreNum.RenderNumber(player.score);
+        rankNum.RenderNumber(player.rank);
     }
 
     public void UpdateStatus(ServerPlayerView player)
     {
         if (m_player != null && player.status == cacheStatus) return;
         cacheStatus = player.status;
-        var isOut = player.IsOut();
-        if (isOut && !die.Active) medalTrans.Active = rankNum.Node.Active = false;
-        die.Active = isOut;
+        die.Active = player.IsOut();
+        medalTrans.Active = rankNum.Node.Active = !die.Active;
     }
 
     public void SetAvatar(Sprite? sprite, bool resize)
@@ -74,5 +65,15 @@ public sealed class PlayerItemViewInGame : Component
     {
         LogV2.LogError("change size");
         SetAvatar(avatarSpriter.IfAlive()?.Sprite, resize: true);
+    }
+
+    private void ShowPicture(ServerPlayerView player, bool isOwn)
+    {
+        SetAvatar(isOwn ? defaultAvatarMe : defaultAvatarOther, resize: false);
+        if (PlayerCard.IsGuest(player) || player.user_id.Length == 0) return;
+        ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(player.user_id), picture =>
+        {
+            if (this.Alive() && m_player?.sid == player.sid && picture.Alive()) SetAvatar(picture, resize: true);
+        });
     }
 }

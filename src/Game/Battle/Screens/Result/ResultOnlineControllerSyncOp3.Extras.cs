@@ -32,7 +32,9 @@ public sealed partial class ResultOnlineControllerSyncOp3
     /// <summary>Sums up the time that the player has spent in battles.</summary>
     public void LogTimeInGamePlayMP()
     {
-        var total = Prefs.GetFloat(TimeKey, 1) + Counter.time_played;
+        var older = StarlumeGameplayData.Instance;
+        var total = Prefs.GetFloat(TimeKey, 1) + (GamePlayCore.IsInstanceValid() ? Counter.time_played : older.timeInGamePlay);
+        older.timeInGamePlay = 0;
         Prefs.SetFloat(TimeKey, total);
         AnalyticsHelper.AddFirebaseUserProperties(MyFireBaseAnalytic.SEGMENT_USER_TIME_IN_GAMEPLAY_MP, EventText.Of(total));
     }
