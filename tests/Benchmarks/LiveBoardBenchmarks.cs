@@ -18,7 +18,7 @@ public sealed class LiveBoardBenchmarks : IBenchmarks
             using var nowhere = SKSurface.CreateNull(588, 1045);
             game.WaitForPictures();
             var message = 0;
-            yield return new Benchmark("A frame of a battle in which four players change places", 1, () =>
+            yield return new Benchmark("A frame of a battle in which four players change places", 4, () =>
             {
                 message++;
                 for (var seat = 0; seat < stage.Players.Count; seat++) stage.Players[seat].score += (message + seat) % stage.Players.Count;
