@@ -124,7 +124,7 @@ public sealed class SocketClient(SocketClientOptions options) : IDisposable
         {
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
             limit.CancelAfter(ConnectLimit);
-            using var socket = new TextSocket(await options.Open(options.Url, limit.Token).ConfigureAwait(false), options.LongestMessage, longestQueue: 1000);
+            using var socket = new TextSocket(await options.Open(options.Url, limit.Token).ConfigureAwait(false), options.LongestMessage, longestQueue: 1 << 20);
             _lastSign = options.Time.GetTimestamp();
             _socket = socket;
             await using var end = _end.Token.Register(socket.Close);

@@ -7,14 +7,18 @@ namespace Starlume.SocketIo;
 
 /// <summary>A WebSocket that carries whole text messages. Sending never waits: the messages are queued.</summary>
 /// <param name="longestMessage">A peer that sends more bytes in one message is cut off.</param>
-/// <param name="longestQueue">A peer that leaves more messages unread is cut off.</param>
+/// <param name="longestQueue">A peer that leaves more bytes unread is cut off.</param>
 public sealed class TextSocket(WebSocket socket, int longestMessage, int longestQueue) : IDisposable
 {
     private static readonly UTF8Encoding StrictUtf8 = new(false, throwOnInvalidBytes: true);
     private static readonly TimeSpan CloseLimit = TimeSpan.FromSeconds(2);
 
-    private readonly Channel<byte[]> _queue = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(longestQueue) { SingleReader = true });
+    /// <summary>What a queued message takes besides its bytes; pongs are short.</summary>
+    private const int MessageOverhead = 32;
+
+    private readonly Channel<byte[]> _queue = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
     private readonly CancellationTokenSource _cut = new();
+    private int _queued;
     private volatile bool _isClosing;
 
     /// <summary>Sends what is queued until <see cref="Close"/> or an error; run it beside the reading.</summary>
@@ -23,7 +27,11 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
         try
         {
             await foreach (var message in _queue.Reader.ReadAllAsync(_cut.Token).ConfigureAwait(false))
+            {
                 await socket.SendAsync(message, WebSocketMessageType.Text, true, _cut.Token).ConfigureAwait(false);
+                Interlocked.Add(ref _queued, -message.Length - MessageOverhead);
+            }
+
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _cut.Token).ConfigureAwait(false);
         }
         catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
@@ -34,7 +42,9 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
 
     public void Send(byte[] message)
     {
-        if (!_queue.Writer.TryWrite(message) && !_isClosing) Cut();
+        if (_isClosing || _cut.IsCancellationRequested) return;
+        if (Interlocked.Add(ref _queued, message.Length + MessageOverhead) > longestQueue) Cut();
+        else _queue.Writer.TryWrite(message);
     }
 
     /// <summary>The next message; null once the connection has ended, for whatever reason.</summary>
@@ -71,6 +81,8 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
     /// <summary>Ends the connection after what is queued has been sent, or after two seconds.</summary>
     public void Close()
     {
+        // Another call would only put off the end.
+        if (_isClosing) return;
         _isClosing = true;
         _queue.Writer.TryComplete();
         _cut.CancelAfter(CloseLimit);

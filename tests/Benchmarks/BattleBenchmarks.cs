@@ -74,7 +74,7 @@ public sealed class BattleBenchmarks : IBenchmarks
         private int _score;
         private (string Text, CountdownEvent Left)? _awaited;
 
-        private LoadPlayer(WebSocket socket) => _socket = new TextSocket(socket, 1 << 16, 1000);
+        private LoadPlayer(WebSocket socket) => _socket = new TextSocket(socket, 1 << 16, 1 << 20);
 
         public Task Playing => _playing.Task;
 

@@ -31,11 +31,7 @@ internal sealed partial class BattleHall
         {
             if (room.Status != RoomStatus.Open) return Answer(BattleResult.RoomPlaying);
             if (room.IsFull) return Answer(BattleResult.RoomFull);
-            if (room.Password.Length > 0)
-            {
-                if (!player.Passwords.Allows(_time.GetUtcNow()) || BattleText.Clean(record.Text("password"), 40) != room.Password)
-                    return Answer(BattleResult.WrongPassword);
-            }
+            if (room.Password.Length > 0 && !MayEnter(player, room, record.Text("password"))) return Answer(BattleResult.WrongPassword);
 
             LeaveSeat(player);
         }
@@ -110,6 +106,13 @@ internal sealed partial class BattleHall
     {
         if (data is JsonValue value && value.TryGetValue(out string? sid) && room.Find(sid) is { } seat && !room.IsHost(seat.Player))
             room.Kick(seat, KickReason.ByHost);
+    }
+
+    private bool MayEnter(BattlePlayer player, BattleRoom room, string password)
+    {
+        if (!_guesses.TryGetValue(player.Address, out var guesses)) _guesses[player.Address] = guesses = new(burst: 10, perSecond: 0.2);
+        var isRight = BattleText.Clean(password, 40) == room.Password;
+        return guesses.Allows(_time.GetUtcNow(), isRight ? 0 : 1) && isRight;
     }
 
     /// <summary>Rooms are joined by a number that is typed in.</summary>

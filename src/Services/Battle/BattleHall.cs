@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 
@@ -18,6 +19,10 @@ internal sealed partial class BattleHall
     private readonly Dictionary<string, BattleRoom> _rooms = [];
     private readonly HashSet<BattlePlayer> _players = [];
     private readonly Dictionary<BattleRequest, Func<BattlePlayer, JsonNode?, JsonObject?>> _requests;
+
+    /// <summary>Wrong passwords. By network address, because whoever guesses may come back as another device.</summary>
+    private readonly Dictionary<IPAddress, RateLimit> _guesses = [];
+
     private readonly ChatBans _bans;
     private readonly BattleSongs _songs;
     private readonly TimeProvider _time;
@@ -84,7 +89,11 @@ internal sealed partial class BattleHall
         {
             LeaveSeat(player);
             _players.Remove(player);
-            if (_players.Count == 0) _clock.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            if (_players.Count == 0)
+            {
+                _guesses.Clear();
+                _clock.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
+            }
         }
 
         player.Gone.TrySetResult();
@@ -187,21 +196,24 @@ internal sealed partial class BattleHall
 
     private void Tick()
     {
-        try
+        lock (_lock)
         {
-            lock (_lock)
+            var now = _time.GetUtcNow();
+            foreach (var player in _players)
+                if (!player.IsLoggedIn && now - player.Connected > BattleRules.LoginWait) player.Disconnect();
+            foreach (var room in _rooms.Values.ToArray())
             {
-                foreach (var room in _rooms.Values.ToArray())
+                try
                 {
                     room.Tick();
                     Forget(room);
                 }
+                catch (Exception exception)
+                {
+                    // It must not stop the other rooms, and on a timer's thread it would end the program.
+                    _logError?.Invoke($"A battle room failed: {exception}");
+                }
             }
-        }
-        catch (Exception exception)
-        {
-            // On a timer's thread it would end the program.
-            _logError?.Invoke($"The battle rooms failed: {exception}");
         }
     }
 }

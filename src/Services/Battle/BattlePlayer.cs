@@ -1,3 +1,4 @@
+using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -6,16 +7,25 @@ using Starlume.SocketIo;
 namespace Starlume.Services;
 
 /// <summary>One connection to the battle server and, after its login, the player behind it.</summary>
-internal sealed class BattlePlayer(Caller caller, TextSocket socket)
+internal sealed class BattlePlayer(Caller caller, IPAddress address, TextSocket socket, DateTimeOffset connected)
 {
     private static readonly (string Key, int Longest)[] Texts =
         [("user_id", 128), ("user_name", 40), ("country", 8), ("avatarType", 64), ("avatarFrameType", 64), ("avatarFrameSubType", 64)];
 
-    private static readonly string[] Numbers = ["win", "lose", "crown", "level", "elo", "battleRank"];
+    // The ratings of the others decide how much a player's own changes, so an impossible one would spoil theirs.
+    private static readonly (string Key, int Least, int Most)[] Numbers =
+    [
+        ("win", 0, int.MaxValue), ("lose", 0, int.MaxValue), ("crown", 0, int.MaxValue), ("level", 0, int.MaxValue),
+        ("elo", 100, 10_000), ("battleRank", 0, int.MaxValue),
+    ];
 
     private readonly Dictionary<string, JsonValue> _profile = [];
 
     public Caller Caller { get; } = caller;
+
+    public IPAddress Address { get; } = address;
+
+    public DateTimeOffset Connected { get; } = connected;
 
     /// <summary>Given by the server and shown to the others; nobody can act for it but this connection.</summary>
     public string Sid { get; } = RandomNumberGenerator.GetHexString(20, lowercase: true);
@@ -39,15 +49,13 @@ internal sealed class BattlePlayer(Caller caller, TextSocket socket)
 
     public RateLimit Talk { get; } = new(burst: 6, perSecond: 1);
 
-    public RateLimit Passwords { get; } = new(burst: 10, perSecond: 0.2);
-
     /// <summary>Takes over what other players may see of a record that the client sent.</summary>
     public void Update(JsonObject record)
     {
         foreach (var (key, longest) in Texts)
             if (record.ContainsKey(key)) _profile[key] = JsonValue.Create(BattleText.Clean(record.Text(key), longest));
-        foreach (var key in Numbers)
-            if (record.ContainsKey(key)) _profile[key] = JsonValue.Create((int)Math.Clamp(record.Number(key), 0, int.MaxValue));
+        foreach (var (key, least, most) in Numbers)
+            if (record.ContainsKey(key)) _profile[key] = JsonValue.Create((int)Math.Clamp(record.Number(key), least, most));
         if (record["is_vip"] is JsonValue value && value.TryGetValue(out bool isVip)) _profile["is_vip"] = JsonValue.Create(isVip);
     }
 

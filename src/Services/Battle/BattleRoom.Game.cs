@@ -23,6 +23,7 @@ internal sealed partial class BattleRoom
         {
             seat.Status = PlayerStatus.Waiting;
             seat.Score = 0;
+            seat.Scored = default;
         }
 
         Tell(BattleMessage.GameStarts);
@@ -40,7 +41,7 @@ internal sealed partial class BattleRoom
     public void SetScore(Seat seat, int score, bool isDead)
     {
         if (Status != RoomStatus.Running || seat.Status != PlayerStatus.Running) return;
-        seat.Score = Math.Max(seat.Score, score);
+        if (score > seat.Score) (seat.Score, seat.Scored) = (score, Now);
         seat.Since = Now;
         if (isDead) seat.Status = PlayerStatus.Dead;
         TellScores();

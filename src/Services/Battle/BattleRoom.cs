@@ -16,6 +16,9 @@ internal sealed partial class BattleRoom(string id, string name, string password
     /// <summary>When the current stage ends by itself: the wait for others, the countdown, the loading or the game.</summary>
     private DateTimeOffset _deadline = DateTimeOffset.MaxValue;
 
+    /// <summary>When a quick match starts at the latest; null while there is only one player.</summary>
+    private DateTimeOffset? _lastStart;
+
     public string Id => id;
 
     public string Password => password;
@@ -136,7 +139,11 @@ internal sealed partial class BattleRoom(string id, string name, string password
     {
         if (Status != RoomStatus.Open) return;
         if (type == RoomType.QuickMatch)
-            _deadline = IsFull ? Now : Now + (HasCompany ? BattleRules.MatchWait : BattleRules.LoneWait);
+        {
+            _lastStart = HasCompany ? _lastStart ?? Now + BattleRules.LongestMatchWait : null;
+            var end = IsFull ? Now : Now + (HasCompany ? BattleRules.MatchWait : BattleRules.LoneWait);
+            _deadline = end < _lastStart ? end : _lastStart ?? end;
+        }
         else _deadline = _startsAlone && HasCompany && HasHost ? Now + BattleRules.AutoStartWait : DateTimeOffset.MaxValue;
     }
 
@@ -182,5 +189,5 @@ internal sealed partial class BattleRoom(string id, string name, string password
     /// </summary>
     private IEnumerable<Seat> Ranked() => Status == RoomStatus.Open
         ? Present.OrderByDescending(seat => seat.Player == _host)
-        : _seats.OrderByDescending(seat => seat.IsHere).ThenByDescending(seat => seat.Score).ThenBy(seat => seat.Since);
+        : _seats.OrderByDescending(seat => seat.IsHere).ThenByDescending(seat => seat.Score).ThenBy(seat => seat.Scored);
 }

@@ -5,11 +5,17 @@ internal static class BattleRules
 {
     public const int MostPlayers = 4;
 
+    /// <summary>A connection without a login ends after this time.</summary>
+    public static readonly TimeSpan LoginWait = TimeSpan.FromSeconds(30);
+
     /// <summary>Whoever finds nobody for a quick match is told so after this time.</summary>
     public static readonly TimeSpan LoneWait = TimeSpan.FromSeconds(30);
 
     /// <summary>A quick match that is not full starts this long after the last player came.</summary>
     public static readonly TimeSpan MatchWait = TimeSpan.FromSeconds(10);
+
+    /// <summary>Those who come and go cannot keep two players waiting for longer.</summary>
+    public static readonly TimeSpan LongestMatchWait = TimeSpan.FromSeconds(30);
 
     /// <summary>The countdown of a custom room that starts by itself.</summary>
     public static readonly TimeSpan AutoStartWait = TimeSpan.FromSeconds(20);

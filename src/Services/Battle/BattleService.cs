@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http.Features;
@@ -9,7 +10,7 @@ namespace Starlume.Services;
 internal sealed class BattleService(BattleHall hall, TimeProvider time)
 {
     private const int LongestMessage = 16 * 1024;
-    private const int LongestQueue = 500;
+    private const int LongestQueue = 256 * 1024;
 
     private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(15);
@@ -33,7 +34,7 @@ internal sealed class BattleService(BattleHall hall, TimeProvider time)
         }
 
         using var socket = new TextSocket(await context.WebSockets.AcceptWebSocketAsync(), LongestMessage, LongestQueue);
-        var player = new BattlePlayer(Caller.Of(context), socket);
+        var player = new BattlePlayer(Caller.Of(context), context.Connection.RemoteIpAddress ?? IPAddress.None, socket, time.GetUtcNow());
         var sending = socket.RunSending();
         socket.Send(Handshake(player));
         hall.Enter(player);

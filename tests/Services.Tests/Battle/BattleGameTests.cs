@@ -114,6 +114,36 @@ public sealed class BattleGameTests
     }
 
     [Fact]
+    public async Task Somebody_who_comes_and_goes_cannot_hold_up_a_quick_match()
+    {
+        await using var test = await TestServer.Start();
+        using var players = await BattleTable.LogIn(test, "Ann", "Ben", "Restless");
+        var (ann, ben, restless) = (players[0], players[1], players[2]);
+        ann.QuickMatch();
+        ben.QuickMatch();
+        await ben.Expect(BattleMessage.Room);
+        for (var i = 0; i < 4; i++)
+        {
+            restless.QuickMatch();
+            await restless.Expect(BattleMessage.Room);
+            test.Clock.Now += TimeSpan.FromSeconds(8);
+            await restless.LeaveRoom();
+        }
+
+        await ScriptedPlayer.Play(ann, ben);
+
+        // Of equal scores the one that was reached first wins, whoever played on for longer.
+        ann.Score(50);
+        await ben.Expect(BattleMessage.Scores);
+        test.Clock.Now += TimeSpan.FromSeconds(1);
+        ben.Die(50);
+        await ben.Expect(BattleMessage.Scores);
+        test.Clock.Now += TimeSpan.FromSeconds(1);
+        ann.Die(50);
+        Assert.Equal(ann.Sid, (string)(await ben.Expect(BattleMessage.Finished))["list_player_view"]![0]!["sid"]!);
+    }
+
+    [Fact]
     public async Task Whoever_does_not_load_or_stops_scoring_is_taken_out()
     {
         await using var test = await TestServer.Start();

@@ -43,6 +43,10 @@ public sealed class BattleRightsTests
         Assert.DoesNotContain("moonlight", (await guest.Ask(BattleRequest.FetchRoom)).ToJsonString());
         for (var i = 0; i < 10; i++) await guesser.JoinRoom(host.RoomId, $"{i}");
         Assert.Equal(BattleResult.WrongPassword, await guesser.JoinRoom(host.RoomId, "moonlight"));
+        using var again = await ScriptedPlayer.LogIn(test.Server.EndPoint, "Guesser on another device");
+        Assert.Equal(BattleResult.WrongPassword, await again.JoinRoom(host.RoomId, "moonlight"));
+        test.Clock.Now += TimeSpan.FromSeconds(6);
+        Assert.Equal(BattleResult.Ok, await again.JoinRoom(host.RoomId, "moonlight"));
         Assert.Equal(BattleResult.NoSuchRoom, await guesser.JoinRoom("1"));
     }
 
@@ -79,8 +83,19 @@ public sealed class BattleRightsTests
         await mal.SendRaw(text == "LONG" ? "42[\"request\",{\"x\":\"" + new string('x', 100_000) + "\"}]" : text);
         if (isClosed) await mal.Until(() => mal.IsClosed, "The end of the connection");
         else Assert.Equal(1, (int)(await mal.Ask(BattleRequest.RoomList))["result_code"]!);
-        table[0].Send(BattleRequest.Chat, new JsonObject { ["content"] = "still\nhere" });
+        table[0].Send(BattleRequest.Chat, new JsonObject { ["content"] = "still\u2028here" });
         Assert.Equal("still here", (string)(await table[1].Expect(BattleMessage.Chat))["content"]!);
+    }
+
+    [Fact]
+    public async Task A_connection_without_a_login_ends()
+    {
+        await using var test = await TestServer.Start();
+        using var table = await BattleTable.LogIn(test, "Ann");
+        using var silent = await ScriptedPlayer.Connect(test.Server.EndPoint);
+        test.Clock.Now += TimeSpan.FromSeconds(31);
+        await silent.Until(() => silent.IsClosed, "The end of the connection");
+        Assert.Equal(BattleResult.Ok, await table[0].CreateRoom());
     }
 
     [Fact]

@@ -50,6 +50,21 @@ public sealed class SocketClientTests
         Assert.DoesNotContain("c 3", _events);
     }
 
+    /// <summary>What waits for a peer that does not read takes memory, in few long messages as in many short ones.</summary>
+    [Theory]
+    [InlineData(400, 2)]
+    [InlineData(1, 30)]
+    public async Task Who_does_not_read_is_cut_off(int length, int permitted)
+    {
+        using var peer = await Peer.Start();
+        using var socket = new TextSocket(peer.Client, longestMessage: 10, longestQueue: 1000);
+        var receiving = socket.Receive();
+        for (var i = 0; i < permitted; i++) socket.Send(new byte[length]);
+        Assert.False(receiving.IsCompleted);
+        socket.Send(new byte[length]);
+        Assert.Null(await receiving.WaitAsync(TimeSpan.FromSeconds(20)));
+    }
+
     private static async Task Until(SocketClient client, Func<bool> condition)
     {
         for (var time = Stopwatch.StartNew(); !condition(); await Task.Delay(1))
