@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Starlume.Engine;
+using Starlume.Game.Tests.Quests;
 using Starlume.Services;
 using Starlume.Services.Tests;
 
@@ -13,6 +14,9 @@ public sealed class BattleServerTests
     {
         using var battle = new ServedBattle("Ann", "Ben", "Cid");
         var (ann, ben, cid) = (battle.Others[0], battle.Others[1], battle.Others[2]);
+        var missions = QuestSamples.Give(
+            new Quest { type = QuestType.PlayQuickMatch, requirement = 2 }, new Quest { type = QuestType.WinQuickMatch, requirement = 2 },
+            new Quest { type = QuestType.PlayCustomMatch, requirement = 2 });
         battle.Play();
         ann.Score(40);
         battle.Until(() => battle.Board[0] == ("Ann", 40));
@@ -28,6 +32,7 @@ public sealed class BattleServerTests
         Assert.Equal(places.Select(seat => (int)(seat!["score"] ?? 0)), BattleStage.Result.listItem.Select(row => row.M_player!.score));
         Assert.Equal("Ada", (string)places[0]!["user_name"]!);
         Assert.Equal((1, 0), (PlayerDataService.Instance.GetOnlineWin(), PlayerDataService.Instance.GetOnlineLose()));
+        Assert.Equal([1, 1, 0], missions.quests.Select(quest => quest.count));
 
         // The season is for accounts: the place's points follow when the player signs in.
         var season = APIRankingController.Instance;

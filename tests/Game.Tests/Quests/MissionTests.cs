@@ -58,8 +58,18 @@ public sealed class MissionTests : IDisposable
         QuestManager.CheckPack();
         Assert.Equal([true, false, false], pack.quests.Select(quest => quest.type is Reach3Stars or (QuestType)99));
 
+        Assert.Equal([0, 3, 0], new int?[] { null, 6, 8 }.Select(DealtBattles));
+
         Config.missionTemplate1 = Config.rewardTemplate = "[{";
         Assert.Equal(2, MissionDealer.Deal().quests.Count);
+    }
+
+    /// <summary>The kinds of battle missions that a player gets whose last battle was so many days ago.</summary>
+    private static int DealtBattles(int? days)
+    {
+        Profile.BattleModeRanking.battleRankingTrace = new() { isPlayed = days != null, lastTimePlayed = Clock.Now.AddDays(-days ?? 0).Ticks };
+        return Enumerable.Range(0, 200).SelectMany(_ => MissionDealer.Deal().quests)
+            .Select(quest => quest.type).Where(type => type is PlayQuickMatch or WinQuickMatch or PlayCustomMatch).Distinct().Count();
     }
 
     [Fact]

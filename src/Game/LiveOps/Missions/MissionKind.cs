@@ -6,6 +6,8 @@ namespace Starlume;
 /// <summary>The rules of one <see cref="QuestType"/>: how it is shown, what counts for it, and where it can be done.</summary>
 public sealed record MissionKind(string Emblem, string Key)
 {
+    private const int DaysWithBattles = 7;
+
     private static readonly Dictionary<QuestType, MissionKind> Kinds = new()
     {
         [CollectCrown] = new("crown", "goal.crowns") { IsPossible = _ => HasCrowns(1) },
@@ -66,7 +68,10 @@ public sealed record MissionKind(string Emblem, string Key)
 
     private static string FirstCategory => ConfigManager.Instance.configsFrb?.filterTabs.FirstOrDefault()?.id ?? "all";
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
-    internal static bool HasBattles => Template.TryFind(GameConsts.ResourcesPath.BATTLE_MODE_TAB_PREFAB) != null;
+
+    /// <summary>A battle needs others who play, so it is asked only of players who have found some lately.</summary>
+    internal static bool HasBattles => Profile.BattleModeRanking.battleRankingTrace is { isPlayed: true } trace
+        && (Clock.Now - new DateTime(trace.lastTimePlayed)).TotalDays < DaysWithBattles;
 
     /// <summary>Null for a number that names no kind.</summary>
     public static MissionKind? Of(QuestType type) => Kinds.GetValueOrDefault(type);

@@ -35,7 +35,8 @@ public sealed class BattleRankingRewardPopup : StateView
         if (data is not ResultDataUserSeason { data: { } reward } season) return;
         stateReward.Set(0, animated: false);
         var avatars = (reward.avatar ?? []).FindAll(static id => id.Length > 0);
-        _totalLoadingAssets = avatars.Count + reward.rank_frame.Split(',', StringSplitOptions.RemoveEmptyEntries).Length;
+        // Of the frame's ids only the first two, the frame and its medal, have pictures to load.
+        _totalLoadingAssets = avatars.Count + reward.rank_frame.Split(',').Take(2).Count(static id => id.Length > 0);
         if (reward.coin > 0) Add(TYPE_REWARD.coin);
         if (reward.diamond > 0) Add(TYPE_REWARD.diamond);
         if (reward.vip_pass_day > 0) Add(TYPE_REWARD.vip_pass_day);

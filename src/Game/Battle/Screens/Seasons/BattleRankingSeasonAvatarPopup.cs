@@ -39,13 +39,17 @@ public sealed class BattleRankingSeasonAvatarPopup : StateView
         }
 
         empty.IfAlive()?.Active = listAvatar.Count == 0;
+        BattleRankingSeasonAvatarItem? worn = null;
         foreach (var id in listAvatar)
         {
             var shown = item.Node.Copy(parent).Need<BattleRankingSeasonAvatarItem>();
             shown.Node.Active = true;
             shown.InitUI(id);
-            if (id == current) HandleSelectedAvatar(shown);
+            if (id == current) worn = shown;
         }
+
+        // Selecting marks all avatars as seen, so the new ones need their marks before.
+        HandleSelectedAvatar(worn);
     }
 
     public void HandleSelectedAvatar(BattleRankingSeasonAvatarItem? chosen)
