@@ -97,7 +97,11 @@ public sealed class BackdropTests : IDisposable
     {
         var theme = Load(id);
         var calls = 0;
+        // The board holds the line meanwhile.
+        theme.perfectImg.SetParent(_view.Node);
+        var size = theme.perfectImg.WorldScale;
         theme.EffectShowBlurBG(() => calls++);
+        Assert.Equal(size.X, theme.perfectImg.WorldScale.X, 0.001f);
         _world.Run(1.4);
         Assert.Equal((0, true), (calls, theme.bgMain!.Active));
         _world.Run(0.2);

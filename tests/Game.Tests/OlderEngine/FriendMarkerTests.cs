@@ -13,7 +13,6 @@ public sealed class FriendMarkerTests
     public void Friends_ride_on_notes_when_the_player_is_about_to_pass_them()
     {
         using var game = new GameDriver();
-        ConfigManager.Instance.configs!.defaultAbFriendInGame = 1;
         RankingSamples.Befriend(game, 900, 400, 200, 50);
         OlderGame.Open(game, "DEFAULT");
         var (friends, banner) = (GameDriver.Find<ProgessFriendPoint>(), GameDriver.Find<ProgressScoreInGame>());
@@ -43,7 +42,6 @@ public sealed class FriendMarkerTests
     public void Without_friends_the_player_s_own_best_is_shown_once(int best, bool isShown, int marks)
     {
         using var game = new GameDriver();
-        ConfigManager.Instance.configs!.defaultAbFriendInGame = 1;
         PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(101, 0, 1, best, false, "");
         OlderGame.Open(game, "DEFAULT");
         Assert.Equal(isShown, SceneTree.Find<ProgressScoreInGame>() is { IsWorking: true });

@@ -116,6 +116,15 @@ public sealed class OlderLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_full_disk_ends_the_load_and_keeps_nothing()
+    {
+        ConfigManager.Instance.configs = new GameConfigModel { IS_CHECK_HARDDISK = true };
+        Device.FreeMegabytes = static () => 0;
+        Assert.Equal("145", Load());
+        Assert.False(File.Exists(_song.GetLocalAudioFilePath()));
+    }
+
+    [Fact]
     public void It_fades_away_and_covers_the_screen_again_the_next_time()
     {
         _loader.BG = _loader.Node.Add<UiGroup>();

@@ -81,6 +81,11 @@ public sealed class OlderScreenTests
         screen.levelLoader.Node.Active = true;
         game.Tap("Home");
         game.Until(() => GameDriver.IsAtHome);
+
+        // A slow server keeps nobody.
+        OlderGame.Open(game, "DEFAULT").ChangeState(OlderGameScreen.UIState.Downloading);
+        game.Press(Keys.Back);
+        game.Until(() => GameDriver.IsAtHome);
     }
 
     [Fact]
@@ -93,11 +98,12 @@ public sealed class OlderScreenTests
         var clicks = 0;
         note.onClickNote += () => clicks++;
         game.Until(() => note.Node.Y < 400);
-        Tap(2);
+        Tap();
+        Tap();
         Assert.Equal((1, "toofa"), (clicks, tutorial.anim2.Playing));
         game.Until(() => note.isTutorialClickAble);
         game.Until(() => Math.Abs(note.Node.Y + 240) < 60);
-        Tap(1);
+        game.Host.PressKey(LaneKeys.Chosen[0]);
         Assert.Equal((2, "perfect"), (clicks, tutorial.anim2.Playing));
         game.Run(1.3);
         Assert.NotEqual(GameState.Playing, screen.gamelogic.gameState);
@@ -106,17 +112,27 @@ public sealed class OlderScreenTests
         game.Run(0.1);
         Assert.False(tutorial.parentPanel.Active);
 
-        void Tap(int times)
+        void Tap()
         {
-            for (var i = 0; i < times; i++)
-            {
-                var place = Board.noteCamera.WorldToScreen(note.Node.ToWorld(new(136, 240)));
-                Touches.Begin(Touch.MouseId, place);
-                game.Host.Step();
-                Touches.End(Touch.MouseId, place);
-                game.Host.Step();
-            }
+            var place = Board.noteCamera.WorldToScreen(note.Node.ToWorld(new(136, 240)));
+            Touches.Begin(Touch.MouseId, place);
+            game.Host.Step();
+            Touches.End(Touch.MouseId, place);
+            game.Host.Step();
         }
+    }
+
+    [Fact]
+    public void The_tutorial_can_be_skipped_for_good()
+    {
+        using var game = new GameDriver();
+        Prefs.SetInt("gm_older_tutorial", 1);
+        var screen = OlderGame.Open(game, "DEFAULT");
+        game.Tap("Tutorial/Play");
+        game.Until(() => Board.startObj!.Node.ActiveInHierarchy);
+        Assert.False(SceneTree.Find<TutorialJun2>() is { IsWorking: true });
+        game.Host.PressKey(LaneKeys.Chosen[0]);
+        Assert.Equal(GameState.Playing, screen.gamelogic.gameState);
     }
 
     [Fact]
@@ -151,6 +167,19 @@ public sealed class OlderScreenTests
         marker.Setup(480);
         Assert.Equal((true, 99), (marker.UIthemes!.Active, marker.layoutTiles[1].Scale.Y));
         Assert.Equal(99 * 2.98f + 91, marker.layoutTiles[2].Y, 0.1f);
+
+        var capped = Template.Parse("Capped", """
+            <Node>
+              <NoteDieOp4 sprite="#body" top="#top" bot="#bottom" posTop="#end" noteSimple="#short" />
+              <Node id="body" scale="100"><SpriteRenderer Size="2 2" /></Node>
+              <Node id="top" /><Node id="bottom" /><Node id="end" position="0 7" /><Node id="short" />
+            </Node>
+            """).Build<NoteDieOp4>();
+        capped.Setup(480);
+        Assert.Equal((true, false, false), (capped.noteSimple.Active, capped.top.Active, capped.sprite!.Node.Active));
+        capped.Setup(630);
+        Assert.Equal((false, true, 7), (capped.noteSimple.Active, capped.bot.Active, capped.top.WorldPosition.Y));
+        Assert.Equal(99 * 4.8f, capped.sprite.Size.Y * capped.sprite.Node.Scale.Y, 0.1f);
 
         var lights = new NoteTouchEffectManagement(Board.noteCamera, Board.touchEffect!);
         var (first, second) = (Board.listNoteActive[0], Board.listNoteActive[1]);

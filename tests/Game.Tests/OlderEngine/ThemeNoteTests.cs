@@ -41,7 +41,8 @@ public sealed class ThemeNoteTests
         hold.Press(touch, 3, Board.noteCamera);
         hold.OnShowUIWhenPress(Board.GetRootPositionHit(touch));
         Assert.Equal(hold.tileIndex, lights.dicLong.Values.First());
-        hold.OnKeepTouchEnd();
+        // A loss hears nothing of the finger that leaves.
+        screen.gamelogic.ChangeStatusToGameOver();
         Assert.Equal([-1, -1], lights.dicLong.Values);
 
         var tap = Board.listNoteActive.OfType<POPULAR_simple_note>().First();

@@ -52,6 +52,6 @@ public sealed class InfoTile : Component
     private void OnFinishInitThemes(Message message)
     {
         if (!chooseTiles.Alive() || GlobalService.Instance.actionPhaseThemes is "POPULAR" or "DEFAULT") return;
-        if (StarlumeGameplayData.Instance.currentThemes?.isHaveStyleNote() == true) chooseTiles.Active = true;
+        if (!GlobalService.OffStyleTile()) chooseTiles.Active = true;
     }
 }

@@ -84,7 +84,7 @@ public class ActionPhaseBGMainGameController : Component, INoteTheme
             return;
         }
 
-        perfectImg.SetParent(Node);
+        perfectImg.SetParent(Node, keepWorldPlace: true);
         Tween? last = null;
         foreach (var picture in pictures)
         {

@@ -138,6 +138,7 @@ public partial class InGameUIControllerSyncOp3
         const float scoreFade = 0.5f;
         canTouch = false;
         gameplay.CurrentState = GameState.GameOver;
+        if (gameplay.uiCamera.Alive()) gameplay.uiCamera.Active = false;
         gameplay.scoreDisplay.IfAlive()?.FadeOutScore(scoreFade);
         lineRoot.Active = false;
         if (Data.currentThemes is ActionPhaseBGMainGameController theme) theme.EffectShowBlurBG(ShowOffer);

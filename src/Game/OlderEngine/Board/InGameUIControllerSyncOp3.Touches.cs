@@ -161,6 +161,14 @@ public partial class InGameUIControllerSyncOp3
     /// <summary>Screens and buttons over the board keep their touches; lane keys reach only the board.</summary>
     private static bool IsOnBoard(Touch touch) => touch.Id >= Touch.FirstKeyId || Pointer.HitTest(touch.Position) is not { Rect: not null };
 
+    /// <summary>All fingers let go of their notes.</summary>
+    private void EndHolds()
+    {
+        foreach (var note in dicTouch.Values)
+            if (note.Alive()) note.OnKeepTouchEnd();
+        dicTouch.Clear();
+    }
+
     private static Bounds Between(Vector2 a, Vector2 b) => new(Vector2.Min(a, b), Vector2.Max(a, b));
 
     private void BeginTouch(TouchCover touch)

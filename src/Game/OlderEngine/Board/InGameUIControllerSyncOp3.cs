@@ -77,8 +77,16 @@ public partial class InGameUIControllerSyncOp3 : Component
     /// <summary>The screen has handed the board to the player.</summary>
     public bool gameStarted { get; set; }
 
-    /// <summary>Touches count. Off from a loss until the game goes on.</summary>
-    public bool canTouch { get; set; }
+    /// <summary>Touches count. Off from a loss until the game goes on; nothing is heard then of fingers that leave a long note.</summary>
+    public bool canTouch
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) EndHolds();
+        }
+    }
 
     private static GameConfigModel Config => ConfigManager.Instance.configs ?? new();
     private static StarlumeGameplayData Data => StarlumeGameplayData.Instance;

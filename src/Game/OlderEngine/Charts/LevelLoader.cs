@@ -96,7 +96,7 @@ public sealed class LevelLoader : Component
         chartUrl = ChartOf(song);
         chartName = song.NoteDataNameOf(chartUrl);
         var path = FileUtilities.GetWritablePath(chartName);
-        var isCrypto = path.Contains("encrypted");
+        var isCrypto = chartName.Contains("encrypted");
         if (song.IsLocalFile) LogV2.Log("load in asset stream " + path);
         else LogV2.Log("pathNoteFile: " + path);
         LogFirstSong("FN Tutorial Decypt Data");
@@ -180,7 +180,12 @@ public sealed class LevelLoader : Component
         {
             if (!isLocal)
             {
-                if (!FullDisk.HasRoomFor(bytes)) return;
+                if (!FullDisk.HasRoomFor(bytes))
+                {
+                    // Behind the notice the player can try again or leave.
+                    ShowUIInfo(false, Localization.Get("145"));
+                    return;
+                }
                 FileUtilities.SaveFile(bytes, song.GetAudioFileName());
             }
 

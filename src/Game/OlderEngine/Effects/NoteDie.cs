@@ -18,12 +18,13 @@ public class NoteDie : Component
     public Node? UIcurrent;
     public Node? UIthemes;
 
-    private static bool IsPlain => GlobalService.Instance is var session && (session.actionPhaseThemes is "POPULAR" or "DEFAULT" || session.GetStylesTiles() == 0);
+    private bool IsPlain => layoutTiles.Length < 3 || GlobalService.Instance is not { } session
+        || session.actionPhaseThemes is "POPULAR" or "DEFAULT" || session.GetStylesTiles() == 0;
 
     /// <summary>Fits the marker to a note's height.</summary>
     public virtual void Setup(float height)
     {
-        var isPlain = IsPlain || layoutTiles.Length < 3;
+        var isPlain = IsPlain;
         if (UIcurrent.Alive()) UIcurrent.Active = isPlain;
         if (UIthemes.Alive()) UIthemes.Active = !isPlain;
         if (isPlain)

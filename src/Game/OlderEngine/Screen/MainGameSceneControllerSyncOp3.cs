@@ -109,9 +109,10 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
 
     public void OnFinishlazy() => SceneManager.Instance.OpenScene(Scenes.ResultUI, this);
 
+    /// <summary>Leaves at once while the song loads, however long that takes.</summary>
     public override void OnKeyBack()
     {
-        if (backButton.ActiveInHierarchy) OnHomeButtonClicked();
+        if (currentState != UIState.TransitioningToGamePlay) OnHomeButtonClicked();
         else Board.KeyBackInGame();
     }
 

@@ -10,7 +10,9 @@ public sealed class noteTutorialJun2 : NoteSimple, IPressTarget
 
     public bool isTutorialClickAble { get; private set; } = true;
 
-    public void OnPress(Press press)
+    public void OnPress(Press press) => Tap();
+
+    public void Tap()
     {
         if (!isTutorialClickAble) return;
         isTutorialClickAble = false;

@@ -67,6 +67,7 @@ public sealed class TutorialJun2 : Component
 
     public override void OnFrame()
     {
+        if (NewTouch() is { Id: >= Touch.FirstKeyId }) noteTutorial.Tap();
         if (lam1lanthoi || !lineCenter.Alive()) return;
         Node.WorldPosition = Node.WorldPosition with { Y = lineCenter.WorldPosition.Y };
         lam1lanthoi = true;
@@ -75,13 +76,14 @@ public sealed class TutorialJun2 : Component
     [Bindable]
     public void Otions2() => anim1.IfAlive()?.Play("okay");
 
-    /// <summary>Puts the start tile where the player finds it.</summary>
+    /// <summary>The start tile takes the place of the practice.</summary>
     [Bindable]
     public void OkayFinish()
     {
         if (!noteStart.Alive()) return;
         noteStart.Node.Position = new Vector2(0, -240);
         noteStart.Node.Active = true;
+        parentPanel.Active = false;
     }
 
     [Bindable]
@@ -99,13 +101,12 @@ public sealed class TutorialJun2 : Component
     private void OnNoteTutorialClick()
     {
         const float startDelay = 1.5f;
-        Touch? touch = null;
-        foreach (var each in Touches.All)
-            if (each.Phase == TouchPhase.Began) touch ??= each;
-        if (touch == null) return;
+        if (NewTouch() is not { } touch) return;
         var board = InGameUIControllerSyncOp3.Instance;
         var record = new TouchCover(touch.Id) { phase = TouchPhase.Began, position = touch.Position };
-        var grade = noteTutorial.GetModePerfect(InPanel(board.GetPerfectLocation()), InPanel(board.GetRootPositionHit(record)));
+        var line = board.GetPerfectLocation();
+        // A lane key taps on the line.
+        var grade = noteTutorial.GetModePerfect(InPanel(line), InPanel(touch.Id >= Touch.FirstKeyId ? line : board.GetRootPositionHit(record)));
         if (clip.Length > 0)
         {
             audioSource.Clip = clip[0];
@@ -117,6 +118,13 @@ public sealed class TutorialJun2 : Component
         okdisablenoteTutorial = true;
         Tween.Call(this, startDelay, OkStartGame);
         if (IsNewUser) AnalyticsHelper.LogNormalAnalytic("FN Tutorial_tap_successfully");
+    }
+
+    private static Touch? NewTouch()
+    {
+        foreach (var touch in Touches.All)
+            if (touch.Phase == TouchPhase.Began) return touch;
+        return null;
     }
 
     /// <summary>A place on the board, as the note sees it.</summary>

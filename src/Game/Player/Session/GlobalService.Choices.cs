@@ -67,6 +67,9 @@ public partial class GlobalService
         cacheTilesStyles[actionPhaseThemes] = styles;
     }
 
+    /// <summary>The theme of the older engine brings no tile styles.</summary>
+    public static bool OffStyleTile() => StarlumeGameplayData.Instance.currentThemes?.isHaveStyleNote() != true;
+
     /// <summary>Draws the five icons that the loading screen shows in this run.</summary>
     public void RandomLoadingIcon()
     {

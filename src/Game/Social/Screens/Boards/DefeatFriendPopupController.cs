@@ -59,7 +59,7 @@ public sealed class BeatenPlayer : Component
         this.name.Text = name;
         this.crowns.Text = $"{crowns}";
         this.level.Text = "Lv. " + level;
-        this.rank.Text = $"{rank}";
+        this.rank.Text = rank > 0 ? $"{rank}" : "...";
     }
 
     public void ShowPicture(string id) => ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(id), picture =>
