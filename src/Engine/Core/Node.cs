@@ -117,7 +117,6 @@ public sealed partial class Node : IDestroyable
     }
 
     public void MoveToFront() => SiblingIndex = int.MaxValue;
-    public void MoveToBack() => SiblingIndex = 0;
 
     public bool IsWithin(Node ancestor)
     {

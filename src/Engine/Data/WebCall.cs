@@ -74,7 +74,6 @@ public sealed class WebCall : IWait, IDisposable
 
     public byte[] Bytes => _task is { IsCompletedSuccessfully: true } ? _task.Result.Body : [];
     public string Text => Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
-    public string? AnswerHeader(string name) => _task is { IsCompletedSuccessfully: true } ? _task.Result.Headers.GetValueOrDefault(name) : null;
 
     public static WebCall Get(string url) => new(HttpMethod.Get, url, null);
 

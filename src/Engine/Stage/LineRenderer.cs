@@ -50,13 +50,6 @@ public sealed class LineRenderer : BoardVisual
         Forget();
     }
 
-    public void SetPoint(int index, Vector2 point)
-    {
-        if (_points[index] == point) return;
-        _points[index] = point;
-        Forget();
-    }
-
     public override void OnDestroy() => Forget();
 
     protected internal override Bounds LocalBounds

@@ -9,23 +9,10 @@ public static class Ease
     public static float InQuad(float t) => t * t;
     public static float OutQuad(float t) => t * (2 - t);
     public static float InOutQuad(float t) => t < 0.5f ? 2 * t * t : 1 - 2 * (1 - t) * (1 - t);
-    public static float InCubic(float t) => t * t * t;
-    public static float OutCubic(float t) => 1 - MathF.Pow(1 - t, 3);
-    public static float InOutCubic(float t) => t < 0.5f ? 4 * t * t * t : 1 - MathF.Pow(2 - 2 * t, 3) / 2;
     public static float OutQuart(float t) => 1 - MathF.Pow(1 - t, 4);
-    public static float InSine(float t) => 1 - MathF.Cos(t * MathF.PI / 2);
     public static float OutSine(float t) => MathF.Sin(t * MathF.PI / 2);
     public static float InOutSine(float t) => (1 - MathF.Cos(t * MathF.PI)) / 2;
     public static float InBack(float t) => t * t * ((Overshoot + 1) * t - Overshoot);
     public static float OutBack(float t) => 1 - InBack(1 - t);
     public static float OutElastic(float t) => t is 0 or 1 ? t : MathF.Pow(2, -10 * t) * MathF.Sin((t - 0.075f) * (2 * MathF.PI) / 0.3f) + 1;
-
-    public static float OutBounce(float t)
-    {
-        const float n = 7.5625f, d = 2.75f;
-        if (t < 1 / d) return n * t * t;
-        if (t < 2 / d) return n * (t -= 1.5f / d) * t + 0.75f;
-        if (t < 2.5f / d) return n * (t -= 2.25f / d) * t + 0.9375f;
-        return n * (t -= 2.625f / d) * t + 0.984375f;
-    }
 }

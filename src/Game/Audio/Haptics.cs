@@ -1,6 +1,8 @@
 namespace Starlume;
 
-/// <summary>Haptic feedback. Desktops have no such device, so it is only logged.</summary>
+/// <summary>
+/// Haptic feedback. A desktop has no device that can be felt, so what would be felt goes to the log; a device is driven from here.
+/// </summary>
 public static class Haptics
 {
     public static void Play(HapticType kind)

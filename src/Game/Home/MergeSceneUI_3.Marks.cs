@@ -34,7 +34,7 @@ public sealed partial class MergeSceneUI_3
     public static bool CheckShowFreeVIP()
     {
         if (!Tests.AbSubSegment_IsUserValid || Prefs.Has(FreeVipKey)) return false;
-        if (!SceneManager.Instance.TryOpenPopup(Scenes.VipPassByDayActivePopup, FreeVipHours)) return false;
+        SceneManager.Instance.OpenPopup(Scenes.VipPassByDayActivePopup, FreeVipHours);
         Prefs.SetInt(FreeVipKey, 1);
         Prefs.Save();
         return true;

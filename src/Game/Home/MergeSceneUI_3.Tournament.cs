@@ -71,7 +71,7 @@ public sealed partial class MergeSceneUI_3
         PlayerDataService.Instance.ForceSave(true);
         if (!IsWorking) return;
         CloseTournamentPanel();
-        SceneManager.Instance.TryOpenPopup(Scenes.TournamentPopup);
+        SceneManager.Instance.OpenPopup(Scenes.TournamentPopup);
     }
 
     private static void SetTournamentAnswered()

@@ -56,7 +56,7 @@ public sealed class MergeSceneUGUI : OlderMergedMenu<AnimHorizontal>
     public override void OnStart()
     {
         base.OnStart();
-        if (SceneManager.Instance.fromPopular) SceneManager.Instance.TryOpenPopup(Scenes.PopularPopup);
+        if (SceneManager.Instance.fromPopular && Scenes.PopularPopup.HasTemplate()) SceneManager.Instance.OpenPopup(Scenes.PopularPopup);
         SceneManager.Instance.fromPopular = false;
     }
 

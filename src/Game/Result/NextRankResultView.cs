@@ -93,7 +93,7 @@ public sealed class NextRankResultView : Component
     {
         if (showTournament)
         {
-            SceneManager.Instance.TryOpenPopup(Scenes.TournamentPopup);
+            SceneManager.Instance.OpenPopup(Scenes.TournamentPopup);
             AnalyticsHelper.LogNormalAnalytic("result_tour_click");
             return;
         }

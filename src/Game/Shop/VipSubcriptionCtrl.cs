@@ -126,7 +126,7 @@ public static class VipSubcriptionCtrl
     public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false)
     {
         var paywall = GetPopupOption();
-        if (!GlobalService.ENABLE_SUBSCRIPTION || !paywall.HasTemplate())
+        if (!GlobalService.ENABLE_SUBSCRIPTION)
         {
             Helpers.Callback(onClose);
             return;

@@ -39,6 +39,19 @@ public sealed class MenuMusicTests : IDisposable
         Assert.False(Music.IsPlaying);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_screens_have_music_also_when_their_song_does_not_come(bool isOffline)
+    {
+        Device.IsForcedOffline = isOffline;
+        AudioEffectManager.Instance.StopBG(fade: false);
+        Assert.False(Music.IsPlaying);
+        AudioEffectManager.Instance.PlaySoundIntro();
+        _world.Until(static () => Music.IsPlaying);
+        Assert.False(AudioEffectManager.Instance.InIntro);
+    }
+
     [Fact]
     public void The_players_switch_holds_over_changes_of_screens()
     {

@@ -65,6 +65,25 @@ public sealed class HomeArrivalTests : IDisposable
     }
 
     [Fact]
+    public void An_experienced_player_without_a_battle_is_invited_to_one_once()
+    {
+        _game.Run(1.2);
+        Device.IsForcedOffline = false;
+        PopupSessionController.CalendarShown = Clock.Today;
+        PlayerDataService.Instance.GetPlayerData().levelNew = ConfigManager.Instance.configs!.levelShowOnboardingOnline - 1;
+        Arrive();
+        Assert.Empty(SceneTree.FindAll<OnboardingOnlineController>());
+        PlayerDataService.Instance.GetPlayerData().levelNew++;
+        Arrive();
+        Assert.Single(SceneTree.FindAll<OnboardingOnlineController>());
+        _game.Tap("OnboardingOnline/Yes");
+        _game.Settle();
+        Assert.Equal((MergeSceneType.BATTLE_MODE, false), (HomePages.Area.CurrentSceneType, Overlays.Any));
+        Arrive();
+        Assert.Empty(SceneTree.FindAll<OnboardingOnlineController>());
+    }
+
+    [Fact]
     public void A_replayed_tutorial_leads_back_to_the_settings_and_to_nothing_else()
     {
         _game.Run(1.2);

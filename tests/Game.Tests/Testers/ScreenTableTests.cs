@@ -5,12 +5,6 @@ namespace Starlume.Game.Tests.Testers;
 
 public sealed partial class ScreenTableTests
 {
-    /// <summary>Ids of features that are still to come. One that has got its template is tested like the others and can go from here.</summary>
-    private const string Later = """
-        ComfimPermission GotoPermissionSetting
-        PopularPopup SurveyPaymentPopup
-        """;
-
     [Fact]
     public void Every_id_that_the_code_opens_has_a_template()
     {
@@ -21,8 +15,9 @@ public sealed partial class ScreenTableTests
         var views = ViewByName().Matches(code).Select(call => call.Groups[1].Value).ToHashSet();
         Assert.Superset(new HashSet<string> { "ChooseLanguagePopUp", "QuestNoti", "OnBoarding" }, ids);
         Assert.Superset(new HashSet<string> { "PinPopup", "MessagePopup" }, views);
-        Assert.DoesNotContain(ids.Except(Later.Split()), name => !Enum.Parse<Scenes>(name).HasTemplate());
-        Assert.DoesNotContain(views.Except(Later.Split()), name => Template.TryFind(StateViewRegistry.Folder + name) == null);
+        // The one popup that no longer exists: its caller asks first.
+        Assert.Equal([nameof(Scenes.PopularPopup)], ids.Where(name => !Enum.Parse<Scenes>(name).HasTemplate()));
+        Assert.DoesNotContain(views, name => Template.TryFind(StateViewRegistry.Folder + name) == null);
     }
 
     [Fact]

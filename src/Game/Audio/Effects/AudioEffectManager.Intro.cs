@@ -7,6 +7,8 @@ namespace Starlume;
 public sealed partial class AudioEffectManager
 {
     public const string DEFAULT_INTRO_SONG_ID = "9bc83367-7f25-45b2-9602-a186ea17f7b9";
+    private const string IntroWait = "Async_Play_Intro";
+
     private AudioClip? introSong;
 
     /// <summary>The first screens' song owns the music; others are refused.</summary>
@@ -28,15 +30,17 @@ public sealed partial class AudioEffectManager
     {
         InIntro = true;
         KillDelayBG();
+        if (!introSong.Alive()) PreloadIntroSong();
         Async.Wait(() => introSong.Alive(), () =>
         {
             InIntro = false;
             PlayBGWithSong(introSong);
-        }, 0.5f);
+        }, 0.5f, IntroWait);
     }
 
     public void ResetIntro()
     {
+        Async.Kill(IntroWait);
         InIntro = false;
         StopBG();
     }
@@ -74,6 +78,7 @@ public sealed partial class AudioEffectManager
     private void OnQVNSoundTrackFailIntro(string error)
     {
         LogV2.Log("xxx preview intro mp3 fail: " + error);
+        introSong = bgEffect;
         InIntro = false;
     }
 
@@ -82,6 +87,7 @@ public sealed partial class AudioEffectManager
         QVNHelper.Instance.GetAudioData(path, GiveUp, (clip, _) =>
         {
             if (TakeClip(song, clip, shouldPlay)) introSong = clip;
+            else if (!shouldPlay) introSong = bgEffect;
         });
 
         void GiveUp(string error)
@@ -89,6 +95,7 @@ public sealed partial class AudioEffectManager
             QVNHelper.Discard(path);
             StopBG(fade: false);
             ForgetClip();
+            if (!shouldPlay) OnQVNSoundTrackFailIntro(error);
         }
     }
 }

@@ -161,7 +161,7 @@ public sealed partial class APIRankingController
         PlayerDataService.Instance.ForceSave(true);
         if (rewards.Length == 0) return;
         var data = new Dictionary<string, object> { ["type"] = 0, ["data"] = rewards, ["showAnim"] = true, ["rank"] = 0 };
-        SceneManager.Instance.TryOpenPopup(Scenes.TournamentRewardPopup, data);
+        SceneManager.Instance.OpenPopup(Scenes.TournamentRewardPopup, data);
     }
 
     public static void HandleErrorCodeTournament(int code, string data) => Log(code, (ResultCodeTour)code switch

@@ -11,11 +11,16 @@ public sealed partial class PopupSessionController
     public const string SPECIAL_GIFT_START = "SPECIAL_GIFT_START";
 
     private const string MaintainShownKey = "shownMaintainPopup";
+    private const string BattleInvitationKey = "ONBOARDING_ONLINE";
 
     private Routine? _delayedCheck;
 
     /// <summary>The daily-diamond check waits for the server's time.</summary>
     public bool isCheckingDailyFreeDiamond { get; private set; }
+
+    /// <summary>A player of some experience who has had no battle yet is invited to one, once.</summary>
+    private static bool IsBattleInvitationDue => !Prefs.Has(BattleInvitationKey) && Player.GetTotalOnline() == 0 && HasInternet()
+        && Player.GetPlayerData().levelNew >= ConfigManager.Instance.configs?.levelShowOnboardingOnline;
 
     public static bool HasInternet() => Device.IsOnline;
 
@@ -57,7 +62,7 @@ public sealed partial class PopupSessionController
         }
 
         var data = new Dictionary<string, object> { ["type"] = 1, ["data"] = rewards, ["showAnim"] = true, ["rank"] = session.tournamentRank };
-        SceneManager.Instance.TryOpenPopup(Scenes.TournamentRewardPopup, data);
+        SceneManager.Instance.OpenPopup(Scenes.TournamentRewardPopup, data);
     }
 
     /// <summary>Asks for the server's time, on which the members' daily diamonds depend. It opens no popup.</summary>
@@ -83,9 +88,9 @@ public sealed partial class PopupSessionController
 
     public void CheckShowOnboardingOnline()
     {
-        Prefs.SetInt("ONBOARDING_ONLINE", 1);
+        Prefs.SetInt(BattleInvitationKey, 1);
         Prefs.Save();
-        SceneManager.Instance.TryOpenPopup(Scenes.OnboardingOnline, (bool isYes) =>
+        SceneManager.Instance.OpenPopup(Scenes.OnboardingOnline, (bool isYes) =>
         {
             if (isYes) MessageBus.Annouce(new Message(MessageBusType.SetSceneType, MergeSceneType.ONLINE));
             else ContinueProgressScene();

@@ -175,7 +175,7 @@ public sealed partial class PopupSessionController : Component
             Scenes.DailyRewardPopUp, StackPopUpShowFlow.DailyRewardPopUp, callback: static () => CalendarShown = Clock.Today);
     }
 
-    private static IEnumerator ShowQueue(bool hasOffered)
+    private IEnumerator ShowQueue(bool hasOffered)
     {
         yield return null;
         if (OnboardingManager.Instance.IsTaskRunning())
@@ -194,7 +194,12 @@ public sealed partial class PopupSessionController : Component
         // A queued popup can wait: it covers neither another popup nor the target of a link.
         var hasRoom = !hasOffered && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
         hasRoom = hasRoom && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList;
-        if (hasRoom && !scenes.ShowPopUpWithFlow() && !WeekendSale.ShowSeasonalIfDue()) DailyDiscountSongPopUp.ShowIfDue();
+        if (hasRoom && !scenes.ShowPopUpWithFlow() && !WeekendSale.ShowSeasonalIfDue())
+        {
+            if (IsBattleInvitationDue) CheckShowOnboardingOnline();
+            else DailyDiscountSongPopUp.ShowIfDue();
+        }
+
         yield return Wait.Seconds(1);
         if (!firstOpenSongList && AdsHelperV2.enableBanner && !hasOffered) MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));
         firstOpenSongList = true;

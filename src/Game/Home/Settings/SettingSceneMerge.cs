@@ -39,7 +39,7 @@ public sealed class SettingSceneMerge : SettingsPanel
     }
 
     public override void OnCreate() =>
-        syncAudioObj.Active = AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC) >= 0 && Scenes.SyncMusicPopup.HasTemplate();
+        syncAudioObj.Active = AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC) >= 0;
 
     public override void OnEnable()
     {
@@ -58,8 +58,7 @@ public sealed class SettingSceneMerge : SettingsPanel
         priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem("removeAds");
         foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo }) row.Active = false;
         perfectLineSetting.Active = ABTestManager.Instance.IsABPerfectLineOptimization;
-        removeAds.Active = Remote.defaultConfig.enableIAPChina && Scenes.ShopPopup.HasTemplate();
-        vipPassOb.Active = Remote.defaultConfig.enableIAPChina && Scenes.VipSubPopup5.HasTemplate();
+        removeAds.Active = vipPassOb.Active = Remote.defaultConfig.enableIAPChina;
         this.Listen(MessageBusType.ProductPurchased, NameVipRow);
         NameVipRow();
 

@@ -78,7 +78,7 @@ public sealed class BotBtnItem : Component
         if (mySceneType == MergeSceneType.COSMETIC_SHOP && redDotObj.ActiveInHierarchy)
         {
             var tile = ConfigManager.Instance.CosmeticsShop.GetCosmeticById(tests.CosmeticShop.idRewardTile);
-            SceneManager.Instance.TryOpenPopup(Scenes.RewardCosmeticShop, tile);
+            SceneManager.Instance.OpenPopup(Scenes.RewardCosmeticShop, tile);
         }
 
         if (mySceneType == MergeSceneType.DISCOVERY && tests.ABTestNextEvolution.isUsingSongShard)

@@ -138,7 +138,7 @@ public sealed partial class ContentSceneController
             {
                 Prefs.SetInt(MergeSceneUI_3.WordHuntInfoKey, 1);
                 MessageBus.Annouce(new Message(MessageBusType.UpdateQuest));
-                SceneManager.Instance.TryOpenPopup(Scenes.WordHuntInfoPopup);
+                SceneManager.Instance.OpenPopup(Scenes.WordHuntInfoPopup);
             }
             else if (WordHuntManager.Instance.IsRewardClaimable)
             {

@@ -82,12 +82,6 @@ public sealed partial class ContentSceneController : Component
         CurrentSceneType = tab == MergeSceneType.NONE ? MergeSceneType.HOME : tab;
         OnFinishInitScene = done;
         if (TotalSceneCount > 0) return;
-        foreach (var slot in listScene.FindAll(static slot => slot.loader is not { HasTemplate: true }))
-        {
-            listScene.Remove(slot);
-            AnnounceButton(slot, isShown: false);
-        }
-
         TotalSceneCount = listScene.Count;
         foreach (var (order, slot) in listScene.Index())
         {

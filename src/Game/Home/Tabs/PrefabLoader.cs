@@ -18,9 +18,6 @@ public sealed class PrefabLoader : Component
     public Node? Target { get; private set; }
     public bool isLoaded => Target.Alive();
 
-    /// <summary>The game has a template for this page.</summary>
-    public bool HasTemplate => GameConsts.ResourcesPath.Named(PrefabPathName) is { } path && Template.TryFind(path) != null;
-
     /// <param name="callback">Receives the page, or null if its template failed to load.</param>
     public void Load(Action<Node?> callback)
     {

@@ -26,7 +26,8 @@ public abstract class CurrencyTopbar : Component
     protected static void OpenShop(ShopItemType item)
     {
         SearchLayout.LogSongSearch(SearchFinishAction.close_search_bar_or_navigate_away);
-        if (SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, item)) AnalyticsHelper.LogOpenShopPopup("home");
+        SceneManager.Instance.OpenPopup(Scenes.ShopPopup, item);
+        AnalyticsHelper.LogOpenShopPopup("home");
     }
 
     private void OnChanged(Message message)

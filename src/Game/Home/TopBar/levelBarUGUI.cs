@@ -52,7 +52,7 @@ public sealed class levelBarUGUI : Component
     [Bindable]
     public void OpenProfile()
     {
-        if (TakesTap()) SceneManager.Instance.TryOpenPopup(Scenes.ProfilePopup);
+        if (TakesTap()) SceneManager.Instance.OpenPopup(Scenes.ProfilePopup);
     }
 
     private bool TakesTap()

@@ -166,7 +166,7 @@ public sealed class MenuSceneUGUI : MenuFrame
         _oldDiamonds = 0;
     }
 
-    private static void OpenShop(ShopItemType item) => SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, item);
+    private static void OpenShop(ShopItemType item) => SceneManager.Instance.OpenPopup(Scenes.ShopPopup, item);
 
     private MenuBtnControll? ButtonOf(MergeSceneType tab) =>
         (tab switch { MergeSceneType.ONLINE => btnOnlineConl, MergeSceneType.SOCIAL => btnSocialConl, _ => btnSonglistConl }).IfAlive();

@@ -20,14 +20,6 @@ public sealed partial class SceneManager
         else PopUp(popup, data);
     }
 
-    /// <summary>Opens the popup of a feature that the game may not have; returns false if there is no template for it.</summary>
-    public bool TryOpenPopup(Scenes popup, object? data = null)
-    {
-        if (!popup.HasTemplate()) return false;
-        OpenPopup(popup, data);
-        return true;
-    }
-
     /// <summary>Opens a scene popup that has no id.</summary>
     public void OpenPopupByName(string name, object? data = null)
     {

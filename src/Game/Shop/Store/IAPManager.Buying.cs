@@ -101,6 +101,7 @@ public sealed partial class IAPManager
         {
             Announce(MessageBusType.ProductPurchased, (StorePackage)plan);
             ApplyVipSubcription((int)plan, false, "");
+            Announce(MessageBusType.VipSubscriptionPurchased);
             Announce(MessageBusType.VipPassProcessDone);
         }
 

@@ -44,7 +44,7 @@ public sealed class HomeTournamentItem : Component
     public override void OnDisable() => StopCountDown();
 
     [Bindable]
-    public void OnClick() => SceneManager.Instance.TryOpenPopup(Scenes.TournamentPopup);
+    public void OnClick() => SceneManager.Instance.OpenPopup(Scenes.TournamentPopup);
 
     public void OnUpdateHome() => InitData();
 

@@ -105,7 +105,7 @@ public sealed class VipPassItemControllerUGUI : VipPassRow
 
     public override void OnBuyClick()
     {
-        if (iapForVip.Enabled) SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, ShopItemType.VipPass);
+        if (iapForVip.Enabled) SceneManager.Instance.OpenPopup(Scenes.ShopPopup, ShopItemType.VipPass);
         else OnVipClick();
     }
 

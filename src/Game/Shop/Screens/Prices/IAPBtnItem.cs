@@ -29,7 +29,7 @@ public class IAPBtnItem : Component
             StorePackage.AB_VIP_15 or StorePackage.AB_VIP_15_sale => ShopItemType.VipPass,
             _ => null,
         };
-        if (item != null) SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, item);
+        if (item != null) SceneManager.Instance.OpenPopup(Scenes.ShopPopup, item);
         else IAPManager.Instance.BuyPackage(package.ToString());
     }
 

@@ -38,11 +38,11 @@ public sealed class PackItemShop : Component
         if (HoldsDiamonds)
         {
             LogV2.Log(typePack == StorePackage.tier1DiamondPackage ? "Buy Small Diamond package" : "Buy Medium Diamond package");
-            SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, ShopItemType.Diamond);
+            SceneManager.Instance.OpenPopup(Scenes.ShopPopup, ShopItemType.Diamond);
         }
         else if (typePack is StorePackage.removeAds or StorePackage.UNLIMITED_LIFE)
         {
-            SceneManager.Instance.TryOpenPopup(Scenes.ShopPopup, ShopItemType.NoAds);
+            SceneManager.Instance.OpenPopup(Scenes.ShopPopup, ShopItemType.NoAds);
         }
         else
         {

@@ -18,7 +18,6 @@ public sealed class ProfilePopup : StateView
     public Node notVip = null!;
     public Node loginButton = null!;
     public Node waiting = null!;
-    public Node battleAvatarButton = null!;
 
     /// <summary>1 with a store, 0 without.</summary>
     public UiStates store = null!;
@@ -36,7 +35,6 @@ public sealed class ProfilePopup : StateView
     public override void OnSet(object? data)
     {
         store.Set(ConfigManager.Instance.configsFrb!.defaultConfig.enableIAPChina ? 1 : 0, animated: false);
-        battleAvatarButton.Active = Scenes.BattleRankingSeasonAvatarPopup.HasTemplate();
         try
         {
             Fill();

@@ -27,7 +27,6 @@ public sealed class ProfilerUserPopup : StateView
     public Node vipPassTab = null!;
     public Node shopButton = null!;
     public Node syncButton = null!;
-    public Node battleAvatarButton = null!;
 
     private bool _isSettingsOnly;
 
@@ -41,7 +40,7 @@ public sealed class ProfilerUserPopup : StateView
     public static void OpenBattleAvatars()
     {
         AnalyticsHelper.LogNormalAnalytic("avt_change_click");
-        SceneManager.Instance.TryOpenPopup(Scenes.BattleRankingSeasonAvatarPopup, PlayerDataService.Instance.GetPlayerData().BattleModeRanking.allAvatar);
+        SceneManager.Instance.OpenPopup(Scenes.BattleRankingSeasonAvatarPopup, PlayerDataService.Instance.GetPlayerData().BattleModeRanking.allAvatar);
     }
 
     public override void OnEnable()
@@ -169,7 +168,6 @@ public sealed class ProfilerUserPopup : StateView
         vipPassTab.Active = SellsMembership;
         shopButton.Active = UseCurrencyWithConfig.IsRemoveCurrency;
         syncButton.Active = AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC) >= 0;
-        battleAvatarButton.Active = Scenes.BattleRankingSeasonAvatarPopup.HasTemplate();
     }
 
     private static bool SellsMembership => Remote.defaultConfig.enableIAPChina && !PlayerDataService.Instance.GetVipPass();
