@@ -172,17 +172,6 @@ public sealed partial class GamePlaySceneController
         }
     }
 
-    /// <summary>Hints take turns, one a visit.</summary>
-    private void ShowNextHint()
-    {
-        var hints = ConfigManager.Instance.hints ?? [];
-        var player = PlayerDataService.Instance;
-        var number = Math.Max(0, player.showedHintNumber);
-        hint.Text = number < hints.Count ? Localization.Get(hints[number]) : "";
-        hintGroup.Active = true;
-        player.showedHintNumber = number + 1 < hints.Count ? number + 1 : 0;
-    }
-
     private IEnumerator WaitForPredownload(ConfigSongDataItem song)
     {
         for (waitTimer = 0; waitTimer < WAIT_DOWNLOAD_TIMER; waitTimer += Clock.RealDelta)

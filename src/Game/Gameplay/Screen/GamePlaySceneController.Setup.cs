@@ -13,6 +13,16 @@ public sealed partial class GamePlaySceneController
         return 0;
     }
 
+    /// <summary>Hints take turns, one a visit.</summary>
+    public static void ShowNextHint(UiText hint)
+    {
+        var hints = ConfigManager.Instance.hints ?? [];
+        var player = PlayerDataService.Instance;
+        var number = Math.Max(0, player.showedHintNumber);
+        hint.Text = number < hints.Count ? Localization.Get(hints[number]) : "";
+        player.showedHintNumber = number + 1 < hints.Count ? number + 1 : 0;
+    }
+
     /// <summary>Lets a banner lie over a board that waits for its start, where the ads allow one.</summary>
     public static void CheckBannerAds(BannerLayout? layout, GamePlayCore? core)
     {

@@ -116,7 +116,8 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
         AnalyticsContext.SelectedTheme = GlobalService.Instance.actionPhaseThemes;
         buttonsGroup.Active = false;
         heartGroup.SetValue(MegaChestController.isEnable ? MegaChestController.freeReviveCount : 0);
-        ShowNextHint();
+        ShowNextHint(hint);
+        hintGroup.Active = true;
         songLdState = LoadingState.Idle;
         songRetryLoadCount = 0;
         LoadSong();

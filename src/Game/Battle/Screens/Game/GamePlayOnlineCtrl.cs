@@ -25,6 +25,7 @@ public sealed class GamePlayOnlineCtrl : SSController
     public UiGroup canvasGroup = null!;
     public UiText textLoading = null!;
     public UiText textPercent = null!;
+    public UiText hint = null!;
     public UiImage barPercent = null!;
     public Node containerPercent = null!;
 
@@ -168,6 +169,7 @@ public sealed class GamePlayOnlineCtrl : SSController
     {
         (_songProgress, songLdState, songRetryLoadCount) = (0, LoadingState.Idle, 0);
         panelButtons.Active = false;
+        GamePlaySceneController.ShowNextHint(hint);
         GlobalService.Instance.isGamePlay = true;
         OnlineAnalyticHelper.location = OnlineAnalyticHelper.LOCATION.loading_song;
         OnlineAnalyticHelper.LogChangeScene();
