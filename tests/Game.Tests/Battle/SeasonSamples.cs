@@ -46,7 +46,7 @@ internal sealed class SeasonSamples : ISamples
         {
             RankingSamples.Answer(_ => "");
             game.Open(Scenes.BattleRankingRewardPopup, Reward);
-            game.Run(1);
+            game.Until(() => GameDriver.Find<BattleRankingRewardPopup>().stateReward.Current == "ready");
         }),
         new("Season/avatars", game =>
         {

@@ -97,13 +97,24 @@ public sealed class SeasonScreenTests
     }
 
     [Fact]
-    public void Rewards_without_pictures_do_not_wait_for_any()
+    public void Rewards_show_together_as_soon_as_their_pictures_are_there()
     {
         using var game = new GameDriver();
         var popup = (BattleRankingRewardPopup)ViewFramework.OpenPopup("BattleRankingRewardPopup", new ResultDataUserSeason { data = new() { coin = 5 } })!;
         Assert.Equal("ready", popup.stateReward.Current);
         popup.Close();
         game.Settle();
+
+        // The second time the pictures are there at once. Only the first two of a frame's ids are pictures.
+        RankingSamples.Answer(_ => "");
+        var withPictures = new ResultDataUserSeason { data = new() { rank_frame = "frame_wave,medal_star,x", avatar = ["Rare_2"] } };
+        for (var i = 0; i < 2; i++)
+        {
+            popup = (BattleRankingRewardPopup)ViewFramework.OpenPopup("BattleRankingRewardPopup", withPictures)!;
+            game.Until(() => popup.stateReward.Current == "ready", what: "The pictures");
+            popup.Close();
+            game.Settle();
+        }
 
         APIRankingController.Instance.seasonRewards = [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank })];
         var ended = (BattleRankingSeasonEndedPopup)ViewFramework.OpenPopup("BattleRankingSeasonEndedPopup", SeasonSamples.Reward)!;
@@ -117,7 +128,9 @@ public sealed class SeasonScreenTests
         RankingSamples.Answer(_ => "");
         var owned = APIRankingController.Instance.RankingData.allAvatar;
         owned.AddRange(["Epic_1", "Rare_2"]);
+        APIRankingController.Instance.RankingData.curAvatarType = "Epic_1";
         game.Open(Scenes.BattleRankingSeasonAvatarPopup, owned);
+        Assert.All(SceneTree.FindAll<AvatarNotification>().Where(mark => mark.id.Length > 0), mark => Assert.True(mark.notification.Active));
         SceneTree.FindAll<BattleRankingSeasonAvatarItem>().Single(item => item.id == "Rare_2").OnAvatar_Click();
         game.Press(Keys.Back);
         Assert.Equal("Rare_2", APIRankingController.Instance.Avatar);

@@ -104,6 +104,22 @@ public sealed class MissionTests : IDisposable
     }
 
     [Fact]
+    public void Battle_missions_lead_to_the_battles()
+    {
+        Profile.isQuestTutDone = true;
+        Prefs.SetInt("INFO_WORDHUNT", 1);
+        DealtBattles(days: 0);
+        Give(new Quest { type = WinQuickMatch, requirement = 1 });
+        _game.Tap("QuestTab");
+        _game.Tap("Missions/Go");
+        _game.Until(() => GameDriver.CanReach("SeasonRanking"));
+        Give(new Quest { type = PlayCustomMatch, requirement = 1 });
+        _game.Tap("QuestTab");
+        _game.Tap("Missions/Go");
+        _game.WaitFor(Scenes.RoomPlayer);
+    }
+
+    [Fact]
     public void The_notice_holds_up_nothing_and_comes_once()
     {
         Give(new Quest { type = CollectStar, requirement = 10 });
