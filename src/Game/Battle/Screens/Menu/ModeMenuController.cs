@@ -49,7 +49,7 @@ public sealed partial class ModeMenuController : Component
         enableRanking = ConfigManager.Instance.configsFrb?.defaultConfig.battleRankConfig.IsEnable() == true;
         abtestRankIntro = enableRanking && BattleRankingTutorial.IsDue;
         foreach (var part in leaderboardObj) part.Active = enableRanking;
-        fbObj.Active = newFbObj.Active = !FacebookManager.Instance.IsLogin();
+        fbObj.Active = newFbObj.Active = FacebookManager.CanLogin && !FacebookManager.Instance.IsLogin();
         UseLayout(!enableRanking || AbtestController.Instance.GetOptionAb(ABName.AB_BATTLE_RANKING_NEWUI) >= 0);
         this.Listen(MessageBusType.PlayerDataSyncFinished, OnLoginFB, Until.Destroyed);
         ShowPrizes();

@@ -19,7 +19,8 @@ public class RankingBattleUser : RankRow
         ShowRank(hasPlace ? row.rank : 0, hasPlace ? null : NO_DATA);
         playerPoint.Text = hasPlace ? $"{row.battlePoints}" : NO_DATA;
         playerLvl.Text = LevelText(row.level);
-        if (row.name.Length > 0) lblUserName!.Text = row.name;
+        // A guest's own row keeps the template's text; a row that is used again must not keep another player's name.
+        if (row.name.Length > 0 || row.id.Length > 0) lblUserName!.Text = row.name;
         vipUser.IfAlive()?.Active = row.isVip;
         vsMe.Set(row.id.Length > 0 && row.id == OwnId ? 1 : 0, animated: false);
         AddFlag(row.country);

@@ -93,7 +93,7 @@ public sealed partial class SeasonBoard : Component
     /// <summary>Shows the player's own row, or the sign-in to a guest.</summary>
     public void CheckUserData()
     {
-        fbObj.Active = !IsSignedIn;
+        fbObj.Active = !IsSignedIn && FacebookManager.CanLogin;
         dataObj.IfAlive()?.Active = IsSignedIn;
         userData = new() { country = GeoLocationManager.Instance.GetCountryCode() };
         if (IsSignedIn)
