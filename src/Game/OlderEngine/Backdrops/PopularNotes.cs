@@ -29,6 +29,7 @@ public sealed class POPULAR_simple_note : NoteSimpleSyncOp3
         Play.NoteTouch(place, tileIndex, isLongNote: false);
         if (!useNotePos) return;
         foreach (var picture in Pictures) picture.Alpha = 0;
+        if (addAvatar.Alive()) addAvatar.Node.Active = false;
     }
 }
 

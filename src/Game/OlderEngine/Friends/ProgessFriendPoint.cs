@@ -11,10 +11,10 @@ public sealed class ProgessFriendPoint : Component
 {
     private const string DrawKey = "AB_ADDFRIEND_AVATAR_IN_GAMEPLAY";
 
-    /// <summary>Board units that a friend's picture covers.</summary>
+    // Board units that the pictures cover
     private const float PictureSize = 145.5f;
-
-    private const float OwnScale = 100;
+    private const float OwnSize = 100;
+    private const float Rim = 4;
 
     public Sprite avatarDefault = null!;
 
@@ -117,7 +117,7 @@ public sealed class ProgessFriendPoint : Component
         {
             if (hightScore < 1 || reach < hightScore) return;
             hightScore = 0;
-            Mark(notesCheck, meScore, OwnScale);
+            Mark(notesCheck, meScore, OwnSize);
             return;
         }
 
@@ -133,15 +133,17 @@ public sealed class ProgessFriendPoint : Component
         }
 
         if (friend.score <= minScoreForShow) return;
-        if (isOwn) Mark(notesCheck, meScore, OwnScale);
-        else if (AvatarOf(friend) is var picture) Mark(notesCheck, picture, PictureSize / picture.WorldSize.X, PictureSize / picture.WorldSize.Y);
+        if (isOwn) Mark(notesCheck, meScore, OwnSize);
+        else Mark(notesCheck, AvatarOf(friend), PictureSize, isRound: true);
     }
 
-    private static void Mark(NoteBase note, Sprite picture, float width, float? height = null)
+    private static void Mark(NoteBase note, Sprite picture, float size, bool isRound = false)
     {
         if (!note.addAvatar.Alive()) return;
         note.addAvatar.Sprite = picture;
-        note.addAvatar.Node.Scale = new Vector2(width, height ?? width);
+        note.addAvatar.Radius = isRound ? Sprite.PointsPerUnit : 0;
+        note.addAvatar.Border = isRound ? Rim : 0;
+        note.addAvatar.Node.Scale = new Vector2(size);
         note.addAvatar.Node.Active = true;
         if (note.hideLineNoteWhenBestScore && note.sptLine.Alive()) note.sptLine.Enabled = false;
     }

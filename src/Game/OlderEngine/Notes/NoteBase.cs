@@ -26,8 +26,8 @@ public abstract class NoteBase : Component
     public Sprite? onNoteSimple;
     public SpriteRenderer? sptLine;
 
-    /// <summary>A friend about to be passed.</summary>
-    public SpriteRenderer? addAvatar;
+    /// <summary>A friend about to be passed; one world unit in size.</summary>
+    public UiImage? addAvatar;
 
     protected BoxCollider? box;
     private Node? poolRoot;
