@@ -109,7 +109,9 @@ public sealed class QuestWeekTests : IDisposable
         PlayerDataService.Instance.BuySong("107");
         Profile.UpdateSongDataScore(101, 0, 1, 10, false, "");
         var config = ConfigManager.Instance.configsFrb!;
-        var rows = new[] { config.missionTemplate1, config.missionTemplate2 }.SelectMany(text => JsonNode.Parse(text)!.AsArray());
+        // A battle of the server's tests completes those that need other players.
+        var rows = new[] { config.missionTemplate1, config.missionTemplate2 }.SelectMany(text => JsonNode.Parse(text)!.AsArray())
+            .Where(row => (QuestType)(int)row!["mission"]! is not (QuestType.PlayQuickMatch or QuestType.WinQuickMatch or QuestType.PlayCustomMatch));
         QuestSamples.Give([.. rows.Select(row => new Quest
         {
             type = (QuestType)(int)row!["mission"]!,
