@@ -40,7 +40,6 @@ public sealed class WebTransfer : IAsyncOperation, IDisposable
     public byte[] bytes => _call.Bytes;
     public string text => _call.Text;
     public Texture? texture => Data as Texture;
-    public AudioClip? audioClip => Data as AudioClip;
     public AssetBundle? assetBundle => Data as AssetBundle;
     public long bytesDownloaded => _call.BytesReceived;
     public float Progress => _call.Progress;

@@ -7,8 +7,6 @@ public enum ViewType { Screen, Popup, Overlay }
 /// <summary>The root node of the views of one kind. <see cref="ViewFramework"/> creates it with the first such view.</summary>
 public abstract class ViewRoot(ViewType type) : Component
 {
-    public ViewType viewType => type;
-
     public void HideTop() => ViewFramework.LayerOf(type).Top?.Close();
 }
 
