@@ -89,6 +89,17 @@ public sealed class OlderScreenTests
     }
 
     [Fact]
+    public void Another_song_can_be_opened_from_within_a_game()
+    {
+        using var game = new GameDriver();
+        var first = OlderGame.Open(game, "DEFAULT");
+        GlobalService.Instance.SetSongToPlay(GameDriver.Song(109), "VALLEY", GAME_PLAY_MODE.NORMAL, "");
+        MainGameSceneControllerSyncOp3.Open();
+        game.Until(() => SceneTree.Find<MainGameSceneControllerSyncOp3>() is { currentState: OlderGameScreen.UIState.TransitioningToGamePlay } next && next != first);
+        Assert.Equal(("VALLEY", 109), (((Component)StarlumeGameplayData.Instance.currentThemes!).Node.Name, GlobalService.Instance.CurrentSongPlay!.id));
+    }
+
+    [Fact]
     public void The_tutorial_s_note_starts_the_song_when_it_is_tapped_on_the_line()
     {
         using var game = new GameDriver();

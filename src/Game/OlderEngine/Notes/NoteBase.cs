@@ -29,6 +29,9 @@ public abstract class NoteBase : Component
     /// <summary>A friend about to be passed; one world unit in size.</summary>
     public UiImage? addAvatar;
 
+    /// <summary>The friend takes the place of <see cref="sptLine"/>.</summary>
+    public bool hideLineNoteWhenBestScore;
+
     protected BoxCollider? box;
     private Node? poolRoot;
 
@@ -48,7 +51,6 @@ public abstract class NoteBase : Component
     public int indexColumn { get; set; }
     public int height { get; protected set; } = ShortHeight;
     public int coffLoop { get; private set; }
-    public bool hideLineNoteWhenBestScore { get; set; }
     public bool isClickable { get; protected set; } = true;
 
     /// <summary>What pressed it.</summary>

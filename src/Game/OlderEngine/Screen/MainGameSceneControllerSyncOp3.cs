@@ -25,8 +25,12 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
     private string command = "";
 
     /// <summary>Plays the session's song.</summary>
-    public static void Open() =>
+    public static void Open()
+    {
+        // A screen that is on would stay as it is.
+        if (SceneTree.Find<MainGameSceneControllerSyncOp3>() is { IsWorking: true }) SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
         SceneManager.Instance.OpenUnlisted(ConfigManager.Instance.configs is { useBackupGamePlay: true } ? "MainGameOldest" : "MainGameSyncOp3");
+    }
 
     /// <param name="data">"continue" resumes a paused game.</param>
     public override void OnSet(object? data)
