@@ -20,6 +20,8 @@ public sealed class HomeBenchmarks : IBenchmarks
             ConfigManager.Instance.configSongData = SongTable.Load([.. Enumerable.Range(1, Songs).Select(SongTable.FullRow)]);
             MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
             game.Run(1);
+            // As the splash does once everything has been loaded.
+            Garbage.Collect();
             var list = SceneTree.Find<UiList>()!;
             using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
             yield return new Benchmark("The worst frame while 1,000 songs are flung through", 16.7, "ms", () => WorstFrame(list, surface));
