@@ -95,4 +95,33 @@ public sealed class LifeCycleTests : IDisposable
         Assert.Empty(Calls);
         Assert.Empty(Statics.Unrenewed());
     }
+
+    [Fact]
+    public void What_an_old_world_began_never_arrives_in_the_next()
+    {
+        var arrived = new List<string>();
+        var gate = new TaskCompletionSource();
+        _world.Step();
+        var old = Task.Run(() => Deliver("old"));
+        _ = Await("old");
+        _world.Restart(kill: true);
+        var own = Task.Run(() => Deliver("new"));
+        _ = Await("new");
+        gate.SetResult();
+        Task.WaitAll(old, own);
+        _world.Step(2);
+        Assert.Equal(["new", "new awaited"], arrived.Order());
+
+        async Task Deliver(string name)
+        {
+            await gate.Task.ConfigureAwait(false);
+            MainQueue.Post(() => arrived.Add(name));
+        }
+
+        async Task Await(string name)
+        {
+            await gate.Task;
+            arrived.Add($"{name} awaited");
+        }
+    }
 }
