@@ -30,6 +30,7 @@ internal sealed class SingletonStore<T>(string name, bool kept, bool alsoWhileNo
     {
         Stored = SceneTree.Find<T>();
         if (Stored.Alive()) return Stored;
+        if (typeof(T).IsDefined(typeof(PartOfSceneAttribute), inherit: false)) throw new InvalidOperationException($"No {typeof(T).Name} is loaded.");
         var node = new Node(name);
         if (kept) node.Keep();
         // Stored before its callbacks run, so that those find it too.
@@ -39,3 +40,7 @@ internal sealed class SingletonStore<T>(string name, bool kept, bool alsoWhileNo
         return made;
     }
 }
+
+/// <summary>Marks a singleton that works only with what its scene gives it, so that none is made on first use.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+internal sealed class PartOfSceneAttribute : Attribute;

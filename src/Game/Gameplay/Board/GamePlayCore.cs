@@ -9,6 +9,7 @@ namespace Starlume;
 /// <see cref="Setup"/>, a loop of it begins with <see cref="StartGame"/>, and the frames do the rest. The other files of this
 /// class hold the loops, the taps, the sound and the events.
 /// </summary>
+[PartOfScene]
 public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
 {
     public const int MAX_LANE = 4;
