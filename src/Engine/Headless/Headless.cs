@@ -30,6 +30,9 @@ public sealed partial class Headless : IDisposable
     /// <summary>Everything that was logged.</summary>
     public List<string> Log { get; } = [];
 
+    /// <summary>What fails the test at its end.</summary>
+    public IReadOnlyList<string> Errors => _errors;
+
     /// <summary>Expects an error whose text contains the given words.</summary>
     public void Expect(string words) => _expected.Add(words);
 
