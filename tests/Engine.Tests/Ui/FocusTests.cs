@@ -100,6 +100,16 @@ public sealed class FocusTests : IDisposable
     }
 
     [Fact]
+    public void A_chosen_tab_hands_the_focus_to_its_page_and_not_to_the_last_tab()
+    {
+        Button("content", 100, 500).IsMain = true;
+        UiButton[] tabs = [Button("home", 100, 100), Button("shop", 300, 100)];
+        foreach (var tab in tabs)
+            tab.Click.Add(() => Array.ForEach(tabs, other => other.Interactable = other != tab));
+        Assert.Equal(["content", "home", "content", "shop", "content"], Walk("Down", "Down", "Return", "Tab", "Return"));
+    }
+
+    [Fact]
     public void A_tap_to_continue_area_answers_Enter_but_shows_no_hand()
     {
         Button("behind", 100, 500).IsMain = true;

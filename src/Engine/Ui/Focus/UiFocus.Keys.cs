@@ -87,7 +87,7 @@ public static partial class UiFocus
     {
         if (Current is { } focused)
         {
-            Set(focused, isChosen: true);
+            Choose(focused);
             Click(focused);
             return;
         }

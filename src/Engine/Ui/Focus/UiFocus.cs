@@ -43,7 +43,7 @@ public static partial class UiFocus
     /// <summary>Makes a control the place where the keyboard goes on. It does not make the focus show.</summary>
     public static void Select(Node control)
     {
-        Set(control, isChosen: true);
+        Choose(control);
         if (IsShown) Reveal(control);
     }
 
@@ -100,6 +100,13 @@ public static partial class UiFocus
         var near = _place.Scroll is { IsWorking: true } scroll ? FocusOrder.Nearest(Reachable, scroll, _place.Point) : null;
         if (near.Alive()) Set(near, isChosen: true);
         else Set(FocusOrder.Default(Reachable), isChosen: false);
+    }
+
+    /// <summary>Whoever moves on has no wish to return to a button that was disabled, such as the tab of the last page.</summary>
+    private static void Choose(Node control)
+    {
+        Covered.RemoveAll(static node => node.IfAlive()?.Get<UiPressable>() is { Interactable: false });
+        Set(control, isChosen: true);
     }
 
     private static void Set(Node? control, bool isChosen)
