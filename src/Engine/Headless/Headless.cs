@@ -50,11 +50,19 @@ public sealed partial class Headless : IDisposable
     public void Until(Func<bool> condition, double seconds = 10, string what = "The condition")
     {
         const double patience = 60;
+        var secondLooks = 3;
         var real = System.Diagnostics.Stopwatch.StartNew();
         for (var left = seconds; !condition(); left -= FrameSeconds)
         {
             // The frames after the work take up what it brings.
             if (Background.IsBusy && real.Elapsed.TotalSeconds < patience) left = Math.Max(left, 1);
+            if (left <= 0 && secondLooks-- > 0)
+            {
+                // Work that has just ended may not have handed its result over yet, and hundreds of frames take a millisecond.
+                Thread.Sleep(20);
+                left = 1;
+            }
+
             if (left <= 0)
                 throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
