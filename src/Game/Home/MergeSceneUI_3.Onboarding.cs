@@ -42,6 +42,9 @@ public sealed partial class MergeSceneUI_3
         _ => null,
     };
 
+    /// <summary>A tab that the player has opened needs no introduction.</summary>
+    internal static void MarkTabMet(MergeSceneType tab) => Prefs.SetInt(TabsIntroducedKey, Prefs.GetInt(TabsIntroducedKey) | (1 << (int)tab));
+
     public void CheckToShowVipOnboarding() => CheckOnboardingTutorial();
 
     public void CheckOnboardingTutorial()
@@ -88,7 +91,7 @@ public sealed partial class MergeSceneUI_3
             var bit = 1 << (int)tab;
             if ((known & bit) != 0 || GetOnboardingByBottomTab(tab) is not { } introduce) continue;
             _hasIntroducedTab = true;
-            Prefs.SetInt(TabsIntroducedKey, known | bit);
+            MarkTabMet(tab);
             introduce();
             return;
         }

@@ -50,7 +50,9 @@ public sealed class HomeHintTests : IDisposable
         AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
         Prefs.SetInt(SurveyController.DoneKey, 1);
         // Only discovery and battles are left to be met.
-        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, 1 << (int)QUEST | 1 << (int)COSMETIC_SHOP);
+        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, 1 << (int)QUEST);
+        _game.Tap("ShopTab");
+        _game.Tap("HomeTab");
         HomeScreen.CheckOnboardingTutorial();
         Assert.False(SeesHint());
 

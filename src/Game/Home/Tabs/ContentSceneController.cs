@@ -53,7 +53,9 @@ public sealed partial class ContentSceneController : Component
             var left = SlotOf(_currentSceneType);
             _currentSceneType = page?.mySceneType ?? value;
             ConfigManager.Instance.CurrentSceneType = _currentSceneType;
-            if (isInit && page != left) Switch(left!, page!);
+            if (!isInit || page == left) return;
+            MergeSceneUI_3.MarkTabMet(_currentSceneType);
+            Switch(left!, page!);
         }
     }
 
