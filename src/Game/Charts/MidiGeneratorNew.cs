@@ -86,7 +86,7 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
 
     private static void Publish(Chart chart)
     {
-        LogV2.Log("notegenerator_meta", $"MIDI file loaded, BPM: {chart.BeatsPerMinute}, ticks of a tile: {chart.TickPerTile}");
+        LogV2.Log(LogV2Type.NOTE_GENERATIOR_META, $"MIDI file loaded, BPM: {chart.BeatsPerMinute}, ticks of a tile: {chart.TickPerTile}");
         tickPerTile = chart.TickPerTile;
         var session = GlobalService.Instance;
         session.CalcSpeedAnimBG(chart.BeatsPerMinute);

@@ -69,6 +69,7 @@ public sealed class ViewStackTests : IDisposable
     {
         // No profile is loaded, which the real page needs.
         Template.Provide(GameConsts.ResourcesPath.PROFILE_TAB_PREFAB, "<Node template='Home/TabPage' />");
+        Template.Provide("Scenes/GamePlay", "<Node name='GamePlay'><SSRoot /><EmptyScreen /></Node>");
         var stacks = new Node("Manager").Add<SSSceneManager>();
         SceneManager.Instance.Initialize();
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
@@ -77,12 +78,16 @@ public sealed class ViewStackTests : IDisposable
         _stack.Create<SecondView>(Id(2));
         _world.Run(0.4);
         Calls.Clear();
-        MessageBus.Annouce(new Message(MessageBusType.OnChangeScene, Scenes.GamePlay));
-        _world.Run(0.4);
+        SceneManager.Instance.OpenScene(Scenes.GamePlay);
+        _world.Until(() => stacks.IsSceneActive("GamePlay"));
         Assert.Equal((true, true, false), (_stack.IsEmpty(), _stack.HasSavedState(), _stack.Node.Active));
         Assert.Equal(2, _stack.Node.Children.Count);
         Calls.Clear();
+        // As when the menu frame is still on its way: the views must not lie over the game.
         MessageBus.Annouce(new Message(MessageBusType.OnChangeScene, Scenes.MergeSceneUI_3));
+        _world.Run(0.1);
+        Assert.Empty(Calls);
+        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, force: true);
         _world.Run(0.1);
         Assert.Equal(["A set 1", "A starts True", "A ends True", "B set 2", "B starts True", "B ends True"], Calls);
         Assert.IsType<SecondView>(_stack.Peek());

@@ -50,6 +50,24 @@ public class SessionTests
     }
 
     [Fact]
+    public void The_second_time_service_is_asked_when_the_first_stays_silent()
+    {
+        using var game = new Headless(framesPerSecond: 5);
+        Device.IsForcedOffline = false;
+        Clock.WallClock = () => Noon.ToUniversalTime();
+        var tomorrow = new DateTimeOffset(Noon.AddDays(1));
+        WebCall.Transport = (request, _) => request.RequestUri!.AbsolutePath.EndsWith("ip")
+            ? new TaskCompletionSource<HttpResponseMessage>().Task
+            : Task.FromResult(new HttpResponseMessage { Content = new StringContent($"<input id=\"serverTimeStamp\" value=\"{tomorrow.ToUnixTimeMilliseconds()}.25\">") });
+        var newDays = 0;
+        TimeManager.Instance.OnNewDay += (_, _) => newDays++;
+        game.Until(() => newDays == 1, seconds: 100);
+        Assert.Equal(tomorrow.DateTime, TimeManager.Instance.GameTime, TimeSpan.FromSeconds(1));
+        Assert.Equal(tomorrow.UtcDateTime, TimeManager.Instance.UtcGameTime, TimeSpan.FromSeconds(1));
+        Assert.Equal(Noon.Date.AddDays(2).AddMilliseconds(-1), TimeManager.Instance.GetEndOfDay());
+    }
+
+    [Fact]
     public void A_vip_reward_counts_in_days()
     {
         using var game = new Headless();

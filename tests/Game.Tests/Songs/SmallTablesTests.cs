@@ -34,6 +34,21 @@ public class SmallTablesTests
     }
 
     [Fact]
+    public void Level_rewards_wait_until_they_are_claimed()
+    {
+        using var game = new Headless();
+        ConfigManager.Instance.configsFrb = new() { cacheLevelItemRewardShow = 1 };
+        var table = new ConfigLevelReward();
+        table.LoadFromString("heading\n2\t5\t0\t0\t\n4\t0\t100\t0\t1\n6\t0\t0\t7\t0");
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        profile.Level = 5;
+        profile.ClaimedLevelReward(2);
+        Assert.Equal((2, 1, 0), (table.GetTotalRByLevel(5), table.GetTotalRewardUnlocked(5), table.GetIndexBycacheLevelItemRewardShow(5)));
+        Assert.Equal([2, 4, 6], table.GetDataLevel());
+        Assert.Equal((100, 1), (table.GetLevelRewardByLevel(4)!.coin, table.GetLevelRewardByLevel(4)!.continue_item));
+    }
+
+    [Fact]
     public void Genres_come_in_the_order_of_the_configuration_and_lend_their_covers_to_songs()
     {
         using var game = new Headless();

@@ -28,14 +28,14 @@ public class SongTableTests
     public void A_wrong_cell_is_reported_with_line_and_column_and_costs_no_song()
     {
         using var game = new Headless();
-        var text = SongTable.Of([SongTable.Row(1), SongTable.Row(2, (4, "many"), (27, "GIFT")), SongTable.Row(3)]);
+        var text = SongTable.Of([SongTable.Row(1), SongTable.Row(2, (4, "many"), (27, "GIFT")), SongTable.Row(3, (27, "99"))]);
 
         var table = new ConfigSongData();
         table.ManualParseFromString(text);
 
         Assert.Equal([1, 2, 3], table.Select(song => song.id));
         Assert.Equal(0, table.GetSongDataItemById(2)!.priceRuby);
-        Assert.Equal(SongTypes.UNLOCK_BY_VIDEO, table.GetSongDataItemById(2)!.Types_S);
+        Assert.All([2, 3], id => Assert.Equal(SongTypes.UNLOCK_BY_VIDEO, table.GetSongDataItemById(id)!.Types_S));
         Assert.Contains(game.Log, line => line.Contains("line 3, column 5 (priceRuby): \"many\""));
         Assert.Contains(game.Log, line => line.Contains("line 3, column 28 (types_Str): \"GIFT\""));
     }

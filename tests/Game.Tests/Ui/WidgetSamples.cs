@@ -249,6 +249,9 @@ internal sealed class WidgetSamples : ISamples
             Cell("ResizeItemWithGroup", $"""<Node id="two"><UiGrid /><ResizeItemWithGroup group="#two" /><Node>{Tile}</Node><Node>{Tile}</Node></Node>"""),
             Cell("LayoutElementWithPercent", $"""<UiRow Style="Inline" /><Node size="8 48">{Tile}<LayoutElementWithPercent minWidth="0.5" /></Node>"""),
             Cell("FitPosPreserveAspect", $"""<Node id="area"><FitPosPreserveAspect myRect="#square" targetRect="#area" /><Node id="square" size="8 8">{Tile}</Node></Node>"""),
+            Cell("FitWidthAspect", $"""
+                <Node id="frame" size="60 88"><FitWidthAspect target="#frame" me="#fitted" nativeSizeTarget="2 1" /><Node id="fitted" size="8 30">{Tile}</Node></Node>
+                """),
             Cell("ScaleWidthBox", Star + """<ScaleWidthBox x="0.6" y="0.6" />""", "8 8"),
             Cell("DetectNotchScreen", $"<Node>{Tile}<DetectNotchScreen /></Node>"),
             Cell("FixPositionIPX", $"""

@@ -29,6 +29,22 @@ public sealed class WidgetsInGameTests
     }
 
     [Fact]
+    public void A_tab_leads_to_its_screen_and_a_button_to_its_popup_but_not_out_of_a_game()
+    {
+        using var game = new GameDriver();
+        var tab = new SceneNavigationButton { navigateTo = Scenes.ResultUI };
+        tab.OnClick();
+        game.WaitFor(Scenes.ResultUI);
+        tab.navigateTo = Scenes.MergeSceneUI_3;
+        tab.OnClick();
+        game.Settle();
+        Assert.True(GameDriver.IsOpen(Scenes.ResultUI));
+        new PopupButton { popupScene = Scenes.ChooseLanguagePopUp }.OpenSpecifiedPopup();
+        game.Settle();
+        Assert.Equal("ChooseLanguagePopUp", ViewFramework.CurrentPopup);
+    }
+
+    [Fact]
     public void A_root_closes_its_top_view_and_the_sign_in_hides_when_switched_off()
     {
         using var game = new GameDriver();

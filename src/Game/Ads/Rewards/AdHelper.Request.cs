@@ -10,7 +10,6 @@ public sealed partial class AdHelper
     private const string NoVideoText = "1226";
     private const string LimitText = "529";
     private const float RetryAfter = 6;
-    private static readonly int[] ClickMilestones = [12, 14, 18, 21, 27];
 
     private Routine? _timeOut;
 
@@ -101,7 +100,7 @@ public sealed partial class AdHelper
     {
         var section = PlayerDataService.Instance.DiscoverySection;
         object?[] pairs = string.IsNullOrEmpty(section) ? ["from", placementId] : ["from", placementId, "category", section];
-        AnalyticsHelper.LogEventWithNumber("videoads_click", "pref_videoads_click_counter", ClickMilestones, pairs);
+        AnalyticsHelper.LogEventWithNumber("videoads_click", "pref_videoads_click_counter", GameConsts.LOG_VIDEOADS_CLICK_LIST, pairs);
     }
 
     private static void ShowNotice(string key, bool needBackBtn = false) => SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopup,

@@ -12,7 +12,7 @@ public enum PreDownloadState { EMPTY, DOWNLOADING, DOWNLOADED_SONG, DOWNLOADED_M
 /// </summary>
 public sealed class PreDownloadSongManager : MonoSingleton<PreDownloadSongManager>
 {
-    private const string LogTag = "load_song_data";
+    private const string LogTag = LogV2Type.LOAD_SONG_DATA;
 
     private readonly Dictionary<string, PreDownloadState> _status = [];
 

@@ -11,7 +11,7 @@ public static class LocalSong
     public const string PLAYER_DATA_FILE_PATH = "localSongPlayerData";
     public const int START_ID = 100000;
 
-    internal const string LogTag = "load_song_data";
+    internal const string LogTag = LogV2Type.LOAD_SONG_DATA;
 
     public static bool IsActiveLocalSong => AbtestController.Instance.GetOptionAb(ABName.AB_LOCAL_SONG) != -1;
 

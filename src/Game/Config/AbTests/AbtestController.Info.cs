@@ -4,7 +4,7 @@ namespace Starlume;
 
 public sealed partial class AbtestController
 {
-    public void DebugInfo(string text) => LogV2.Log("ab_test", text);
+    public void DebugInfo(string text) => LogV2.Log(LogV2Type.AB_TEST, text);
 
     /// <summary>Writes all tests and the player's own into the log, but no option data, since that can hold keys.</summary>
     public void LogInfo()

@@ -18,7 +18,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     private const string ActivatedPref = "Pre_isRemoteConfigActivated";
     private const string SegmentPref = "CP_SEGMENT_USER";
     private const string BuiltInName = "firebaseconfig";
-    private const string LogTag = "log_config";
+    private const string LogTag = LogV2Type.LOG_CONFIG;
 
     /// <summary>The remote side. A deployment with a service of its own puts it here before the first fetch.</summary>
     public IRemoteConfigSource Source { get; set; } = new RemoteConfigClient();

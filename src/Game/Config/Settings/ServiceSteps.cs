@@ -87,7 +87,7 @@ public static class ServiceSteps
 
     private static void StartMembership()
     {
-        if (Prefs.GetInt("IS_NEW_USER", -1) < 1) SegmentationForIRS.SetUserCreationDate();
+        if (Prefs.GetInt(GameConsts.IS_NEW_USER, -1) < 1) SegmentationForIRS.SetUserCreationDate();
         VipSubcriptionCtrl.Initialize();
     }
 

@@ -66,7 +66,7 @@ internal sealed class SongColumn
         where TEnum : struct, Enum =>
         new(position, name, "one of the " + typeof(TEnum).Name, (song, cell) =>
         {
-            if (!Enum.TryParse<TEnum>(cell, out var member))
+            if (!Enum.TryParse<TEnum>(cell, out var member) || !Enum.IsDefined(member))
                 return false;
             set(song, member);
             return true;

@@ -10,6 +10,10 @@ namespace Starlume;
 public sealed class TimeManager : SingletonMono<TimeManager>
 {
     public const float updateInterval = 60;
+
+    /// <summary>Seconds after which a service that stays silent has failed.</summary>
+    private const double Patience = 15;
+
     private static bool? isCheat_ForceUseSystemTime;
     private readonly GetTimeAPI[] getTimeAPIs = [new WorldTimeAPI(), new WorldTimeServer()];
     private int currentAPIIndex;
@@ -74,8 +78,9 @@ public sealed class TimeManager : SingletonMono<TimeManager>
             }
             else
             {
-                using var call = WebCall.Get(getTimeAPIs[currentAPIIndex].API).Start();
-                yield return call;
+                using var call = WebCall.Get(getTimeAPIs[currentAPIIndex].API);
+                call.TimeLimit = Patience;
+                yield return call.Start();
                 if (call.Error == null)
                 {
                     HandleLocalTimeResponse(getTimeAPIs[currentAPIIndex], call.Text);

@@ -10,7 +10,7 @@ public static class LogV2Type
     public const string ADS = "ads";
     public const string DEV = "dev";
     public const string DEVICEINFO = "deviceinfo";
-    public const string NOTE_GENERIATOR_META = "notegenerator_meta";
+    public const string NOTE_GENERATIOR_META = "notegenerator_meta";
     public const string SCENE_TRANSITION = "scene_trasition";
     public const string AB_TEST = "ab_test";
     public const string PUSH_NOTIFICATION = "push_notification";

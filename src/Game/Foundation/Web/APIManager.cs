@@ -8,7 +8,7 @@ namespace Starlume;
 /// <summary>Sends request objects to the address that is registered for their class, and logs request and answer.</summary>
 public sealed class APIManager : Component
 {
-    private const string LogTag = "http_request";
+    private const string LogTag = LogV2Type.HTTP_REQUEST;
     private const double ConnectSeconds = 20;
     private const double ProcessSeconds = 60;
 

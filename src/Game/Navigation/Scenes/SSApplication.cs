@@ -13,6 +13,9 @@ public static class SSApplication
     /// <summary>The scenes on their way, each with the callbacks for a failure.</summary>
     private static readonly Dictionary<string, Action?> Loading = [];
 
+    /// <summary>The large scene of this name is being loaded; raised in each frame of it.</summary>
+    public static event Action<string>? ProgressiveLoad;
+
     /// <summary>How far the loading of a large scene behind the splash screen has come.</summary>
     public static float progressiveSceneLoadPercent { get; private set; }
 
@@ -98,11 +101,13 @@ public static class SSApplication
         while (!load.IsDone)
         {
             progressiveSceneLoadPercent = load.Progress;
+            ProgressiveLoad?.Invoke(sceneName);
             if (load.Progress >= 0.9f) load.AllowActivation = true;
             yield return null;
         }
 
         progressiveSceneLoadPercent = 1;
+        ProgressiveLoad?.Invoke(sceneName);
         yield return Follow(load);
     }
 }

@@ -108,7 +108,8 @@ public sealed class StackViewController : Component
     {
         if (message.data is not Scenes scene) return;
         if (scene == Scenes.GamePlay) PopToRoot(backup: SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3);
-        if (scene == Scenes.MergeSceneUI_3) Restore();
+        // The way out of a game leads through the menu frame, which announces the screen once more.
+        if (scene == Scenes.MergeSceneUI_3 && SceneManager.Instance.CurrentScene != Scenes.GamePlay) Restore();
         Node.Active = scene != Scenes.GamePlay;
     }
 

@@ -15,7 +15,7 @@ public sealed class MidiNoteGenerator
     public static readonly byte[] lowestNotes = [60, 72, 84, 96, 120];
     public static readonly byte[] highestNotes = [64, 76, 88, 102, 124];
 
-    private const string LogTag = "notegenerator_meta";
+    private const string LogTag = LogV2Type.NOTE_GENERATIOR_META;
 
     /// <summary>What a file without a tempo has, in microseconds for a quarter note.</summary>
     private const int StandardTempo = 500_000;

@@ -7,7 +7,7 @@ namespace Starlume;
 public partial class PlayerDataModel
 {
     /// <summary>Preference that counts the stars earned towards the next reward song.</summary>
-    private const string StarCountKey = "COUNT_STAR_SONG";
+    private const string StarCountKey = GameConsts.COUNT_STAR_SONG;
 
     public Dictionary<string, PlayerSongModel> SongData
     {

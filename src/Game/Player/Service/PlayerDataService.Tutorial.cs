@@ -6,7 +6,7 @@ namespace Starlume;
 public partial class PlayerDataService
 {
     private const string TappedKey = "song_tap_unique";
-    private const string TutorialKey = "IS_NEW_USER";
+    private const string TutorialKey = GameConsts.IS_NEW_USER;
 
     /// <summary>Seconds after which the last battle room is forgotten.</summary>
     private const double RecentRoomSeconds = 600;

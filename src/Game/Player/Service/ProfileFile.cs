@@ -11,7 +11,7 @@ namespace Starlume;
 /// </summary>
 internal static class ProfileFile
 {
-    private const string Name = "ProfileService";
+    private const string Name = GameConsts.USER_DATA_PROFILE;
     private const string PreviousName = Name + ".previous";
 
     /// <summary>Opens the last member of the JSON, a checksum of all the text before it.</summary>

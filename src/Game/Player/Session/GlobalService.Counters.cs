@@ -11,7 +11,7 @@ public partial class GlobalService
     private readonly Dictionary<int, int> playedInRun = [];
 
     /// <summary>The game is new to the player until the tutorial is finished.</summary>
-    public bool IsNewUser => Prefs.GetInt("IS_NEW_USER", -1) < 1;
+    public bool IsNewUser => Prefs.GetInt(GameConsts.IS_NEW_USER, -1) < 1;
 
     public int GetSongStartTotal(bool addOne)
     {

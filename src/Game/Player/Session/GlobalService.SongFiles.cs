@@ -5,7 +5,7 @@ namespace Starlume;
 /// <summary>Finds songs and their files.</summary>
 public partial class GlobalService
 {
-    private const string FileLog = "load_song_data";
+    private const string FileLog = LogV2Type.LOAD_SONG_DATA;
 
     /// <summary>From this rank to the next one the text names a share of all players, in percent.</summary>
     private static readonly (int Rank, int Percent)[] RankShares = [(200, 1), (1000, 1), (1100, 10), (1500, 25), (2000, 50), (8000, 95)];

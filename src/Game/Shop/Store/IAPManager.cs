@@ -11,7 +11,7 @@ public sealed partial class IAPManager : MonoSingleton<IAPManager>
 {
     public const string SALE = "sale";
 
-    private const string LogTag = "iap";
+    private const string LogTag = LogV2Type.IAP;
     private const int SeasonalSalePercent = 75;
 
     [NotAuthored] public List<IAPItemModel> iapItems = [];

@@ -36,6 +36,9 @@ public partial class SplashSceneUGUI : SSController
     /// <summary>The splash, while it exists.</summary>
     public static SplashSceneUGUI? me { get; private set; }
 
+    /// <summary>The first screen, while it is loaded behind the splash.</summary>
+    public string sceneNameUsing { get; private set; } = "";
+
     private static bool IsLanguageChosen => Prefs.GetInt(LanguageChosenKey) == 1;
 
     public override void OnCreate()
@@ -44,6 +47,8 @@ public partial class SplashSceneUGUI : SSController
         base.OnCreate();
         me = this;
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
+        SSApplication.ProgressiveLoad += FollowScene;
+        UntilDestroyed(() => SSApplication.ProgressiveLoad -= FollowScene);
         LoadEventArt();
     }
 
@@ -122,6 +127,12 @@ public partial class SplashSceneUGUI : SSController
     {
         var group = canvasLayer.Node.GetOrAdd<UiGroup>();
         return Tween.To(group, () => group.Alpha, value => group.Alpha = value, alpha, seconds);
+    }
+
+    private void FollowScene(string sceneName)
+    {
+        sceneNameUsing = sceneName;
+        CalculateLoadingProgress();
     }
 
     private void SetLoadingVisible(bool isVisible)
