@@ -91,7 +91,8 @@ public partial class SSSceneManager : Component
 
     public override void OnFrame()
     {
-        if (Keys.WentDown(Keys.Back) && !Overlays.KeyBack()) KeyBack(Top);
+        // What lies below the loading overlay takes no touches, and so no back key either.
+        if (Keys.WentDown(Keys.Back) && !loandingShield && !Overlays.KeyBack()) KeyBack(Top);
     }
 
     private void KeyBack(string? sceneName)

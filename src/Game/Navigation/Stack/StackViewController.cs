@@ -51,10 +51,7 @@ public sealed class StackViewController : Component
         if (!viewController.Alive()) return;
         stackViewControllers.Push(viewController);
         viewController.Node.MakeRect();
-        Overlays.Add(viewController.Node, hasShade: false, () =>
-        {
-            if (!SceneManager.Instance.GetIsLoadingShield()) viewController.Back();
-        });
+        Overlays.Add(viewController.Node, hasShade: false, viewController.Back);
         Slide(viewController, isMoveIn: true, animate);
     }
 

@@ -23,8 +23,5 @@ public abstract class StateView : Component
     [Bindable]
     public virtual void Close() => Layer?.Close(this);
 
-    public virtual void OnKeyBack()
-    {
-        if (!SceneManager.Instance.GetIsLoadingShield()) Close();
-    }
+    public virtual void OnKeyBack() => Close();
 }
