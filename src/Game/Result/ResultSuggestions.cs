@@ -50,8 +50,7 @@ public sealed class ResultSuggestions : Component
         yield return Wait.Until(() => _arePreviewsOver || Overlays.Any || AdHelper.Instance.IsBusy);
         if (_arePreviewsOver) yield break;
         EndPreviews();
-        PlaySongPreviewManager.Instance.Reset();
-        MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
+        PlaySongPreviewManager.Instance.EndPreview();
         AudioEffectManager.Instance.WaitForPlayBGSong();
     }
 

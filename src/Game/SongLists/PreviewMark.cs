@@ -38,7 +38,7 @@ public sealed class PreviewMark : Component
 
     private void Played(Message message) => Show(IsMeant, isHeard: true);
 
-    private void Stopped(Message message) => Show(IsMeant, _isHeard && message.messageType == MessageBusType.OnProgressPreview);
+    private void Stopped(Message message) => Show(IsMeant, _isHeard && message.messageType != MessageBusType.OnStopPreview);
 
     private bool IsMeant => _song != null && PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, _song.qvnID);
 

@@ -91,9 +91,25 @@ public sealed class MenuMusicTests : IDisposable
         AudioEffectManager.Instance.PlayBGwithCache();
         _world.Run(0.1);
         Assert.True(PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, _song.qvnID));
-        PlaySongPreviewManager.Instance.StopPreview();
+        // Its card offers to stop it.
+        PlaySongPreviewManager.Instance.PlayPreview(_song);
         _world.Run(1.5);
         Assert.False(Music.IsPlaying);
+    }
+
+    [Fact]
+    public void Another_page_ends_the_preview_and_has_the_music_back()
+    {
+        GlobalService.Instance.CurrentSongPlay = _song;
+        AudioEffectManager.Instance.PlayBGwithCache();
+        _world.Until(() => Music.Clip != AudioEffectManager.Instance.bgEffect);
+        var other = new ConfigSongDataItem { id = 102, songName = "Other", urlAudioFile = _song.urlAudioFile, versionAudioFile = 1 };
+        PlaySongPreviewManager.Instance.PlayPreview(other);
+        _world.Until(() => Preview.IsPlaying);
+        MessageBus.Annouce(new Message(MessageBusType.ForceStopPreview, true));
+        _world.Step(2);
+        Assert.Equal((false, true, 0.5f), (Preview.IsPlaying, Music.IsPlaying, Music.Volume));
+        Assert.True(PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, _song.qvnID));
     }
 
     [Fact]

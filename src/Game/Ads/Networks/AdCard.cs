@@ -125,12 +125,8 @@ public sealed class AdCard : Component
     /// <summary>Ends a preview that plays behind the card, and pauses the menus' music.</summary>
     private static void Hush()
     {
-        var audio = AudioEffectManager.Instance;
-        audio.IsHushed = true;
-        if (!audio.previewAu.IsPlaying) return;
-        PlaySongPreviewManager.Instance.Reset();
-        MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
-        audio.WaitForPlayBGSong();
+        AudioEffectManager.Instance.IsHushed = true;
+        PlaySongPreviewManager.Instance.EndPreview();
     }
 
     private void Begin(ConfigSongDataItem song, bool isVideo)

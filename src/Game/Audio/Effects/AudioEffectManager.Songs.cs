@@ -27,9 +27,7 @@ public sealed partial class AudioEffectManager
         abtestSongClipBg = song;
         if (abtestClip.Alive() && abtestClipSong == song.songName) PlayBGWithSong(abtestClip);
         else LoadMusic(song);
-        // Cards show it as the song that plays.
-        PlaySongPreviewManager.Instance.SetID(song.id, song.qvnID);
-        MessageBus.Annouce(new Message(MessageBusType.OnPlayPreview));
+        ShowAsPlaying(song);
     }
 
     /// <summary>Plays the whole song from its file on the device, or from the content service.</summary>
@@ -56,6 +54,13 @@ public sealed partial class AudioEffectManager
     public void CheckAudioSession()
     {
         if (!Device.IsOnline) PlayDelayBG(null);
+    }
+
+    /// <summary>Marks the song on its cards.</summary>
+    private static void ShowAsPlaying(ConfigSongDataItem song)
+    {
+        PlaySongPreviewManager.Instance.SetID(song.id, song.qvnID);
+        MessageBus.Annouce(new Message(MessageBusType.OnPlayPreview));
     }
 
     private void LoadMusic(ConfigSongDataItem song)

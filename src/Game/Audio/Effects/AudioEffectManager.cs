@@ -142,6 +142,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         if (mute || previewAu.IsPlaying || IsGame) return;
         bgAu.Volume = volumForceMute ? 0 : forceVolume;
         if (!bgAu.IsPlaying) PlayBGwithCache(null, 0.75f);
+        else if (abtestSongClipBg is { } song && abtestClip.Alive() && bgAu.Clip == abtestClip) ShowAsPlaying(song);
     }
 
     /// <summary>Plays a clip as the menus' music, unless something keeps them silent.</summary>
@@ -212,5 +213,5 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     }
 
     private void StartFromTutorial(Message message) => Async.Call(() => PlayDelayBG(null), 1, PLAY_BG_SOUND_ID, refreshRealtime: true);
-    private void StopPreviewByMessage(Message message) => StopPreviewSong();
+    private void StopPreviewByMessage(Message message) => PlaySongPreviewManager.Instance.EndPreview();
 }

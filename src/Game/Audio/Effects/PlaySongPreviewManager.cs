@@ -12,6 +12,9 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
     private readonly PreviewTypeCallBack pre = new();
     private string _qvnid = "";
 
+    /// <summary>The song that counts as playing is a preview, heard or still loading, and not the menus' music.</summary>
+    private bool _isPreview;
+
     public int idSongPlay { get; private set; }
 
     /// <summary>Loads and plays a song's preview. Asked for the one that plays or loads, it stops that.</summary>
@@ -26,14 +29,13 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         if (IsSongPlaying(model.id, model.qvnID))
         {
             LogV2.Log($"Reach MAX_SOURCE_FOR_DOWNLOAD or already playing song {model.id} {model.qvnID}");
-            Forget();
-            AudioEffectManager.Instance.StopPreviewSong();
-            AudioEffectManager.Instance.WaitForPlayBGSong();
+            StopPreview();
             cbLoadFail(model);
             return;
         }
 
         SetID(model.id, model.qvnID);
+        _isPreview = true;
         SongClip.Load(model, 10, 3, progress => Notify(model, progress), (clip, error) =>
         {
             if (IsValidForPreviewPlaying())
@@ -60,19 +62,31 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         });
     }
 
+    /// <summary>The pause button of a card. Where the card shows the menus' music, that falls silent; otherwise it returns.</summary>
     public void StopPreview()
     {
         var effects = AudioEffectManager.Instance;
         var isMenuMusic = effects.abtestSongClipBg is { } song && IsSongPlaying(song.id, song.qvnID);
+        var wasPreview = _isPreview;
         Forget();
+        effects.StopPreviewSong();
         if (isMenuMusic) effects.MuteBGSound(true);
-        else effects.StopPreviewSong();
+        else if (wasPreview) effects.WaitForPlayBGSong();
+    }
+
+    /// <summary>Leaves a preview behind, if there is one, and brings the menus' music back.</summary>
+    public void EndPreview()
+    {
+        if (!_isPreview) return;
+        Reset();
+        MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
+        AudioEffectManager.Instance.WaitForPlayBGSong();
     }
 
     public bool IsSongPlaying(int id, string? qvnid) => id < 1 ? string.Equals(qvnid ?? "", _qvnid, StringComparison.Ordinal) : id == idSongPlay;
 
     /// <summary>The menus' music plays this song.</summary>
-    public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid) = (id, qvnid ?? "");
+    public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid, _isPreview) = (id, qvnid ?? "", false);
 
     public void Reset()
     {
@@ -107,7 +121,7 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         if (ConfigManager.Instance.configSongData?.records is { Count: > 0 } songs) PlayPreview(songs[0]);
     }
 
-    private void Forget() => (idSongPlay, _qvnid) = (-1, "");
+    private void Forget() => SetID(-1, "");
 
     private void Notify(ConfigSongDataItem model, float progress)
     {

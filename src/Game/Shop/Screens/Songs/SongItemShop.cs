@@ -59,7 +59,7 @@ public class SongItemShop : Component
         this.Listen(MessageBusType.OnPlayPreview, ShowHidePreview);
         this.Listen(MessageBusType.OnStopPreview, ShowHidePreview);
         this.Listen(MessageBusType.FailToLoadPreview, ShowHidePreview);
-        this.Listen<float>(MessageBusType.OnProgressPreview, ShowProgress);
+        this.Listen<PreviewTypeCallBack>(MessageBusType.OnProgressPreview, ShowProgress);
     }
 
     public void ResetUI(ConfigSongDataItem song, int index)
@@ -119,9 +119,9 @@ public class SongItemShop : Component
         uiSpriteCategory.Color = name.Contains("premium") ? Look.Gold : Look.Mute;
     }
 
-    private void ShowProgress(float progress)
+    private void ShowProgress(PreviewTypeCallBack loaded)
     {
-        uiSpriteProgress.Node.Active = IsPreviewed && progress <= RingUntil;
-        uiSpriteProgress.FillAmount = 1 - progress;
+        uiSpriteProgress.Node.Active = IsPreviewed && loaded.progress <= RingUntil;
+        uiSpriteProgress.FillAmount = 1 - loaded.progress;
     }
 }
