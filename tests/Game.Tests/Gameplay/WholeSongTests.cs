@@ -91,23 +91,26 @@ public class WholeSongTests
         player.AssertInTime(game.HeardClicks.Select(click => click - 0.012));
     }
 
-    [Fact]
-    public void A_minimised_game_waits_for_a_tap_and_goes_on_in_time()
+    [Theory]
+    [InlineData(false, 20)]
+    [InlineData(true, 19)]
+    public void A_minimised_game_waits_for_a_tap_and_goes_on_in_time(bool isOnTile, int perfect)
     {
         using var game = new BoardGame(BoardGame.Beats(20, 1));
         var player = new ScriptedPlayer(game);
         game.PressStart();
         player.PlayUntil(() => Counter.pefect == 5);
-        game.Host.Run(0.3);
+        game.Host.Run(0.5);
         World.SetPaused(true);
         game.Host.Step();
         World.SetPaused(false);
         game.Host.Run(2);
-        Assert.False(game.Core.isPlaying);
-        game.Host.Tap(new(20, 20));
-        Assert.True(game.Core.isPlaying);
+        Assert.Equal((false, true), (game.Core.isPlaying, game.Core.noteResume!.Active));
+        var next = game.Core.activeTiles.Find(static tile => !tile.isHit)!;
+        game.Host.Tap(isOnTile ? game.Core.cam.WorldToScreen(new(next.Node.X, next.MiddleY)) : new(20, 20));
+        Assert.Equal((true, false), (game.Core.isPlaying, game.Core.noteResume.Active));
         player.PlayUntil(() => game.Core.currentLoop == 1);
-        Assert.Equal(20, Counter.pefect);
+        Assert.Equal(perfect, Counter.pefect);
         player.AssertInTime(game.HeardClicks);
     }
 

@@ -58,6 +58,7 @@ public sealed partial class GamePlayCore
         isPlaying = true;
         resumedIn = Clock.Frame;
         isPausedByInterupt = false;
+        HideResumeNote();
         OnAudioResume?.Invoke();
         SetSoundToView();
     }
@@ -76,11 +77,7 @@ public sealed partial class GamePlayCore
     }
 
     /// <summary>Goes on after the game was minimised.</summary>
-    public void UnPauseInterup()
-    {
-        HideResumeNote();
-        Resume();
-    }
+    public void UnPauseInterup() => Resume();
 
     public override void OnAppPause(bool paused)
     {

@@ -12,6 +12,7 @@ internal sealed class PlaySamples : ISamples
         new("Play/start", Start),
         new("Play/checkpoint", Checkpoint),
         new("Play/running", Running),
+        new("Play/minimised", ComeBack),
         new("Play/quit", Quit),
         new("Play/endless-offer", EndlessOffer),
         new("Play/continue", LoseAndWait) { Leave = game => game.Tap("CloseLater") },
@@ -57,6 +58,15 @@ internal sealed class PlaySamples : ISamples
     {
         game.PlaySong().isAutoplay = true;
         game.Until(() => Counter.tile_hit >= 4);
+    }
+
+    /// <summary>The window was minimised amid the song.</summary>
+    private static void ComeBack(GameDriver game)
+    {
+        Running(game);
+        World.SetPaused(true);
+        World.SetPaused(false);
+        game.Settle();
     }
 
     private static void Quit(GameDriver game)
