@@ -26,7 +26,9 @@ internal sealed class BoardSpeed(float tileHeight)
     /// <param name="speed">For songs that bring none of their own.</param>
     public void SetSong(ConfigSongDataItem? song, float speed, string trackDuration, string trackScale)
     {
-        ReadSections(Read(trackDuration, song?.songName), Read(trackScale, song?.songName));
+        var starts = Read(trackDuration, out var isBroken);
+        if (isBroken) AnalyticsHelper.LogDevError($"trackDuration:{trackDuration}:{song?.songName}");
+        ReadSections(starts, Read(trackScale, out _));
         tempo.Clear();
         if (song?.speedByTempo is { Count: > 0 } speeds)
             foreach (var (time, own) in speeds) tempo.Add((Heard(time), own));
@@ -153,13 +155,14 @@ internal sealed class BoardSpeed(float tileHeight)
         return false;
     }
 
-    private static List<float> Read(string text, string? song)
+    /// <summary>What is no number reads as 0.</summary>
+    private static List<float> Read(string text, out bool isBroken)
     {
         var numbers = new List<float>();
+        isBroken = false;
         foreach (var part in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
-            if (!float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number))
-                ReportLogService.LogException($"trackDuration:{text}:{song}");
+            isBroken |= !float.TryParse(part, NumberStyles.Float, CultureInfo.InvariantCulture, out var number);
             numbers.Add(number);
         }
 

@@ -71,6 +71,10 @@ internal sealed class TilePlacer(GamePlayCore game)
         var highest = game.top.WorldPosition.Y;
         foreach (var tile in game.activeTiles)
             if (tile.lane == note.laneIndex && tile.noteData is not { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN }) highest = Math.Max(highest, tile.GetYTop());
-        return y < highest - game.tileSizeY * Overlap;
+        if (y >= highest - game.tileSizeY * Overlap) return false;
+        LogV2.Log($"Note bi lan xuong duoi: {note.noteOrder}");
+        LogV2.Log("Bỏ nốt này vì lấn xuống note trước đó 1 khoảng cách quá MIN_NOTE_OVERLAPPED chiều cao tile ngắn: highest Top Y: "
+            + $"{highest}\tstartY: {y}\ttileSizeY / MIN_NOTE_OVERLAPPEDf: {game.tileSizeY * Overlap}");
+        return true;
     }
 }

@@ -174,9 +174,10 @@ public abstract class TileBase : Component, IPressTarget
         Haptic();
     }
 
-    /// <summary>The feedback of a hit: the kind of the player's test, otherwise of the settings.</summary>
+    /// <summary>The feedback of a hit: the kind of the player's test, otherwise of the settings. A watched game is not felt.</summary>
     public static void Haptic()
     {
+        if (GamePlayCore.IsInstanceValid() && GamePlayCore.Instance.isInSpectatorMode) return;
         _hapticConfig ??= AbtestController.Instance.GetDataOptionAb(ABName.AB_HAPTIC_TILE);
         Haptics.Play(Enum.TryParse<HapticType>(_hapticConfig, out var kind) ? kind : GlobalService.UserHapticSetting);
     }

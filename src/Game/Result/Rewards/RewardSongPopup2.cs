@@ -8,6 +8,10 @@ public sealed class RewardSongPopup2 : StateView
     /// <summary>More cards than this scroll.</summary>
     private const float MostRowsInView = 3.5f;
 
+    // Of the chest's sounds
+    private const int Arrives = 0;
+    private const int Opens = 2;
+
     public UiText title = null!;
     public Node gift = null!;
     public Node won = null!;
@@ -23,6 +27,7 @@ public sealed class RewardSongPopup2 : StateView
         _data = data as RewardSongPopupData ?? new() { reward_for = REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4 };
         GlobalService.Instance.isInRewardScreen = true;
         if (_data.rewards is { } rewards) Show(rewards);
+        else AudioEffectManager.Instance.PlayChestSoundEffect(Arrives);
     }
 
     [Bindable]
@@ -60,7 +65,7 @@ public sealed class RewardSongPopup2 : StateView
             return card.Node;
         });
         won.PopIn();
-        AudioEffectManager.Instance.PlaySoundUnlockSong();
+        AudioEffectManager.Instance.PlayChestSoundEffect(Opens);
         AnalyticsHelper.LogRewardSongShown(songs.FirstOrDefault()?.songName ?? "", profile.SyncLocalData.RewardSongData.CurrentDailyClaim);
         if (_data.reward_for != REWARD_FOR.WORD_HUNT) return;
         profile.SyncLocalData.wordHuntReward = false;
