@@ -59,7 +59,9 @@ public static class DiscoveryCatalogue
             .Where(artist => withSongs.Contains(artist.id) || (asksService && !string.IsNullOrWhiteSpace(artist.qvnId)));
     }
 
-    private static IEnumerable<DiscoveryEntry> Artists() => OfferedArtists().Select(EntryOf);
+    /// <summary>Those that the player has played most come first.</summary>
+    private static IEnumerable<DiscoveryEntry> Artists() =>
+        OfferedArtists().OrderByDescending(artist => PlayerDataService.Instance.NumPlayedByArtist(artist.id)).Select(EntryOf);
 
     private static IEnumerable<DiscoveryEntry> Albums() =>
         from pack in Config.configSongPack?.GetSortedPack() ?? []

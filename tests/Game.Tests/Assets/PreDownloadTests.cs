@@ -90,6 +90,27 @@ public sealed class PreDownloadTests : IDisposable
     }
 
     [Fact]
+    public void AGameWaitsForASongThatIsOnItsWay()
+    {
+        var shipped = GameDriver.Song(101);
+        var song = shipped.Clone();
+        (song.id, song.qvnID, song.forceLinkS3) = (0, "elsewhere", 1);
+        (song.urlAudioFile, song.urlNoteData) = (_song.urlAudioFile, _song.urlNoteData);
+        Manager.UpdateSongState(song, DOWNLOADING);
+        GameDriver.ChooseSong(song);
+        _game.WaitFor(Scenes.GamePlay);
+        _game.Run(2);
+        Arrive(shipped.urlNoteData, shipped.versionNoteData, song.GetNoteDataName());
+        Arrive(shipped.urlAudioFile, shipped.versionAudioFile, song.GetAudioFileName());
+        MessageBus.Annouce(new Message(MessageBusType.DonePredownloadSong, new object[] { "elsewhere", DONE }));
+        _game.Until(_game.TapStartTile);
+        Assert.DoesNotContain(_web.Asked, path => path.StartsWith("a."));
+
+        static void Arrive(string url, float version, string name) =>
+            FileUtilities.SaveFile(File.ReadAllBytes(GlobalService.Instance.ShippedFile(url, (int)version)!), name);
+    }
+
+    [Fact]
     public void OfflineOnlyTheNoticeShows()
     {
         Device.IsForcedOffline = true;

@@ -150,6 +150,21 @@ public sealed class StartChainTests
         Assert.Equal(5, Prefs.GetInt("GAME_OPEN_SESSION_COUNT"));
     }
 
+    [Theory]
+    [InlineData(new[] { 100f, 0, 0 }, Scenes.ResultUI, "")]
+    [InlineData(new[] { 0, 0, 100f }, Scenes.OnBoarding, "B")]
+    public void The_older_splash_draws_the_first_run_of_a_new_player(float[] weights, Scenes way, string kind)
+    {
+        using var game = new GameDriver();
+        game.OpenScene(Scenes.ResultUI);
+        Prefs.SetInt("IS_NEW_USER", 0);
+        ConfigManager.Instance.configs!.listPercenABTestVideoOnboarding = [.. weights];
+        GMRow.All().OfType<GMCall>().Single(row => row.Label == nameof(SplashScreenController)).Run();
+        game.WaitFor(Scenes.MergeSceneUI_3);
+        Assert.Equal((way, kind), (SceneManager.Instance.BeforeScene, Prefs.GetString("ABOnboadingType")));
+        Assert.Null(SceneTree.Find<SplashScreenController>());
+    }
+
     [Fact]
     public void The_return_on_another_day_is_told_once()
     {

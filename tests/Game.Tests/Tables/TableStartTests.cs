@@ -54,7 +54,12 @@ public class TableStartTests
         using var game = StartWithRemoteTables(path => isServed ? Sound(path) : []);
         Assert.Equal(["One", "Two"], Config.hints);
         var shippedSongs = Config.configSongData!.count;
-        PlayerDataService.Instance.isTutorialDone = true;
+        var player = PlayerDataService.Instance;
+        player.isTutorialDone = true;
+        var last = Config.configSongData.records[2].id;
+        player.ClearSongData();
+        player.GetPlayerData().UpdateSongDataScore(last, 0, 1, 10, false, "");
+        player.ArrangeSongBasedOnData();
         var heard = new List<MessageBusType>();
         MessageBus.Instance.Subscribe(MessageBusType.SongListChanged, _ => heard.Add(MessageBusType.SongListChanged));
         MessageBus.Instance.Subscribe(MessageBusType.AlbumChanged, _ => heard.Add(MessageBusType.AlbumChanged));
@@ -62,6 +67,7 @@ public class TableStartTests
         TableSteps.DownloadConfigSongPackOTA();
         game.Until(() => heard.Count == 2);
         Assert.Equal((3, 2), (Config.configSongData.count, Config.configSongPack!.count));
+        Assert.Equal(last, Config.configSongData.records[0].id);
         Assert.DoesNotContain("Beethoven", File.ReadAllText(Path.Combine(Files.DataFolder, TableCache.Folder, "songs")));
 
         game.Restart();

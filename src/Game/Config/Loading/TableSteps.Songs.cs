@@ -93,8 +93,15 @@ public static partial class TableSteps
         {
             if (IsKidCatalogue) return;
             Config.configSongData = table;
-            // The cached orders still hold the old table's songs.
-            PlayerDataService.Instance.BuildCacheCategoryPosition();
+            // The player's first songs stand open on top again, and the cached orders let go of the old table.
+            var player = PlayerDataService.Instance;
+            if (player.genreSelectRearrange)
+            {
+                player.ResetCommonVar();
+                player.ArrangeSongBasedOnData();
+            }
+
+            player.BuildCacheCategoryPosition();
             RememberAddress(MainSongListPrefKey, SongGmKey, url);
             AnalyticsHelper.LogSongListOTALoadSuccess(url, (float)(Clock.RealTime - start));
             MessageBus.Annouce(new Message(MessageBusType.SongListChanged));

@@ -32,7 +32,7 @@ public sealed partial class GamePlaySceneController
 
         (_songProgress, songLdState, startLoadingTime) = (0, LoadingState.Loading, Clock.RealTime);
         if (GlobalService.Instance.CurrentSongPlay is not { } song) LoadSong_OnError(Localization.Get("140"));
-        else if (abtestPredownload && PreDownloadSongManager.Instance.IsDownloading(song.id.ToString())) StartRoutine(WaitForPredownload(song));
+        else if (abtestPredownload && PreDownloadSongManager.Instance.IsDownloading(song.GetCorrectSongId())) StartRoutine(WaitForPredownload(song));
         else levelLoader.DownLoadAndCacheSongData(song, songRetryLoadCount);
     }
 
@@ -185,7 +185,7 @@ public sealed partial class GamePlaySceneController
 
     private void OnPredownloadDone(Message message)
     {
-        if (message.data is object[] { Length: > 0 } data && data[0].ToString() == GlobalService.Instance.CurrentSongPlay?.id.ToString()) waitTimer = WAIT_DOWNLOAD_TIMER;
+        if (message.data is object[] { Length: > 0 } data && data[0].Equals(GlobalService.Instance.CurrentSongPlay?.GetCorrectSongId())) waitTimer = WAIT_DOWNLOAD_TIMER;
     }
 
     private void LogLoadingResult(string result)

@@ -31,8 +31,8 @@ public sealed class SplashScreenController : SplashSceneUGUI
         SceneManager.Instance.LoadMenuFirst();
         if (IsNewUser) AnalyticsHelper.LogNormalAnalytic("FN New User");
         AnalyticsHelper.LogNormalAnalytic("FN Game Start");
-        var option = AbtestController.Instance.GetOptionAb(ABName.AB_ONBOARDING);
-        if (!IsNewUser || option == 0)
+        var option = IsNewUser ? ABTestManager.Instance.ABTestingOnboardingVideo() : 0;
+        if (option == 0)
         {
             GotoGame();
             return;
