@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Content;
 using static Starlume.PreDownloadState;
 
 namespace Starlume.Game.Tests;
@@ -118,5 +119,30 @@ public sealed class PreDownloadTests : IDisposable
         _game.Settle();
         Assert.Empty(_announced);
         Assert.Equal(Localization.Get("140"), SceneTree.Find<MessagePopup>()!.content.Text);
+    }
+}
+
+/// <summary>The same with the content service.</summary>
+public class PreDownloadServiceTests
+{
+    [Fact]
+    public void ASongOfTheContentServiceIsFetchedOnceAndPlaysOffline()
+    {
+        using var game = LocalServices.StartGame();
+        ContentServiceTests.WhileTimeStandsStill(() => QVNHelper.Instance.CurrentInitState == Music.QVN.InitState.Successful);
+        Assert.Equal(EMPTY, State());
+        PreDownloadSongManager.Instance.DownloadSong(GameDriver.Song(109));
+        Assert.Equal(DOWNLOADING, State());
+        ContentServiceTests.WhileTimeStandsStill(() => State() == DONE);
+        game.Restart();
+        Assert.Equal(DONE, State());
+        Device.IsForcedOffline = true;
+        game.PlaySong(109);
+
+        static PreDownloadState State()
+        {
+            GameDriver.Song(109).forceLinkS3 = 0;
+            return PreDownloadSongManager.Instance.CheckSongState(GameDriver.Song(109));
+        }
     }
 }
