@@ -108,6 +108,22 @@ public sealed class ContentRowTests
         game.Until(() => GenreController.SortedGenre != genres, 60);
         Assert.Contains(QVNConstant.API_BASE_URL, QVNSDK.Instance.Endpoint);
     }
+
+    [Fact]
+    public void The_configuration_and_the_tables_can_be_fetched_anew()
+    {
+        using var game = LocalServices.StartGame();
+        var config = ConfigManager.Instance;
+        var (record, packs, artists) = (config.configs, config.configSongPack, config.configArtistDiscovery!.count);
+        Run("Refresh the game configuration");
+        game.Until(() => config.configs != record);
+        Run("Reload packs, battle songs and artists");
+        game.Until(() => !LazyConfigLoader.Instance.IsUsingLazyConfigLoader);
+        Assert.NotSame(packs, config.configSongPack);
+        Assert.Equal(artists, config.configArtistDiscovery.count);
+
+        static void Run(string label) => GMRow.All().OfType<GMCall>().Single(call => call.Label == label).Run();
+    }
 }
 
 internal sealed class PanelSamples : ISamples
