@@ -59,8 +59,5 @@ public sealed class AudioSource : Component
     /// <inheritdoc cref="Voice.GetSpectrum"/>
     public void GetSpectrum(Span<float> bands) => _voice.GetSpectrum(bands);
 
-    /// <inheritdoc cref="Voice.GetRecentSamples"/>
-    public void GetRecentSamples(Span<float> samples) => _voice.GetRecentSamples(samples);
-
     public override void OnDisable() => _voice.Stop();
 }

@@ -130,13 +130,6 @@ public sealed class Voice(Mixer mixer)
         Cue = _cue.MoveTo(0) with { IsPlaying = false };
     }
 
-    /// <summary>The last samples of the first channel, before the volume; silence while it does not play.</summary>
-    public void GetRecentSamples(Span<float> samples)
-    {
-        if (IsPlaying) Player!.Recent.CopyTo(samples);
-        else samples.Clear();
-    }
-
     /// <summary>
     /// The spectrum of what plays now, before the volume: as many bands as the buffer holds, a power of two, evenly from 0 Hz to
     /// half of <see cref="Mixer.Frequency"/>.
@@ -145,7 +138,8 @@ public sealed class Voice(Mixer mixer)
     {
         if (!BitOperations.IsPow2(bands.Length) || bands.Length > 1024) throw new ArgumentException($"{bands.Length} bands are not possible", nameof(bands));
         Span<float> samples = stackalloc float[bands.Length * 2];
-        GetRecentSamples(samples);
+        if (IsPlaying) Player!.Recent.CopyTo(samples);
+        else samples.Clear();
         if (_spectrum?.Bands != bands.Length) _spectrum = new Spectrum(bands.Length);
         _spectrum.Measure(samples, bands);
     }

@@ -45,8 +45,6 @@ public static class SceneTree
         SceneUnloaded?.Invoke(scene);
     }
 
-    public static Scene? Get(string name) => List.Find(scene => scene.Name == name);
-
     /// <summary>The first component of a type in all loaded scenes.</summary>
     public static T? Find<T>(bool includeInactive = false) where T : class
     {

@@ -56,9 +56,6 @@ public static class BuiltIn
     public static IEnumerable<string> PathsBelow(string folder) =>
         Index.Keys.Where(path => folder.Length == 0 || path.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
 
-    /// <summary>Clears the cache, so that memory can be freed.</summary>
-    public static void Unload() => Loaded.Clear();
-
     /// <summary>The file behind a path; null when there is none.</summary>
     public static string? FileOf(string path, Type? kind = null)
     {

@@ -64,7 +64,6 @@ public sealed partial class Material
         return copy;
     }
 
-    public float GetFloat(string name) => _numbers.GetValueOrDefault(name);
     public Color GetColor(string name) => _colors.GetValueOrDefault(name, Color.White);
 
     public void SetFloat(string name, float value)

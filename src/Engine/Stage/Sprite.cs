@@ -19,7 +19,6 @@ public sealed class Sprite : IDestroyable
 
     private readonly bool _isWhole;
     private Texture? _cut;
-    private (SKImage Image, SKShader Shader)? _repeated;
     private bool _isDestroyed;
 
     /// <param name="rect">In pixels from the picture's top left; the whole picture when left out.</param>
@@ -66,8 +65,6 @@ public sealed class Sprite : IDestroyable
     {
         _isDestroyed = true;
         _cut?.Destroy();
-        _repeated?.Shader.Dispose();
-        _repeated = null;
     }
 
     /// <summary>The sprite's part of the mipmap of the given level.</summary>
@@ -76,16 +73,5 @@ public sealed class Sprite : IDestroyable
         if (_isWhole) return Texture.Shrunk(level);
         _cut ??= Texture.From(Texture.Image.Subset(Rect), Name);
         return _cut.Shrunk(level);
-    }
-
-    /// <summary>The same, repeated in all directions from the lower left at 0, 0.</summary>
-    internal SKShader Repeated(int level)
-    {
-        var image = Image(level);
-        if (_repeated is { } known && known.Image == image) return known.Shader;
-        _repeated?.Shader.Dispose();
-        var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear));
-        _repeated = (image, shader);
-        return shader;
     }
 }

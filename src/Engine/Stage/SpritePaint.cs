@@ -2,10 +2,7 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>
-/// Draws a sprite into an area whose y runs downwards and whose units are points: in one piece, with its borders kept, or
-/// repeated from the lower left.
-/// </summary>
+/// <summary>Draws a sprite into an area whose y runs downwards and whose units are points: in one piece, or with its borders kept.</summary>
 internal static class SpritePaint
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
@@ -16,31 +13,20 @@ internal static class SpritePaint
         var matrix = canvas.TotalMatrix;
         var pixelsPerPoint = MathF.Sqrt(Math.Abs(matrix.ScaleX * matrix.ScaleY - matrix.SkewX * matrix.SkewY));
         if (pixelsPerPoint == 0) return;
-        if (kind == ImageKind.Simple || (kind == ImageKind.Sliced && sprite.Border.IsEmpty))
+        if (kind == ImageKind.Simple || sprite.Border.IsEmpty)
         {
             var shrunk = Math.Min(sprite.Rect.Width / area.Width, sprite.Rect.Height / area.Height) / pixelsPerPoint;
             canvas.DrawImage(sprite.Image(Texture.LevelFor(shrunk)), area, Smooth, paint);
             return;
         }
 
-        var level = Texture.LevelFor(sprite.Density / pixelsPerPoint);
-        var image = sprite.Image(level);
+        var image = sprite.Image(Texture.LevelFor(sprite.Density / pixelsPerPoint));
         var pointsPerPixel = sprite.Size.X / image.Width;
         canvas.Save();
         canvas.Translate(area.Left, area.Bottom);
         canvas.Scale(pointsPerPixel);
         var inPixels = new SKRect(0, -area.Height / pointsPerPixel, area.Width / pointsPerPixel, 0);
-        if (kind == ImageKind.Sliced)
-        {
-            canvas.DrawImageNinePatch(image, Inside(image, sprite.Border, pointsPerPixel), inPixels, SKFilterMode.Linear, paint);
-        }
-        else
-        {
-            paint.Shader = sprite.Repeated(level);
-            canvas.DrawRect(inPixels, paint);
-            paint.Shader = null;
-        }
-
+        canvas.DrawImageNinePatch(image, Inside(image, sprite.Border, pointsPerPixel), inPixels, SKFilterMode.Linear, paint);
         canvas.Restore();
     }
 

@@ -11,7 +11,6 @@ public class Tween : IWait
     private readonly Action<float> _apply;
     private Func<float, float> _ease = Starlume.Engine.Ease.OutQuad;
     private Action? _onPlay;
-    private Action? _onUpdate;
     private Action? _onDone;
     private float _delay;
     private float _time;
@@ -72,7 +71,6 @@ public class Tween : IWait
     /// <summary>Keeps running while game time is paused.</summary>
     public Tween RealTime() { _realTime = true; return this; }
     public Tween OnPlay(Action call) { _onPlay += call; return this; }
-    public Tween OnUpdate(Action call) { _onUpdate += call; return this; }
     public Tween OnDone(Action call) { _onDone += call; return this; }
     public Tween For(object target) { Target = target; return this; }
 
@@ -151,7 +149,6 @@ public class Tween : IWait
         var t = isOver ? 1 : (time - _delay - pass * Seconds) / Seconds;
         if (_yoyo && pass % 2 == 1) t = 1 - t;
         _apply(_ease(t));
-        _onUpdate?.Invoke();
         if (!isOver || IsDone) return;
         IsDone = true;
         _onDone?.Invoke();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-public enum ImageKind { Simple, Sliced, Tiled }
+public enum ImageKind { Simple, Sliced }
 
 /// <summary>How a sprite of another aspect ratio is fitted into its rectangle.</summary>
 public enum ImageFit { Stretch, Inside, Cover }
@@ -78,7 +78,6 @@ public sealed class UiImage : UiGraphic, IMeasured
     [Authored] public float Glow { get; set; }
 
     [Authored] public Color GlowColor { get; set; } = Color.White.WithAlpha(0.5f);
-    [Authored] public Vector2 GlowOffset { get; set; }
 
     /// <summary>Gives the rectangle the sprite's own size.</summary>
     public void SetNativeSize()
@@ -99,10 +98,10 @@ public sealed class UiImage : UiGraphic, IMeasured
         if (size.X <= 0 || size.Y <= 0 || (Fill != FillKind.Whole && FillAmount <= 0)) return;
         var canvas = painter.Canvas;
         var area = new SKRect(0, 0, size.X, size.Y);
-        var reach = Glow * 2 + Math.Max(Math.Abs(GlowOffset.X), Math.Abs(GlowOffset.Y));
+        var reach = Glow * 2;
         if (canvas.QuickReject(SKRect.Inflate(area, reach, reach))) return;
 
-        if (Glow > 0) _glow.Paint(painter, new GlowLook(Icon, Radius, Rounded, Glow, GlowColor, GlowOffset), size, reach, Color.A, this, static (image, painter, size) => image.PaintGlow(painter, size));
+        if (Glow > 0) _glow.Paint(painter, new GlowLook(Icon, Radius, Rounded, Glow, GlowColor), size, reach, Color.A, this, static (image, painter, size) => image.PaintGlow(painter, size));
         var isPart = Fill != FillKind.Whole && FillAmount < 1;
         if (isPart)
         {
@@ -138,10 +137,8 @@ public sealed class UiImage : UiGraphic, IMeasured
         using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow * 0.7f * (isIcon ? Icons.Box / Math.Min(size.X, size.Y) : 1));
         var paint = painter.Fill(GlowColor);
         paint.MaskFilter = blur;
-        painter.Canvas.Translate(GlowOffset.X, -GlowOffset.Y);
         if (isIcon) PaintIcon(painter.Canvas, Icon!, size, paint);
         else PaintShape(painter.Canvas, new SKRect(0, 0, size.X, size.Y), paint);
-        painter.Canvas.Translate(-GlowOffset.X, GlowOffset.Y);
     }
 
     private float CornerRadius(Vector2 size) => Math.Min(Radius, Math.Min(size.X, size.Y) / 2);
@@ -230,5 +227,5 @@ public sealed class UiImage : UiGraphic, IMeasured
         Sprite? Sprite, SKImage? Pixels, ImageKind Kind, ImageFit Fit, string? Icon, Color Color, Color[]? Gradient, float Angle,
         float Radius, Corners Rounded, float Border, Color BorderColor, bool IsHollow, Vector2 FitAlign, bool AtCorners);
 
-    private readonly record struct GlowLook(string? Icon, float Radius, Corners Rounded, float Glow, Color Color, Vector2 Offset);
+    private readonly record struct GlowLook(string? Icon, float Radius, Corners Rounded, float Glow, Color Color);
 }

@@ -29,9 +29,6 @@ public abstract class UiLettering : UiGraphic
     [Authored] public float Glow { get => Look.Glow; set => Look.Glow = value; }
     [Authored] public Color GlowColor { get => Look.GlowColor; set => Look.GlowColor = value; }
 
-    /// <summary>Moves the glow, so that it becomes a shadow.</summary>
-    [Authored] public Vector2 GlowOffset { get => Look.GlowOffset; set => Look.GlowOffset = value; }
-
     internal TextLook Look { get; } = new();
 
     /// <summary>Something changed that needs a new layout.</summary>

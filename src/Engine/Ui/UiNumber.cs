@@ -13,17 +13,14 @@ public sealed class UiNumber : UiLettering, IMeasured
     private int _length;
     private long _value;
     private string _prefix = "";
-    private string _suffix = "";
     private bool _isGrouped = true;
     private float _width = -1;
     private bool _hasDigits;
 
     [Authored] public long Value { get => _value; set => Set(ref _value, value); }
 
-    /// <summary>Text before and after the number, such as "×".</summary>
+    /// <summary>Text before the number, such as "×".</summary>
     [Authored] public string Prefix { get => _prefix; set => Set(ref _prefix, value); }
-
-    [Authored] public string Suffix { get => _suffix; set => Set(ref _suffix, value); }
 
     /// <summary>1,284 rather than 1284.</summary>
     [Authored] public bool IsGrouped { get => _isGrouped; set => Set(ref _isGrouped, value); }
@@ -104,7 +101,6 @@ public sealed class UiNumber : UiLettering, IMeasured
         Add(_prefix);
         _value.TryFormat(_letters.AsSpan(_length), out var digits, _isGrouped ? "N0" : "D", CultureInfo.CurrentCulture);
         _length += digits;
-        Add(_suffix);
         _width = 0;
         for (var i = 0; i < _length; i++) _width += Get(_letters[i]).Layout.Size.X;
     }
@@ -138,7 +134,7 @@ public sealed class UiNumber : UiLettering, IMeasured
 
         public TextLook LookFor(TextLook look)
         {
-            (_glow.Glow, _glow.GlowColor, _glow.GlowOffset) = (look.Glow, look.GlowColor, look.GlowOffset);
+            (_glow.Glow, _glow.GlowColor) = (look.Glow, look.GlowColor);
             return _glow;
         }
 

@@ -16,7 +16,6 @@ internal sealed class TournamentService
     private const int Finished = 3;
     private const int NoRank = -1;
     private const int LongestName = 20;
-    private const int LongestAccount = 32;
 
     /// <summary>The game finds the player's place in the list, so that it must reach that far down.</summary>
     private const int FewestRows = 100;

@@ -86,7 +86,7 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
-    public void A_stretched_sprite_keeps_its_borders_and_a_repeated_one_its_size()
+    public void A_stretched_sprite_keeps_its_borders()
     {
         using var bitmap = new SKBitmap(30, 30);
         bitmap.Erase(SKColors.Red);
@@ -97,18 +97,10 @@ public sealed class DrawingTests : IDisposable
         shown.Size = new Vector2(0.5f, 0.3f);
 
         shown.Kind = ImageKind.Sliced;
-        using (var sliced = new Picture())
-        {
-            Assert.Equal(SKColors.Red, sliced.At(_camera, new Vector2(-1.7f, 0)));
-            Assert.Equal(SKColors.Blue, sliced.At(_camera, new Vector2(-1.3f, 0)));
-            Assert.Equal(SKColors.Blue, sliced.At(_camera, new Vector2(1.3f, 0)));
-        }
-
-        shown.Kind = ImageKind.Tiled;
-        using var tiled = new Picture();
-        Assert.Equal(SKColors.Blue, tiled.At(_camera, new Vector2(-1, 0)));
-        Assert.Equal(SKColors.Red, tiled.At(_camera, new Vector2(0.7f, 0)));
-        Assert.Equal(SKColors.Blue, tiled.At(_camera, new Vector2(2, 0)));
+        using var sliced = new Picture();
+        Assert.Equal(SKColors.Red, sliced.At(_camera, new Vector2(-1.7f, 0)));
+        Assert.Equal(SKColors.Blue, sliced.At(_camera, new Vector2(-1.3f, 0)));
+        Assert.Equal(SKColors.Blue, sliced.At(_camera, new Vector2(1.3f, 0)));
     }
 
     [Fact]

@@ -20,10 +20,6 @@ public static class Gallery
         flipped.FlipX = flipped.FlipY = true;
         flipped.Node.Angle = 20;
 
-        var tiled = Sprite(0, 1);
-        tiled.Sprite = BuiltIn.Need<Sprite>("themes/stagenew/dot");
-        tiled.Kind = ImageKind.Tiled;
-        tiled.Size = new Vector2(1.6f, 1.3f);
         var sliced = Sprite(1, 1);
         sliced.Sprite = BuiltIn.Need<Sprite>("themes/stagenew/tile");
         sliced.Kind = ImageKind.Sliced;
@@ -64,8 +60,6 @@ public static class Gallery
         sparks.FacesFlight = true;
         sparks.Size = 0.8f;
         sparks.Direction = new Between(20, 160);
-        var arc = Shaded(2, 3, "Custom/SpriteArc", static material => material.SetFloat("_Arc1", 90));
-        arc.Material!.Blend = BlendKind.Additive;
     }
 
     private static SpriteRenderer Shaded(int column, int row, string shader, Action<Material> set)

@@ -51,7 +51,7 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void A_dead_target_ends_its_tweens_silently()
     {
-        _node.MoveXTo(10, 1).OnUpdate(() => _heard.Add("u")).OnDone(() => _heard.Add("done"));
+        _node.MoveXTo(10, 1).OnDone(() => _heard.Add("done"));
         _node.DestroyNow();
         _world.Run(2);
         Assert.Empty(_heard);

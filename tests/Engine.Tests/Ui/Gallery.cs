@@ -194,7 +194,7 @@ public sealed class Gallery : IDisposable
 
         var play = row.Node.AddRect<UiImage>("Play").At(new(1, 0.5f), new(-20, 0), new(112, 48));
         (play.Gradient, play.Radius) = (index % 2 == 0 ? Pink : Cyan, 24);
-        (play.Glow, play.GlowColor, play.GlowOffset) = (10, play.Gradient[1].WithAlpha(0.5f), new(0, -4));
+        (play.Glow, play.GlowColor) = (10, play.Gradient[1].WithAlpha(0.5f));
         play.Node.Add<UiButton>().Interactable = index != 4;
         var label = play.Node.AddRect<UiText>("Label").Stretched(12, 0, 12, 0);
         (label.Text, label.Size, label.MinSize) = (index == 2 ? "Play this one again" : "Play", 24, 14);

@@ -13,18 +13,6 @@ public sealed class UiState
     public List<Node> Show = [];
 
     public List<UiStateValue> Values = [];
-
-    public UiState Showing(params Node[] nodes)
-    {
-        Show.AddRange(nodes);
-        return this;
-    }
-
-    public UiState With(Node of, string member, object value)
-    {
-        Values.Add(new UiStateValue { Of = of, Member = member, Value = value });
-        return this;
-    }
 }
 
 /// <summary>A value that a member of a node or component has in a state.</summary>

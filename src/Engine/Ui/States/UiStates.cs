@@ -42,15 +42,6 @@ public sealed class UiStates : Component
         }
     }
 
-    /// <summary>Adds a state in code, before the first is set.</summary>
-    public UiState Add(string name)
-    {
-        var state = new UiState { Name = name };
-        States.Add(state);
-        _targets = null;
-        return state;
-    }
-
     public void Set(int index, bool animated = true)
     {
         if (index < 0 || index >= States.Count)

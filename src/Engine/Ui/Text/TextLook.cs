@@ -7,7 +7,7 @@ namespace Starlume.Engine;
 /// <param name="isSingleLetter">Its glow is small enough to be stretched in every frame instead of baked again.</param>
 internal sealed class TextLook(bool isSingleLetter = false)
 {
-    private readonly BakedPicture<(float, Color, Vector2)> _glow = new(isSoft: isSingleLetter);
+    private readonly BakedPicture<(float, Color)> _glow = new(isSoft: isSingleLetter);
     private (float Width, SKMaskFilter? Filter) _blur;
 
     public GradientFill Gradient { get; } = new() { Angle = -90 };
@@ -15,19 +15,18 @@ internal sealed class TextLook(bool isSingleLetter = false)
     public Color OutlineColor { get; set; } = Color.Black;
     public float Glow { get; set; }
     public Color GlowColor { get; set; } = Color.White.WithAlpha(0.5f);
-    public Vector2 GlowOffset { get; set; }
 
     /// <summary>How far the look reaches beyond the letters.</summary>
-    public float Reach => Outline + Glow * 2 + Math.Max(Math.Abs(GlowOffset.X), Math.Abs(GlowOffset.Y));
+    public float Reach => Outline + Glow * 2;
 
     public void PaintGlow(Painter painter, TextLayout layout, float alpha)
     {
         if (Glow <= 0) return;
-        _glow.Paint(painter, (Glow, GlowColor, GlowOffset), SizeOf(layout), Reach, alpha, (this, layout), DrawGlow);
+        _glow.Paint(painter, (Glow, GlowColor), SizeOf(layout), Reach, alpha, (this, layout), DrawGlow);
     }
 
     public void PrepareGlow(Painter painter, TextLayout layout) =>
-        _glow.Prepare(painter, (Glow, GlowColor, GlowOffset), SizeOf(layout), Reach, (this, layout), DrawGlow);
+        _glow.Prepare(painter, (Glow, GlowColor), SizeOf(layout), Reach, (this, layout), DrawGlow);
 
     public void PaintLetters(Painter painter, TextLayout layout, Color color)
     {
@@ -62,8 +61,6 @@ internal sealed class TextLook(bool isSingleLetter = false)
 
         var paint = painter.Fill(GlowColor);
         paint.MaskFilter = _blur.Filter;
-        painter.Canvas.Translate(GlowOffset.X, -GlowOffset.Y);
         layout.Paint(painter.Canvas, paint);
-        painter.Canvas.Translate(-GlowOffset.X, GlowOffset.Y);
     }
 }

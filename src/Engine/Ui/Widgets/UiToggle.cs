@@ -73,7 +73,6 @@ public sealed class UiToggleGroup : Component
     /// <summary>A tap on the chosen one turns it off.</summary>
     [Authored] public bool AllowsNone { get; set; }
 
-    public ListView<UiToggle> Toggles => new(_toggles);
     public UiToggle? Chosen => _toggles.Find(static toggle => toggle.IsOn);
 
     internal void Join(UiToggle toggle)

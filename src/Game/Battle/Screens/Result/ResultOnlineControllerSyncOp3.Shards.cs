@@ -10,8 +10,6 @@ public sealed partial class ResultOnlineControllerSyncOp3
 
     private ResultSongShardSystem? _ResultSongShardSystem;
 
-    private static bool HasShards => ABTestManager.Instance.ABTestNextEvolution.isUsingSongShard;
-
     /// <summary>Shows the bar of a place as it stands before the shards are granted.</summary>
     public void Init(int place) => _ResultSongShardSystem = new ResultSongShardSystem(resultSongShardComp, CloseResult, place);
 
