@@ -100,6 +100,79 @@ public sealed class FocusTests : IDisposable
     }
 
     [Fact]
+    public void The_focus_returns_over_two_popups_to_a_row_that_was_filled_anew_meanwhile()
+    {
+        var list = List(20);
+        Assert.Equal(["play", "play", "play"], Walk("Down", "Down", "Down"));
+        var row = list.IndexOf(UiFocus.Current!);
+        var first = Popup();
+        // As it slides in, it covers the button before the card.
+        first.Rect!.AnchoredPosition += new Vector2(400, 0);
+        Button("pick", 100, 400, first);
+        _world.Run(0.3);
+        first.Rect.AnchoredPosition -= new Vector2(400, 0);
+        Assert.Equal(["pick"], Walk("Down"));
+        var second = UiCanvas.Create("Second", depth: 9).Node;
+        second.AddRect<UiImage>("Shade");
+        Button("buy", 100, 300, second);
+        _canvas.Active = false;
+        Assert.Equal(["buy"], Walk("Down"));
+        second.Destroy();
+        _canvas.Active = true;
+        list.Refresh();
+        _world.Run(0.2);
+        Assert.Equal("pick", Focused);
+        first.Destroy();
+        _world.Run(0.3);
+        Assert.Equal(("play", row), (Focused, list.IndexOf(UiFocus.Current!)));
+    }
+
+    [Fact]
+    public void A_popup_that_opens_again_starts_anew_and_a_press_meant_for_the_last_page_does_nothing()
+    {
+        Button("open", 100, 500).IsMain = true;
+        var popup = Popup();
+        Button("no", 100, 400, popup).Click.Add(() => popup.Active = false);
+        Button("yes", 300, 400, popup).IsMain = true;
+        for (var round = 0; round < 2; round++)
+        {
+            popup.Active = true;
+            Assert.Equal(["yes", "no"], Walk("Down", "Left"));
+            _world.PressKeys("Return", "Return");
+            Assert.Equal("open", Focused);
+            _world.Run(0.3);
+        }
+
+        Assert.Equal(["no", "no"], _clicks);
+        _world.PressKey("Return");
+        Assert.Equal("open", _clicks[^1]);
+    }
+
+    [Fact]
+    public void A_page_starts_on_its_content_and_a_row_on_the_button_below_the_last_one()
+    {
+        Button("back", 20, 980).IsWayOut = true;
+        Button("first", 20, 800);
+        Button("second", 20, 700);
+        Assert.Equal(["first", "back"], Walk("Down", "Up"));
+    }
+
+    [Fact]
+    public void Down_into_a_row_takes_the_button_below_and_not_a_small_one_that_stands_higher()
+    {
+        Button("go", 380, 920);
+        var list = _canvas.AddRect<UiList>("List").Stretched(0, 100, 0, 200);
+        var row = list.Node.AddRect<UiImage>("row").At(new(0.5f, 1), Vector2.Zero, new(588, 100)).Node;
+        Button("play", 360, 10, row);
+        Button("heart", 480, 60, row).Node.Rect!.Size = new(36, 36);
+        list.Templates = [row];
+        list.Show(3, static (list, _) => list.NewRow("row"));
+        _world.Step();
+        UiFocus.Select(_canvas.Find("go")!);
+        Assert.Equal(["go", "play", "play", "heart"], Walk("Down", "Down", "Down", "Right"));
+    }
+
+    [Fact]
     public void A_chosen_tab_hands_the_focus_to_its_page_and_not_to_the_last_tab()
     {
         Button("content", 100, 500).IsMain = true;
@@ -210,6 +283,7 @@ public sealed class FocusTests : IDisposable
 
         _world.PressKeys("Tab", "End", "Left", "Left", "Down", "Space", "Down", "Return", "Up", "Up", "Up", "Return");
         Assert.Equal((0.9f, true, 0, "drop"), (MathF.Round(slider.Value, 2), toggle.IsOn, drop.Index, Focused));
+        _world.Run(0.3);
         _world.PressKey("Return");
         Keys.Press(Keys.Back);
         _world.Step();

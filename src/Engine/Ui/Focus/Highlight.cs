@@ -31,6 +31,7 @@ internal static class Highlight
     public static void DrawFocus(Painter painter, Node node, float alpha)
     {
         var arrived = Math.Min(1, (float)(Clock.RealTime - UiFocus.Since) / ArriveSeconds);
+        if (arrived < 0) return;
         arrived *= 2 - arrived;
         var (area, radius) = ShapeOf(node);
         var gap = RingGap + 5 * (1 - arrived);
@@ -42,6 +43,7 @@ internal static class Highlight
 
         area.Inflate(gap, gap);
         radius += gap;
+        KeepOnScreen(ref area, node);
         painter.Enter(Matrix3x2.Identity, alpha * (0.4f + 0.6f * arrived));
         ClipToMasks(painter.Canvas, node);
         painter.Enter(node.WorldMatrix);
@@ -50,6 +52,20 @@ internal static class Highlight
         Stroke(painter, area, radius, 2.5f, Ring);
         painter.Leave();
         painter.Leave();
+    }
+
+    /// <summary>Moves the sides of a ring that would lie just beyond the screen's edges to their inner side.</summary>
+    private static void KeepOnScreen(ref SKRect area, Node node)
+    {
+        var (min, max) = node.ScreenBounds();
+        var size = node.Rect!.Size;
+        if (min.X >= max.X || min.Y >= max.Y || size.X <= 0 || size.Y <= 0) return;
+        var scale = size / (max - min);
+        // Whatever is scrolled out of the screen keeps its ring there.
+        var most = new Vector2(RingReach * 2);
+        var low = Vector2.Clamp(new Vector2(RingReach) - min, Vector2.Zero, most) * scale;
+        var high = Vector2.Clamp(max - Screen.Size + new Vector2(RingReach), Vector2.Zero, most) * scale;
+        area = new SKRect(area.Left + low.X, area.Top + low.Y, area.Right - high.X, area.Bottom - high.Y);
     }
 
     /// <summary>The masks above cut the ring too, but leave it room around a control that stands at their very edge.</summary>

@@ -8,6 +8,9 @@ public static partial class UiFocus
     /// <summary>The pause after which a player is taken to have stopped playing.</summary>
     public const double QuietSeconds = 0.8;
 
+    /// <summary>A press so soon after the focus moved by itself was meant for what had it before.</summary>
+    private const double SurpriseSeconds = 0.25;
+
     /// <summary>Units that an arrow scrolls where no control lies ahead.</summary>
     private const float ArrowStep = 90;
 
@@ -77,9 +80,10 @@ public static partial class UiFocus
     private static bool Show()
     {
         IsShown = true;
-        Since = Clock.RealTime;
         if (_current.Alive() && !_current.IsInView(0.5f)) Set(null, isChosen: false);
         Follow(searchNow: true);
+        Since = Clock.RealTime;
+        _movedItself = double.NegativeInfinity;
         return _current.Alive();
     }
 
@@ -87,6 +91,7 @@ public static partial class UiFocus
     {
         if (Current is { } focused)
         {
+            if (Clock.RealTime - _movedItself < SurpriseSeconds) return;
             Choose(focused);
             Click(focused);
             return;
@@ -155,10 +160,8 @@ public static partial class UiFocus
         // The focus keeps its place on the screen, or goes to the end that was asked for.
         scroll.Settle();
         Controls.Collect(Reachable);
-        var view = scroll.Node.ScreenBounds();
-        var point = _place.Point;
-        if (isToEnd || !scroll.CanScroll(direction)) point.Y = sign > 0 ? view.Min.Y : view.Max.Y;
-        if (FocusOrder.Nearest(Reachable, scroll, point) is { } near) Set(near, isChosen: true);
+        var target = isToEnd || !scroll.CanScroll(direction) ? FocusOrder.Outermost(Reachable, scroll, direction, _place.Point) : _place.FindNear(Reachable, scroll);
+        if (target.Alive()) Choose(target);
     }
 
     private static Vector2 DirectionOf(string key) => key switch

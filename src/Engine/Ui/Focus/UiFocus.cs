@@ -11,19 +11,22 @@ public static partial class UiFocus
     /// <summary>How often the focus looks for a place while it has none, or none that the player chose.</summary>
     private const double SearchSeconds = 0.1;
 
+    /// <summary>The ring waits so long before it shows where the focus moved by itself, so that it does not hop about while a page slides in.</summary>
+    private const double HopSeconds = 0.08;
+
     private static readonly List<Node> Reachable = [];
 
-    /// <summary>Controls that had the focus when something covered them; the newest is last.</summary>
-    private static readonly List<Node> Covered = [];
+    /// <summary>Places that the player chose and that something covered or took away; the newest is last.</summary>
+    private static readonly List<FocusPlace> Left = [];
 
     private static Node? _current;
     private static Node? _scope;
-    private static int _row;
+    private static FocusPlace _place;
     private static bool _isChosen;
     private static double _nextSearch;
 
-    /// <summary>Where the focus last was in a scroll view, to stay there when its row is recycled or changes its buttons.</summary>
-    private static (UiScroll? Scroll, Vector2 Point) _place;
+    /// <summary>Real time at which the focus last moved without a key.</summary>
+    private static double _movedItself = double.NegativeInfinity;
 
     public static bool IsShown { get; private set; }
 
@@ -62,57 +65,64 @@ public static partial class UiFocus
     /// <summary>Keeps the focus on a reachable control.</summary>
     private static void Follow(bool searchNow)
     {
-        if (_current.Alive() && !Controls.IsReachable(_current))
+        if (_current.Alive() && (!Controls.IsReachable(_current) || !_place.IsSameRow))
         {
-            if (_isChosen && _current.ActiveInHierarchy) Covered.Add(_current);
-            Set(null, isChosen: false);
-            searchNow = true;
-        }
-        else if (_current.Alive() && RowOf(_current) != _row)
-        {
+            if (_isChosen)
+            {
+                Left.RemoveAll(static place => place.Control == _current);
+                Left.Add(_place);
+            }
+
             Set(null, isChosen: false);
             searchNow = true;
         }
 
-        if (_current.Alive() && _isChosen)
-        {
-            _place = (Controls.ScrollAbove(_current), _current.ScreenBounds().Center);
-            return;
-        }
-
+        if (_current.Alive() && _isChosen) _place = FocusPlace.Of(_current);
         // A place that nobody chose is given up for a better one, such as a main button that appears late.
-        if (searchNow || Clock.RealTime >= _nextSearch) Search();
+        else if (searchNow || Clock.RealTime >= _nextSearch) Search();
     }
 
+    /// <summary>Back to the newest place that is there again, or near to where it was, or else to where the focus starts.</summary>
     private static void Search()
     {
         _nextSearch = Clock.RealTime + SearchSeconds;
         Controls.Collect(Reachable);
-        Covered.RemoveAll(static node => !node.Alive() || !node.ActiveInHierarchy);
-        for (var i = Covered.Count - 1; i >= 0; i--)
+        var before = _current;
+        Node? found = null;
+        for (var i = Left.Count - 1; i >= 0 && !found.Alive(); i--)
         {
-            if (!Reachable.Contains(Covered[i]) || !Covered[i].IsInView(0.5f)) continue;
-            Set(Covered[i], isChosen: true);
-            Covered.RemoveAt(i);
-            return;
+            found = Left[i].Find(Reachable);
+            var isExact = found.Alive();
+            found ??= Left[i].FindNear(Reachable, Left[i].Scroll);
+            if (!found.Alive()) continue;
+            // A list may still be filling: the place itself is looked for again until the player moves on.
+            Left.RemoveRange(isExact ? i : i + 1, Left.Count - (isExact ? i : i + 1));
+            Set(found, isExact);
         }
 
-        var near = _place.Scroll is { IsWorking: true } scroll ? FocusOrder.Nearest(Reachable, scroll, _place.Point) : null;
-        if (near.Alive()) Set(near, isChosen: true);
-        else Set(FocusOrder.Default(Reachable), isChosen: false);
+        if (!found.Alive())
+        {
+            Set(FocusOrder.Default(Reachable), isChosen: false);
+            if (_current.Alive()) Left.RemoveAll(static place => place.IsClosedAbove(_current));
+        }
+
+        if (_current == before) return;
+        _movedItself = Clock.RealTime;
+        Since = Clock.RealTime + HopSeconds;
     }
 
-    /// <summary>Whoever moves on has no wish to return to a button that was disabled, such as the tab of the last page.</summary>
+    /// <summary>The player moves on.</summary>
     private static void Choose(Node control)
     {
-        Covered.RemoveAll(static node => node.IfAlive()?.Get<UiPressable>() is { Interactable: false });
+        Left.RemoveAll(static place => place.IsObsolete);
         Set(control, isChosen: true);
+        _movedItself = double.NegativeInfinity;
     }
 
     private static void Set(Node? control, bool isChosen)
     {
         _isChosen = isChosen;
-        _row = control.Alive() ? RowOf(control) : -1;
+        if (control.Alive()) _place = FocusPlace.Of(control);
         if (_current == control) return;
         var left = _current;
         _current = control;
@@ -120,8 +130,6 @@ public static partial class UiFocus
         left.IfAlive()?.Get<IControl>()?.OnFocus(false);
         if (isChosen) control?.Get<IControl>()?.OnFocus(true);
     }
-
-    private static int RowOf(Node control) => control.GetInParents<UiList>()?.IndexOf(control) ?? -1;
 
     private static void Reveal(Node control)
     {

@@ -43,6 +43,11 @@ public sealed class FeedbackPopupController : StateView
         txtMessage.Changed.Add(text => _form.Message = text);
     }
 
+    public override void OnAfterShow()
+    {
+        if (!reasons.Active) txtMessage.Focus();
+    }
+
     [Bindable] public void AddMessage1() => ReadReason(0);
     [Bindable] public void AddMessage2() => ReadReason(1);
     [Bindable] public void AddMessage3() => ReadReason(2);
