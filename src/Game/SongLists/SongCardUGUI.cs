@@ -151,7 +151,7 @@ public partial class SongCardUGUI : ItemInSongList
         var isPause = previews.IsSongPlaying(Model.id, Model.qvnID);
         MessageBus.AnnouceHighPriorityMessage(
             new Message(isPause ? MessageBusType.OnButtonPausePreviewDidTap : MessageBusType.OnButtonPlayPreviewDidTap));
-        previews.PlayPreview(Model);
+        previews.PlayPreview(Model, this);
     }
 
     /// <summary>Plays the song, or does what leads to it.</summary>

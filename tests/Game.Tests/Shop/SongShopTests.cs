@@ -36,6 +36,22 @@ public sealed class SongShopTests
     }
 
     [Fact]
+    public void A_preview_shows_how_far_it_has_loaded_and_ends_with_the_shop()
+    {
+        using var game = new GameDriver();
+        SongShopSamples.OpenShop(game, 0);
+        game.Tap(Row(110).Node);
+        var preview = AudioEffectManager.Instance.Node.Components.OfType<AudioSource>().Last();
+        game.Until(() => preview.IsPlaying);
+        // A song of the package is there at once, so the loading is only told.
+        MessageBus.Annouce(new Message(MessageBusType.OnProgressPreview, new PreviewTypeCallBack { id = 110, progress = 0.25f }));
+        game.Host.Step(2);
+        Assert.Equal((true, 0.75f), (Row(110).uiSpriteProgress.Node.Active, Row(110).uiSpriteProgress.FillAmount));
+        game.Press(Keys.Back);
+        Assert.False(preview.IsPlaying || PlaySongPreviewManager.Instance.IsSongPlaying(110, null));
+    }
+
+    [Fact]
     public void A_short_balance_buys_nothing_and_a_pack_is_paid_once()
     {
         using var game = new GameDriver();

@@ -15,7 +15,15 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
     /// <summary>The song that counts as playing is a preview, heard or still loading, and not the menus' music.</summary>
     private bool _isPreview;
 
+    /// <summary>The popup that the previewed song's card is in, if it is in one.</summary>
+    private Overlay? _popup;
+
     public int idSongPlay { get; private set; }
+
+    public override void OnFrame()
+    {
+        if (_popup is { IsLeaving: true } or { Node.ActiveInHierarchy: false }) EndPreview();
+    }
 
     /// <summary>Loads and plays a song's preview. Asked for the one that plays or loads, it stops that.</summary>
     public void PlayPreview(
@@ -62,6 +70,13 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         });
     }
 
+    /// <summary>The same for the button of a card. A preview that begins in a popup ends with it.</summary>
+    public void PlayPreview(ConfigSongDataItem? model, Component card)
+    {
+        PlayPreview(model);
+        if (_isPreview) _popup = card.Node.GetInParents<Overlay>();
+    }
+
     /// <summary>The pause button of a card. Where the card shows the menus' music, that falls silent; otherwise it returns.</summary>
     public void StopPreview()
     {
@@ -86,7 +101,7 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
     public bool IsSongPlaying(int id, string? qvnid) => id < 1 ? string.Equals(qvnid ?? "", _qvnid, StringComparison.Ordinal) : id == idSongPlay;
 
     /// <summary>The menus' music plays this song.</summary>
-    public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid, _isPreview) = (id, qvnid ?? "", false);
+    public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid, _isPreview, _popup) = (id, qvnid ?? "", false, null);
 
     public void Reset()
     {

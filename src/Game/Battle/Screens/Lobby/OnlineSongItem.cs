@@ -76,7 +76,7 @@ public sealed class OnlineSongItem : Component
     public void OnBtnLockAds() => AdHelper.Instance.UnlockSongsWithVideo(songModel, "SongListUnlockSongWithVideo");
 
     [Bindable]
-    public void OnBtnPreviewPlay() => PlaySongPreviewManager.Instance.PlayPreview(songModel);
+    public void OnBtnPreviewPlay() => PlaySongPreviewManager.Instance.PlayPreview(songModel, this);
 
     [Bindable]
     public void OnBtnPreviewPause()

@@ -30,8 +30,6 @@ public sealed class ShopTabController : StateView
         tabs.Index = currTab == 0 ? 0 : 1;
     }
 
-    public override void OnAfterHide() => PlaySongPreviewManager.Instance.EndPreview();
-
     public void SwitchTab(int tab)
     {
         if (tab == currTab) return;

@@ -95,7 +95,7 @@ public class SongItemShop : Component
     }
 
     [Bindable]
-    public void PlayPreview() => PlaySongPreviewManager.Instance.PlayPreview(model);
+    public void PlayPreview() => PlaySongPreviewManager.Instance.PlayPreview(model, this);
 
     [Bindable]
     public void BuySongInShop()
