@@ -15,6 +15,9 @@ internal sealed record Highlight(
 /// <summary>The view of <see cref="OnboardingManager"/>: the dimmed screen, its hole and the tooltip, which follow their target.</summary>
 public sealed class HighlightPanel : Component
 {
+    /// <summary>Between the tooltip and the screen's edge, as in every menu.</summary>
+    private const float Margin = 20;
+
     /// <summary>Holds the shade and the hole.</summary>
     public UiGroup mask = null!;
     public UiImage unmask = null!;
@@ -92,7 +95,8 @@ public sealed class HighlightPanel : Component
         var half = tooltip.Rect!.Size / 2;
         var side = new Vector2(Has(TOOLTIPPOS.RIGHT) - Has(TOOLTIPPOS.LEFT), Has(TOOLTIPPOS.TOP) - Has(TOOLTIPPOS.BOTTOM));
         place += side * (new Vector2(tooltipOffset) + half + target.Size / 2);
-        tooltip.WorldPosition = Vector2.Clamp(place, half, Screen.Size - half);
+        var nearest = half + new Vector2(Margin);
+        tooltip.WorldPosition = Vector2.Clamp(place, nearest, Screen.Size - nearest);
 
         int Has(TOOLTIPPOS flag) => (highlight.Sides & flag) != 0 ? 1 : 0;
     }

@@ -9,7 +9,7 @@ internal sealed class KidModeSamples : ISamples
         new("Kid/offer", game => game.Tap("kidOffer")),
         new("Kid/switch", StartSwitch) { StaysOpen = true },
         new("Kid/pin", Pin),
-        new("Kid/name", game => Profile(game, KidModeProfilePopupState.OnboardingName)) { StaysOpen = true },
+        new("Kid/name", game => Profile(game, KidModeProfilePopupState.OnboardingName)),
         new("Kid/profile", game => Profile(game, KidModeProfilePopupState.ProfileSettings)),
         new("Kid/settings", game => Profile(game, KidModeProfilePopupState.ProfileSettings, showSetting: true)) { Leave = LeaveBoth },
         new("Kid/home", Enter),

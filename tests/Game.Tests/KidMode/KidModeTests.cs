@@ -116,6 +116,27 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void The_introduction_can_be_left_and_comes_again_and_the_profile_tab_shows_the_child()
+    {
+        using var game = new GameDriver();
+        Enter(game);
+        game.Tap("no");
+        game.Tap("ok");
+        game.Tap("KidModeProfilePopup/Back");
+        game.Until(() => !IsKid && !Overlays.Any, 60);
+
+        game.Tap("kidSwitch");
+        game.Until(() => ViewFramework.CurrentPopup == "MessagePopup", 60);
+        game.Tap("no");
+        game.Tap("ok");
+        Introduce(game);
+        game.Tap("ProfileTab");
+        Assert.Equal("Mia", GameDriver.Find<KidModeProfilePopup>().kidName.Text);
+        game.Press(Keys.Back);
+        Assert.Equal(MergeSceneType.HOME, SceneTree.FindAll<BotBtnItem>().Single(item => item.IsCurrent).mySceneType);
+    }
+
+    [Fact]
     public void A_double_click_on_the_switch_changes_the_mode_once()
     {
         using var game = new GameDriver();

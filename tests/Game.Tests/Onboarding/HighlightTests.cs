@@ -21,7 +21,7 @@ public sealed class HighlightTests
         game.Tap("Hole");
         Assert.Equal((0, "second", false), (presses, GameDriver.TextOf("Tooltip"), Runner.IsTaskRunning()));
         game.Settle();
-        Assert.Equal(Screen.Width, GameDriver.Find("Tooltip").ScreenBounds().Max.X, 0.5f);
+        Assert.Equal(Screen.Width - 20, GameDriver.Find("Tooltip").ScreenBounds().Max.X, 0.5f);
         game.Host.Tap(new(20, 20));
         game.Press("Escape");
         Assert.True(Runner.IsShowing);

@@ -55,7 +55,7 @@ public sealed class SettingSceneMerge : SettingsPanel
         itemCross.Active = GlobalService.Instance.crossPM.GetNewDataCross().Count > 0;
         ShowLogin();
         ShowAdsRemoved(PlayerDataService.Instance.GetRemoveAds());
-        priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem("removeAds");
+        priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem(IAPManager.RemoveAdsPackage);
         foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo }) row.Active = false;
         perfectLineSetting.Active = ABTestManager.Instance.IsABPerfectLineOptimization;
         removeAds.Active = vipPassOb.Active = Remote.defaultConfig.enableIAPChina;

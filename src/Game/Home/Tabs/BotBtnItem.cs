@@ -59,7 +59,8 @@ public sealed class BotBtnItem : Component
     public void SetActive(bool current)
     {
         if (current && !IsCurrent) objIcon.Bounce();
-        if (!current) _barGoal = null;
+        // The bar comes back also when another button, whose tab was refused, has drawn it away.
+        _barGoal = null;
         IsCurrent = current;
         myButton.Interactable = !current;
         myBtnText.Color = current ? Active : UnActive;

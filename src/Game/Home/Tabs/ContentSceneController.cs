@@ -43,6 +43,14 @@ public sealed partial class ContentSceneController : Component
         get => _currentSceneType;
         set
         {
+            if (isInit && IsAdultsProfile(value))
+            {
+                // The tapped button already looks current.
+                AnnounceTab();
+                SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup);
+                return;
+            }
+
             var page = PageOf(value);
             if (isInit && !page.Alive())
             {
@@ -81,7 +89,7 @@ public sealed partial class ContentSceneController : Component
             return;
         }
 
-        CurrentSceneType = tab == MergeSceneType.NONE ? MergeSceneType.HOME : tab;
+        CurrentSceneType = tab == MergeSceneType.NONE || IsAdultsProfile(tab) ? MergeSceneType.HOME : tab;
         OnFinishInitScene = done;
         if (TotalSceneCount > 0) return;
         TotalSceneCount = listScene.Count;
@@ -103,6 +111,9 @@ public sealed partial class ContentSceneController : Component
     public T? FindOnPage<T>(MergeSceneType tab) where T : class => PageOf(tab)?.Node.GetInChildren<T>(includeInactive: true);
 
     private LayoutSceneType? SlotOf(MergeSceneType tab) => listScene.Find(slot => slot.mySceneType == tab);
+
+    /// <summary>In kid mode the tab leads to the child's own profile, which has neither prices nor a sign-in.</summary>
+    private static bool IsAdultsProfile(MergeSceneType tab) => tab == MergeSceneType.PROFILE && ABTestManager.Instance.IsInKidMode;
 
     private static bool IsOffered(LayoutSceneType slot)
     {

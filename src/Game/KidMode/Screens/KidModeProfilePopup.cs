@@ -69,14 +69,35 @@ public sealed class KidModeProfilePopup : StateView
     public override void OnKeyBack()
     {
         if (settingPopup.Node.Active) settingPopup.ButtonBack_OnClick();
-        else ButtonClose_OnClick();
+        else ButtonBack_OnClick();
+    }
+
+    /// <summary>During the introduction a step back: from the picture to the name, and from the name out of kid mode.</summary>
+    [Bindable]
+    public void ButtonBack_OnClick()
+    {
+        switch (_state)
+        {
+            case OnboardingAvatar:
+                ShowState(OnboardingName);
+                ButtonEdit_OnClick();
+                break;
+            case OnboardingName:
+                // The next visit asks again, unless a PIN is set: its question would lead out.
+                if (!DevicePasscode.IsGuardOn) Prefs.SetInt(KidModeController.PREF_IS_KID_MODE_ONBOARDING, 0);
+                Close();
+                SceneTree.Find<KidModeController>()?.OnToggleValueChanged();
+                break;
+            default:
+                ButtonClose_OnClick();
+                break;
+        }
     }
 
     [Bindable]
     public void ButtonClose_OnClick()
     {
         if (CheckValidName(kidName.Text) is { } error) ShowMessagePopup(error, isAboutName: true);
-        else if (_state == OnboardingName) ButtonDone_OnClick();
         else Close();
     }
 

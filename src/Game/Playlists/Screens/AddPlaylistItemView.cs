@@ -53,7 +53,7 @@ public sealed class AddPlaylistItemView : Component
         textLimitReached.Active = isFull;
         button.Interactable = !isFull;
         if (playlist == null) return;
-        quantity.Text = $"{playlist.Count} {PlaylistManager.TextOr("1421", "song(s)")}";
+        quantity.SetKey("discovery.song_count", playlist.Count);
         image.Show(PlaylistCover.AddressOf(playlist));
     }
 }

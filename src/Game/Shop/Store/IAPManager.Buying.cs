@@ -32,6 +32,9 @@ public sealed partial class IAPManager
 
     private (string Package, double Time) _lastDelivery;
 
+    /// <summary>What the shop sells now to end the ads: cheaper while the weekend sale runs.</summary>
+    public static StorePackage RemoveAdsPackage => StorePackage.removeAds_sale.IsOnSale() ? StorePackage.removeAds_sale : StorePackage.removeAds;
+
     private static PlayerDataService Player => PlayerDataService.Instance;
 
     public void BuyPackage(string package, string _fromScene = "", string _placement = "", float _time = 0, float _timeStore = 0)
@@ -43,7 +46,7 @@ public sealed partial class IAPManager
     }
 
     public void BuySongPack(string productId) => BuyProductID(productId);
-    public void BuyRemoveAdsPackage() => Buy(StorePackage.removeAds_sale.IsOnSale() ? StorePackage.removeAds_sale : StorePackage.removeAds);
+    public void BuyRemoveAdsPackage() => Buy(RemoveAdsPackage);
     public void BuyUnlockAllSongPackage() => BuyProductID(StorePackageString.PLAYALLSONGS);
     public void BuyFreeReviveSongPackage() => BuyProductID(StorePackageString.FREE_REVIVE);
     public void BuySmallDiamondPackage(RubyReceiveType _fromScene) => BuyDiamonds(StorePackage.tier1DiamondPackage, _fromScene);

@@ -46,7 +46,7 @@ public sealed class SongItemChoose : ClientHandler
             : RoomSongs.Find(record);
         titleText.text = songModel == null ? Localization.Get(NoSongKey) : record!.songName;
         authorText.text = songModel == null ? "" : record!.author;
-        cover.Node.Active = songModel != null;
+        authorText.Node.Active = cover.Node.Active = songModel != null;
         noCover.Active = songModel == null;
         PreviewCtrl.Node.Active = songModel != null;
         if (songModel != null) cover.Fill(songModel);

@@ -8,6 +8,7 @@ public sealed class UGUI_Leaderboard : Component
 {
     private const string RowTemplate = "LeaderBoardItem";
     private const double EngagementSeconds = 3;
+    private const float FriendsHeight = 120;
 
     public UiList list = null!;
     public TabBar tabs = null!;
@@ -20,6 +21,12 @@ public sealed class UGUI_Leaderboard : Component
 
     /// <summary>Tells the only player of a board how others get there.</summary>
     public Node alone = null!;
+
+    /// <summary>Invites to sign in, which is not for children.</summary>
+    public Node friends = null!;
+
+    /// <summary>Everything below the friends.</summary>
+    public Node boards = null!;
 
     private List<LeaderboardItemViewModel> _rows = [];
     private int _currentTabId;
@@ -40,6 +47,8 @@ public sealed class UGUI_Leaderboard : Component
     {
         Listen(LeaderboardSortSelectionManager.Instance.OnSortCriteriaChanged, _ => RefreshData());
         Listen(tabs.Changed, OnTabChange);
+        this.Listen(MessageBusType.SwitchGameMode, FitGameMode);
+        FitGameMode();
         if (isInit) RefreshData();
     }
 
@@ -72,6 +81,12 @@ public sealed class UGUI_Leaderboard : Component
         var (player, totals) = (Player, BoardTotals.Of(Player));
         return new(rank, rankPercentage, player.username, player.avatarId, player.country, player.levelNew,
             totals.Star, totals.Crown, (int)totals.Score, totals.UniqueSongPlayed, IsSelf: true, Criteria);
+    }
+
+    private void FitGameMode()
+    {
+        friends.Active = !ABTestManager.Instance.IsInKidMode;
+        boards.MakeRect().SetTop(friends.Active ? 0 : -FriendsHeight);
     }
 
     /// <summary>The player's own row shows the local values, which may be newer than the server's.</summary>
