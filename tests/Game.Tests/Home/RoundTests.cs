@@ -27,16 +27,19 @@ public sealed class RoundTests : IDisposable
         Assert.Contains(score.ToString("N0"), SceneTree.Find<SongCardUGUI>()!.best.Text);
     }
 
-    [Fact]
-    public void A_song_played_to_its_end_brings_stars_coins_and_experience()
+    [Theory]
+    [InlineData(false, 1, 30)]
+    [InlineData(true, 2, 10)]
+    public void A_song_played_to_its_end_brings_stars_coins_and_experience(bool isDouble, int level, int experience)
     {
+        if (isDouble) PlayerDataService.Instance.UpdateStateDailyRewardAds(true);
         _game.Tap("Play");
         Begin("Ode to Joy");
         new ScriptedPlayer(_game.Host, GamePlayCore.Instance).PlayUntil(() => GameDriver.IsOpen(Scenes.ResultUI));
         var record = PlayerDataService.Instance.GetPlayerData().SongData["101"];
         Assert.Equal((3, Counter.score), (record.star, record.score));
         Assert.True(PlayerDataService.Instance.GetCoin() > 100);
-        Assert.Equal((1, 30), (LevelProgress.Now.Level, LevelProgress.Now.Done));
+        Assert.Equal((level, experience), (LevelProgress.Now.Level, LevelProgress.Now.Done));
     }
 
     /// <summary>Taps where the start tile is, until the game begins by it.</summary>

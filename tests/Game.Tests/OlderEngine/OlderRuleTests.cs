@@ -114,6 +114,6 @@ public class OlderRuleTests
 
             return seen.Count == 3;
         }, 200);
-        Assert.Equal((diamonds + 3, 3), (PlayerDataService.Instance.GetPlayerData().Ruby, GlobalService.Instance.boxEventInGame));
+        Assert.Equal((diamonds + 3, 3), (PlayerDataService.Instance.GetPlayerData().Ruby, GlobalService.Instance.BoxEventInGame));
     }
 }

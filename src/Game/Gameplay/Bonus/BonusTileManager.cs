@@ -64,8 +64,8 @@ public sealed class BonusTileManager : Component
     /// <summary>Opens the boxes of a finished game and returns their coins, which the caller pays.</summary>
     public static int ClaimBoxes()
     {
-        var boxes = GlobalService.Instance.boxEventInGame;
-        GlobalService.Instance.boxEventInGame = 0;
+        var boxes = GlobalService.Instance.BoxEventInGame;
+        GlobalService.Instance.BoxEventInGame = 0;
         if (boxes > 0) AnalyticsHelper.LogNormalAnalytic("EventBox_Claim");
         return boxes * CoinsInBox;
     }
@@ -95,7 +95,7 @@ public sealed class BonusTileManager : Component
     private void OnHit(TileBonus tileHit)
     {
         Counter.bonusTileHit = Math.Min(MostBoxes, Counter.bonusTileHit + 1);
-        GlobalService.Instance.boxEventInGame = Counter.bonusTileHit;
+        GlobalService.Instance.BoxEventInGame = Counter.bonusTileHit;
         AudioEffectManager.Instance.PlayHitCoin();
         var place = tileHit.bonusSprite.Node.WorldPosition;
         coins.Node.WorldPosition = place;

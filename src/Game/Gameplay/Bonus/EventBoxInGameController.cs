@@ -23,7 +23,7 @@ public sealed class EventBoxInGameController : Component
         box.PlayAnm();
         showBoxCollected.Node.Active = true;
         showBoxCollected.Restart();
-        var count = GlobalService.Instance.boxEventInGame;
+        var count = GlobalService.Instance.BoxEventInGame;
         text.Sprite = sps[count < sps.Count ? count : 1];
     }
 }

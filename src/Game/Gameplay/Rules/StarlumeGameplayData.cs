@@ -102,7 +102,7 @@ public sealed class StarlumeGameplayData : Singleton<StarlumeGameplayData>
             if (GlobalService.Instance.PlayMode is not (GAME_PLAY_MODE.ONLINE or GAME_PLAY_MODE.TRIALTHEMES))
             {
                 ActiveBonusBoxEvent?.Invoke();
-                GlobalService.Instance.boxEventInGame = 0;
+                GlobalService.Instance.BoxEventInGame = 0;
             }
         }
 

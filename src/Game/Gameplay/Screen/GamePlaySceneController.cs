@@ -76,6 +76,7 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     {
         LogV2.Log($"[GamePlaySceneController] [OnSet] {data}");
         GlobalService.Instance.AddSongPlayedInDay();
+        PlayerDataService.Instance.UpdateRealRewardAdsWhenPlaySong();
         SmoothSwichScene.Instance.Show(false, 0.2f);
         SSSceneManager.Instance?.DestroyInactiveScenes([Scenes.GamePlay.GetName()]);
         if (RecordOfSong is { scoreMult: 0 } record) record.scoreMult = record.score;

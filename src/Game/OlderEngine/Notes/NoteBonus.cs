@@ -37,7 +37,7 @@ public sealed class NoteBonus : NoteBase
         if (isFinish) return;
         FinishBox();
         AnalyticsHelper.LogNormalAnalytic("EventBox_Click");
-        GlobalService.Instance.boxEventInGame++;
+        GlobalService.Instance.BoxEventInGame++;
         Board.gameplay.ProcessBonusTile(this);
         Board.PlayAnimGetBoxEvent(sprite.Node.WorldPosition);
     }

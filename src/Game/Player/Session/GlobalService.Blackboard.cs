@@ -33,8 +33,6 @@ public partial class GlobalService
     /// <summary>Names of the boosters of the game, joined by commas.</summary>
     public string boosterUsed = "";
 
-    /// <summary>Event boxes collected in this game.</summary>
-    public int boxEventInGame;
     public bool isPlayingANewSong;
     public readonly CrossPromotionsManager crossPM = new();
     public ConfigSongDataItem? rewardedSongData;

@@ -13,7 +13,7 @@ public partial class GlobalService
     {
         if (isInRewardScreen && ViewFramework.CurrentPopup == "RewardSongPopup2")
             return $"is_reward_screen.{tempPos}";
-        if (Engine.SceneTree.Current.Name == "ResultUI")
+        if (SceneManager.Instance.CurrentScene == Scenes.ResultUI)
             return $"result.{tempPos}";
         return ConfigManager.Instance.CurrentSceneType switch
         {

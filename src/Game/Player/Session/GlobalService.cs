@@ -61,6 +61,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
     public Guid CurrentSessionSongLoading { get; set; }
 
     // Counters of one game
+    /// <summary>Event boxes collected.</summary>
     public int BoxEventInGame { get; set; }
 
     public int CoinBonusPerfectStreak { get; set; }

@@ -58,7 +58,7 @@ public class CollectingTests
 
         core.QuitGame();
         game.WaitFor(Scenes.ResultUI);
-        Assert.Equal((20, 0), (GameResult.Settle()!.Coins, GlobalService.Instance.boxEventInGame));
+        Assert.Equal((20, 0), (GameResult.Settle()!.Coins, GlobalService.Instance.BoxEventInGame));
     }
 
     [Fact]
