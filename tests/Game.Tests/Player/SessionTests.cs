@@ -25,6 +25,16 @@ public class SessionTests
     }
 
     [Fact]
+    public void After_a_computer_has_slept_the_server_is_asked_for_the_time_again()
+    {
+        using var game = LocalServices.StartGame();
+        game.Until(Session.CanGetTimeServer, what: "The server's time");
+        var wallClock = Clock.WallClock;
+        Clock.WallClock = () => wallClock().AddHours(8);
+        game.Until(() => (Clock.Now - Session.GetCurrentTimeServer()).TotalMinutes < 1, seconds: 90);
+    }
+
+    [Fact]
     public void The_zone_offset_does_not_depend_on_how_fast_the_clock_runs()
     {
         using var game = new Headless();

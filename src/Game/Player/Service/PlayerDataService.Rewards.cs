@@ -53,7 +53,11 @@ public partial class PlayerDataService
         var reward = GetUserDailyReward();
         if (reward.loop)
             return false;
-        return reward.timeOpen <= 0 || GlobalService.Instance.GetTimeLocal().Date > new DateTime(reward.timeOpen).Date;
+        if (reward.timeOpen <= 0)
+            return true;
+        var (today, claimed) = (GlobalService.Instance.GetTimeLocal().Date, new DateTime(reward.timeOpen).Date);
+        LogV2.Log($"curr : {today.Day}-- old: {claimed.Day}");
+        return today > claimed;
     }
 
     public void ResetDailyRewardState()

@@ -41,6 +41,8 @@ public partial class GlobalService
         updateTimeInGame = 0f;
         Prefs.SetFloat(TimeKey, total);
         AnalyticsHelper.AddFirebaseUserProperties("TotalTime", total.ToString(CultureInfo.InvariantCulture));
+        if (HasSlept)
+            AutoSyncTime();
     }
 
     /// <summary>The ad after a lost game is due again.</summary>

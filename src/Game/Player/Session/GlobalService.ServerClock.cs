@@ -14,8 +14,12 @@ public partial class GlobalService
     /// <summary>Hours from UTC to the clock by which the shop's sales open.</summary>
     private const int SaleZone = -5;
 
+    /// <summary>Seconds by which the device's clock may differ from real time before the server is asked again.</summary>
+    private const double LongestDrift = 60;
+
     private bool isGetTimeServer;
     private double realTimeSinceSync;
+    private DateTime deviceTimeAtSync;
     private DateTime utcTime = Epoch;
     private DateTime serverLocalTime;
     private double lastAutoSyncTime;
@@ -27,6 +31,9 @@ public partial class GlobalService
     public event Action? OnUpdateTimeServer;
 
     private double SinceSync => Clock.RealTime - realTimeSinceSync;
+
+    /// <summary>Real time stands still while a computer sleeps, and the server's clock with it.</summary>
+    private bool HasSlept => isGetTimeServer && Math.Abs((Clock.UtcNow - deviceTimeAtSync).TotalSeconds - SinceSync) > LongestDrift;
 
     private static TimeSpan ZoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow);
 
@@ -58,7 +65,7 @@ public partial class GlobalService
             return;
         isGetTimeServer = true;
         serverLocalTime = UnixTimeToDateTime(javaScriptTime);
-        realTimeSinceSync = Clock.RealTime;
+        (realTimeSinceSync, deviceTimeAtSync) = (Clock.RealTime, Clock.UtcNow);
         RoutineSaveCurrentTime();
         PlayerDataService.Instance.GetPlayerData().NeedSaveOnly();
         OnUpdateTimeServer?.Invoke();
