@@ -185,6 +185,13 @@ public sealed class DiscoveryPageTests : IDisposable
         Assert.Equal(2, mixed.Count);
         SearchSongToAddViewController.Create(mixed.Id, null);
         Assert.Equal(kidSongs.Count, GameDriver.Find<SearchSongToAddViewController>().list.Count);
+
+        // The artists of the other songs are there again after kid mode.
+        var artists = ConfigManager.Instance.configArtistDiscovery!;
+        var count = artists.count;
+        artists.records.ForEach(artist => artist.qvnId = "");
+        PlayerDataService.Instance.BuildCacheCategoryPosition();
+        Assert.Equal(count, artists.count);
     }
 
     [Fact]

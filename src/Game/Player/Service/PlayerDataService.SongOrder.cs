@@ -30,6 +30,9 @@ public partial class PlayerDataService
                 TotalSongArtist[song.artistId] = songs = [];
             songs.Add(song);
         }
+        // The way out of kid mode does not load the artists again.
+        if (ABTestManager.Instance.IsInKidMode)
+            return;
         // Artists without a song here can still have some in the content service.
         config.configArtistDiscovery?.records.RemoveAll(artist => !TotalSongArtist.ContainsKey(artist.id) && string.IsNullOrWhiteSpace(artist.qvnId));
     }

@@ -104,12 +104,7 @@ public class ConfigSongPackItem
 
     public ConfigSongDataItem? GetSongChildByIndex(int index)
     {
-        if (id != FavoritePack && ChildSongItems is not { Count: > 0 })
-        {
-            ChildSongItems = KeepKnownSongs();
-            ChildSongItems.ForEach(song => song.fakePackid = id);
-        }
-
+        if (id != FavoritePack && ChildSongItems is not { Count: > 0 }) ChildSongItems = KeepKnownSongs();
         return ChildSongItems?.ElementAtOrDefault(index);
     }
 
