@@ -151,18 +151,19 @@ public sealed class StartChainTests
     }
 
     [Theory]
-    [InlineData(new[] { 100f, 0, 0 }, Scenes.ResultUI, "")]
+    [InlineData(new[] { 100f, 0, 0 }, Scenes.Empty, "")]
     [InlineData(new[] { 0, 0, 100f }, Scenes.OnBoarding, "B")]
     public void The_older_splash_draws_the_first_run_of_a_new_player(float[] weights, Scenes way, string kind)
     {
         using var game = new GameDriver();
-        game.OpenScene(Scenes.ResultUI);
         Prefs.SetInt("IS_NEW_USER", 0);
         ConfigManager.Instance.configs!.listPercenABTestVideoOnboarding = [.. weights];
         GMRow.All().OfType<GMCall>().Single(row => row.Label == nameof(SplashScreenController)).Run();
+        game.WaitFor(Scenes.Empty);
         game.WaitFor(Scenes.MergeSceneUI_3);
         Assert.Equal((way, kind), (SceneManager.Instance.BeforeScene, Prefs.GetString("ABOnboadingType")));
         Assert.Null(SceneTree.Find<SplashScreenController>());
+        Assert.True(GameDriver.CanReach("Play"));
     }
 
     [Fact]

@@ -21,7 +21,9 @@ internal sealed class StartGMRows : IGMRows
                 MessageBus.Annouce(new Message(MessageBusType.AlbumChanged));
             });
         }),
-        new GMCall(GMGroup.Screens, nameof(SplashScreenController), EnterByOlderSplash),
+        // It may lead to the screen that is open now.
+        new GMCall(GMGroup.Screens, nameof(SplashScreenController), static () =>
+            SceneManager.Instance.OpenScene(Scenes.Empty, onLoaded: static _ => EnterByOlderSplash())),
     ];
 
     private static void Tell(string text) => ToastMessage.Instance.ShowText(text);
