@@ -165,7 +165,9 @@ public sealed class RewardTests : IDisposable
     public void Won_songs_are_new_to_the_player_even_under_a_pass_and_coins_stand_in_for_missing_ones()
     {
         PlayerDataService.Instance.SetVipPass(1);
+        Prefs.SetString("gm_tool_force_country", "mx");
         var first = RewardSongs.Grant(7, REWARD_FOR.MISSION);
+        Assert.Equal("La Cucaracha", first.Songs[0].songName);
         Assert.Equal([107, 109, 112, 116, 117, 132, 135], first.Songs.Select(song => song.id).Order());
         var rest = RewardSongs.Grant(15, REWARD_FOR.WORD_HUNT);
         Assert.All(rest.Songs, song => Assert.True(song.levelUnlock > 1));

@@ -57,12 +57,17 @@ public static class RewardSongs
         return won;
     }
 
-    /// <summary>Gives random locked songs; those that a level would open anyway come last. Members' songs and shard songs are never given.</summary>
+    /// <summary>
+    /// Gives random locked songs: the special ones of the player's country first, those that a level would open anyway last.
+    /// Members' songs and shard songs are never given.
+    /// </summary>
     public static WonSongs Grant(int count, REWARD_FOR reason)
     {
         var locked = ConfigManager.Instance.configSongData?.records.FindAll(CanBeWon) ?? [];
         Rand.Shuffle(locked);
-        var songs = locked.OrderBy(song => song.Types_S == SongTypes.LEVEL).Take(count).ToList();
+        var special = ConfigManager.Instance.ConfigSpecialSong?.GetSongSpecialDataItems() ?? [];
+        var songs = locked.OrderBy(song => !special.Exists(row => row.id == song.id)).ThenBy(song => song.Types_S == SongTypes.LEVEL)
+            .Take(count).ToList();
         foreach (var song in songs)
         {
             Player.BuySong(song.GetCorrectSongId());
