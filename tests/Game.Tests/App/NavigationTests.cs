@@ -275,6 +275,12 @@ public sealed class NavigationTests : IDisposable
         _world.Run(1);
         Assert.Equal((1, null), (called, SceneTree.FindNode("LoadingTop")));
         Assert.False(stacks.GetIsLoadingShield());
+
+        for (var i = 0; i < 3; i++) stacks.ShowLoading(timeOut: 0.5f, callBack: () => called++);
+        _world.Run(1.2);
+        Assert.NotNull(SceneTree.FindNode("LoadingTop"));
+        _world.Run(0.8);
+        Assert.Equal((2, null), (called, SceneTree.FindNode("LoadingTop")));
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public partial class SSSceneManager
     private Node? m_LoadingTop;
     private int m_LoadingCount;
 
+    /// <summary>How many of those who wait have a time-out, and the latest one in seconds.</summary>
+    private (int Count, float Seconds) _timeOuts;
+
     /// <summary>The loading overlay is up.</summary>
     public bool loandingShield { get; private set; }
 
@@ -25,7 +28,9 @@ public partial class SSSceneManager
         else look.IfAlive()?.ShowLoadingScene();
         m_LoadingTop.Active = true;
         m_LoadingCount++;
-        if (timeOut > 0) StartRoutine(IEHideLoading(timeOut, callBack));
+        if (timeOut <= 0) return;
+        _timeOuts = (_timeOuts.Count + 1, timeOut);
+        StartRoutine(IEHideLoading(timeOut, callBack));
     }
 
     public void HideLoading(bool isForceHide = false)
@@ -37,11 +42,15 @@ public partial class SSSceneManager
         if (m_LoadingCount <= 0 || isForceHide)
         {
             m_LoadingCount = 0;
+            _timeOuts.Count = 0;
             ShieldOff(SHIELD_TOP_INDEX - 1);
             m_LoadingTop.Active = false;
         }
 
         StopRoutine(nameof(IEHideLoading));
+        // Their callbacks are void, but whoever still waits for a silent service must not block all input for ever.
+        if (--_timeOuts.Count > 0) StartRoutine(IEHideLoading(_timeOuts.Seconds, null));
+        else _timeOuts.Count = 0;
     }
 
     protected virtual void CreateLoadingsThenLoadFirstScene()
