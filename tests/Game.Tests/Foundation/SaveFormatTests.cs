@@ -45,6 +45,18 @@ public sealed class SaveFormatTests : IDisposable
     }
 
     [Fact]
+    public void A_text_comes_back_as_an_object_of_its_own()
+    {
+        _world.Expect("invalid JSON literal");
+        _world.Expect("fail when try parse data");
+        _world.Expect("for file no JSON");
+        GenericSaveLoad.SaveObjectToFile("tên", "name");
+        Assert.Equal(("tên", ""), (GenericSaveLoad.LoadTextFromFile("name"), GenericSaveLoad.LoadTextFromFile("none")));
+        Assert.Equal(5, GenericSaveLoad.LoadObjectFromString<Save>("""{"number":5}""")!.number);
+        Assert.Null(GenericSaveLoad.LoadObjectFromString<Save>("no JSON"));
+    }
+
+    [Fact]
     public void A_missing_file_gives_a_new_object_and_a_broken_one_none()
     {
         _world.Expect("JSON payload");

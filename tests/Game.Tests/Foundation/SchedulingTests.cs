@@ -43,6 +43,22 @@ public sealed class SchedulingTests : IDisposable
     }
 
     [Fact]
+    public void A_group_is_killed_together_and_an_id_can_pass_to_another_call()
+    {
+        Async.Call(() => Say("a"), 0.1f)!.SetGroup("group");
+        Async.Call(() => Say("b"), 0.1f, "b")!.SetGroup("group");
+        Async.Call(() => Say("c"), 0.1f, "c")!.SetId("d");
+        var stopped = Async.Call(() => Say("e"), 0.1f)!.Stop();
+        Async.KillGroup("group");
+        Assert.Equal((null, "d"), (Async.Api!.GetById("c"), Async.Api.GetById("d")?.id));
+        Async.Kill("");
+        _world.Step(4);
+        Assert.Equal(["c"], _heard);
+        Assert.True(stopped.isDie);
+        Assert.Contains(_world.Log, line => line.Contains("Kill Error - id should not be null or empty"));
+    }
+
+    [Fact]
     public void A_condition_is_waited_for_and_then_forgotten()
     {
         var ready = false;
