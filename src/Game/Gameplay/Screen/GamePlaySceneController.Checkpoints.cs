@@ -10,9 +10,6 @@ public sealed partial class GamePlaySceneController
 {
     private const int LastPhase = 4;
 
-    /// <summary>A background that changes with the stars; scenes without one leave that to the theme.</summary>
-    public SliceAnim? sliceAnim;
-
     private TileStartCheckPoint? startTileCheckPoint;
 
     public static bool InAbTestCheckPoint => AbtestController.Instance.GetOptionAb(ABName.AB_CHECKPOINT) >= 0;

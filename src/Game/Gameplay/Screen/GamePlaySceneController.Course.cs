@@ -21,11 +21,6 @@ public sealed partial class GamePlaySceneController
         else if (isSetUp) coreGamePlay.ShowQuitShield();
     }
 
-    public override void OnAppPause(bool paused)
-    {
-        if (!paused && !coreGamePlay.isEnded && coreGamePlay.IsPausedByInterupt()) coreGamePlay.Continue();
-    }
-
     /// <summary>Closing the window gives the game up. No result screen will open, so what was won is settled here.</summary>
     public override void OnAppQuit()
     {
@@ -75,11 +70,10 @@ public sealed partial class GamePlaySceneController
         AnalyticsHelper.AddFirebaseSegmentTimeEnd();
     }
 
-    private void RegisterEvents()
+    protected override void RegisterEvents()
     {
-        RegisterLoading();
+        base.RegisterEvents();
         RegisterCheckpoints();
-        RegisterThemes();
         GamePlayLoseLogic.OnGameLose += ProgressWhenGameLose;
         coreGamePlay.OnGameStart += OnGameStarted;
         this.Listen(MessageBusType.EndGame, OnEndGame);

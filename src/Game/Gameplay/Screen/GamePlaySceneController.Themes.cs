@@ -37,17 +37,6 @@ public sealed partial class GamePlaySceneController
         return startTile!;
     }
 
-    private void RegisterThemes()
-    {
-        levelLoader.OnMidiParsed += _Cosmetic.OnParsedMidiCompleted;
-        _Cosmetic.OnLoadedSliceAnim += SetAnimSlice;
-        UntilDisabled(() =>
-        {
-            levelLoader.OnMidiParsed -= _Cosmetic.OnParsedMidiCompleted;
-            _Cosmetic.OnLoadedSliceAnim -= SetAnimSlice;
-        });
-    }
-
     /// <summary>After the game's set-up.</summary>
     private void SetUpThemeChoices()
     {
@@ -59,11 +48,10 @@ public sealed partial class GamePlaySceneController
         ShowTileSetSelection();
     }
 
-    private void SetAnimSlice(SliceAnim background)
+    public override void SetAnimSlice(SliceAnim background)
     {
-        sliceAnim = background;
         background.Init();
-        background.Node.Active = _Cosmetic.CurrentThemeId == ThemeIds.Default;
+        base.SetAnimSlice(background);
     }
 
     private void ShowThemeShop()

@@ -3,33 +3,18 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The screen on which a song is played: it loads the song and its theme side by side, sets the game up, follows it to its end
-/// and hands over to the result. One screen plays one game; a replay opens a new one. The other files of this class hold the
+/// The screen on which a song is played: it loads the song, sets the game up, follows it to its end and hands over to the result. One screen plays one game; a replay opens a new one. The other files of this class hold the
 /// loading, the set-up, the course of a game, its reports, losing, the endless offer, the checkpoints and the start tiles.
 /// </summary>
-public sealed partial class GamePlaySceneController : SSController, IGamePlayScreen
+public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScreen
 {
-    // The scene
-    public Camera cam = null!;
-    public GamePlayCore coreGamePlay = null!;
-    public LevelLoader2 levelLoader = null!;
-    public CosmeticController _Cosmetic = null!;
-
-    /// <summary>Covers the board until the game is set up.</summary>
-    public UiGroup canvasGroup = null!;
-    public UiText textLoading = null!;
-
     /// <summary>Number and bar of what has been loaded.</summary>
     public Node progressGroup = null!;
-    public UiText textPercent = null!;
-    public UiImage barPercent = null!;
     public Node hintGroup = null!;
-    public UiText hint = null!;
 
     /// <summary>Retry and home, after a load that failed.</summary>
     public Node buttonsGroup = null!;
 
-    public BannerLayout? bannerLayout;
     public TrialThemesCtrl trialCtrl = null!;
     public ProgessFriendPointInTile friendCtrl = null!;
 
@@ -42,27 +27,20 @@ public sealed partial class GamePlaySceneController : SSController, IGamePlayScr
     private bool abtestPredownload;
     private bool abtestShield;
 
-    // The game
     private TileStart? startTile;
-    private List<NoteData> notesData = [];
-    private AudioClip? clip;
-    private ConfigSongDataItem? songItem;
 
     public override void OnCreate()
     {
         base.OnCreate();
-        IsCache = false;
         this.Listen(MessageBusType.ChangeVFXFever, OnChangePerfectVerticle, Until.Destroyed);
     }
 
     public override void OnEnable()
     {
-        SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.gameplay;
         base.OnEnable();
         var tests = AbtestController.Instance;
         abtestPredownload = tests.GetOptionAb(ABName.AB_PREDOWNLOAD_SONG) >= 0;
         abtestShield = tests.GetOptionAb(ABName.AB_GAMEPLAY_SHIELD_V2) >= 0;
-        RegisterEvents();
         Init();
     }
 
