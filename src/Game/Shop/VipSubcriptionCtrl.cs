@@ -4,8 +4,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The gate of the membership offers: whether they run for this player, and the one door to the paywall. Whether the player is a
-/// member is asked of <see cref="PlayerDataService.GetVipPass"/>.
+/// Decides whether membership offers run for this player, and opens the paywall. <see cref="PlayerDataService.GetVipPass"/> tells
+/// whether the player is a member.
 /// </summary>
 public static class VipSubcriptionCtrl
 {

@@ -36,7 +36,7 @@ public sealed class PreviewMark : Component
             bars[i].Node.Scale = new(1, 0.65f + 0.35f * MathF.Sin((float)Clock.RealTime * (7 + 2 * i) + i));
     }
 
-    private void Played(Message message) => Show(IsMeant, isHeard: true);
+    private void Played() => Show(IsMeant, isHeard: true);
 
     private void Stopped(Message message) => Show(IsMeant, _isHeard && message.messageType != MessageBusType.OnStopPreview);
 

@@ -221,7 +221,7 @@ public sealed partial class UGUI_Home : Component
         return card.Node;
     }
 
-    private void OwnSongAdded(Message message) => StartRoutine(ShowNewOwnSong());
+    private void OwnSongAdded() => StartRoutine(ShowNewOwnSong());
 
     /// <summary>The new song stands below its pack's row, which may be the last one in view.</summary>
     private IEnumerator ShowNewOwnSong()
@@ -261,6 +261,6 @@ public sealed partial class UGUI_Home : Component
     }
 
     private void SongOfTheDayChanged(GlobalService session, (int Id, string QvnId)? song) => ShowSongs(keepsPlace: true);
-    private void SongsChanged(Message message) => ShowSongs(keepsPlace: true);
+    private void SongsChanged() => ShowSongs(keepsPlace: true);
     private void MoveToTab(Message message) => Choose(message.data as string);
 }

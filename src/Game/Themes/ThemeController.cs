@@ -134,7 +134,7 @@ public partial class ThemeController : Component
         if (picture.Alive()) picture.WorldPosition = picture.WorldPosition with { Y = game.perfectLine.WorldPosition.Y };
     }
 
-    private void OnSyncLineChanged(Message message)
+    private void OnSyncLineChanged()
     {
         if (!GamePlayCore.IsInstanceValid() || ConfigManager.Instance.configsFrb is not { perfect_line_move: true } config) return;
         MoveToLine(perfectImg, GamePlayCore.Instance);

@@ -5,7 +5,7 @@ using Zelltone.ZelSDK;
 
 namespace Starlume.Game.Tests.Accounts;
 
-/// <summary>The side roads of the sign-in: prompts, guests, links, posts and the SDK's requests.</summary>
+/// <summary>The rarer ways through the sign-in: prompts, guests, links, posts and the SDK's requests.</summary>
 public sealed class SignInRoadTests
 {
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();

@@ -96,7 +96,7 @@ internal sealed class RandomPlayer(GameDriver game, int seed)
         game.Host.Tap(node.ScreenBounds().Center);
     }
 
-    /// <summary>Opens one from the testers' list, since some roads are long.</summary>
+    /// <summary>Opens one from the testers' list, since some are hard to reach.</summary>
     private void OpenAnyPopup()
     {
         if (!GameDriver.IsAtHome || Overlays.Any) return;

@@ -3,7 +3,7 @@ using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
-/// <summary>The road of a sign-in: the social network's login, the player's name, then the cloud login.</summary>
+/// <summary>The steps of a sign-in: the social network's login, the player's name, then the cloud login.</summary>
 public static class SocialSignIn
 {
     private const int Running = 1;
@@ -50,8 +50,7 @@ public static class SocialSignIn
     {
         AnalyticsHelper.LogFBLoginFailed();
         Session.LoadingScreen(false);
-        SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
-            new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("325"), content = message });
+        SceneManager.Instance.ShowMessage(message);
     }
 
     internal static void Start(Action? onAnswer)

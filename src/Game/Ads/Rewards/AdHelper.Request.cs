@@ -213,7 +213,7 @@ public sealed partial class AdHelper
     }
 
     /// <summary>A cancel that crosses the video's start comes too late.</summary>
-    private void OnCancelWaitingVideoAds(Message message)
+    private void OnCancelWaitingVideoAds()
     {
         if (!_wasAccepted) OnFinishRewardVideo(CANCEL);
     }

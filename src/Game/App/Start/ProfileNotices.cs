@@ -38,17 +38,10 @@ public sealed class ProfileNotices : SingletonMono<ProfileNotices>
     {
         yield return Wait.Until(static () => PlayerDataService.Instance.IsInit() && CanShow);
         _isLossTold = true;
-        if (LossKey is { } key) Show(key);
+        if (LossKey is { } key) SceneManager.Instance.ShowMessage(Localization.Get(key));
 
         yield return Wait.Until(static () => SaveError != null && CanShow);
         _isSaveErrorTold = true;
-        Show("ui.profile_not_saved");
+        SceneManager.Instance.ShowMessage(Localization.Get("ui.profile_not_saved"));
     }
-
-    private static void Show(string key) => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-    {
-        type = MessagePopupType.Ok,
-        title = Localization.Get("325"),
-        content = Localization.Get(key),
-    });
 }

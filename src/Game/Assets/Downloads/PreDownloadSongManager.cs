@@ -36,7 +36,7 @@ public sealed class PreDownloadSongManager : MonoSingleton<PreDownloadSongManage
         if (before is PreDownloadState.DOWNLOADING or PreDownloadState.DONE) return;
         if (!Device.IsOnline)
         {
-            ShowMessage("140");
+            SceneManager.Instance.ShowMessage(Localization.Get("140"));
             return;
         }
 
@@ -106,7 +106,7 @@ public sealed class PreDownloadSongManager : MonoSingleton<PreDownloadSongManage
                 LogV2.Log("Fail To downloaded from server : " + song.urlNoteData);
                 AnalyticsHelper.LogNormalAnalytic("downloadsong_fail", "song_id", key);
                 Announce(song, PreDownloadState.EMPTY);
-                ShowMessage("144");
+                SceneManager.Instance.ShowMessage(Localization.Get("144"));
                 break;
         }
     }
@@ -116,11 +116,4 @@ public sealed class PreDownloadSongManager : MonoSingleton<PreDownloadSongManage
         UpdateSongState(song, state);
         MessageBus.Annouce(new Message(MessageBusType.DonePredownloadSong, new object[] { song.GetCorrectSongId(), state }));
     }
-
-    private static void ShowMessage(string key) => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-    {
-        type = MessagePopupType.Ok,
-        title = Localization.Get("325"),
-        content = Localization.Get(key),
-    });
 }

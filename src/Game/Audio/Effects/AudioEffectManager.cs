@@ -212,6 +212,6 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         stopping = false;
     }
 
-    private void StartFromTutorial(Message message) => Async.Call(() => PlayDelayBG(null), 1, PLAY_BG_SOUND_ID, refreshRealtime: true);
-    private void StopPreviewByMessage(Message message) => PlaySongPreviewManager.Instance.EndPreview();
+    private void StartFromTutorial() => Async.Call(() => PlayDelayBG(null), 1, PLAY_BG_SOUND_ID, refreshRealtime: true);
+    private void StopPreviewByMessage() => PlaySongPreviewManager.Instance.EndPreview();
 }

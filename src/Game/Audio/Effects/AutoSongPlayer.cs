@@ -62,7 +62,7 @@ public sealed class AutoSongPlayer : MonoSingleton<AutoSongPlayer>
         return isInside || window >= count ? next : start;
     }
 
-    private void StopByMessage(Message message) => CancelPreviousRoutine();
+    private void StopByMessage() => CancelPreviousRoutine();
 
     private void Play(int request)
     {

@@ -56,7 +56,7 @@ public partial class LevelLoader2
         OnQVNSoundTrackSuccess(new DownloadInfo { localPath = pathLocalMp3QVN }, () => GuardOffline(LoadGame, OnQVNSoundTrackFail));
     }
 
-    /// <summary>Whatever throws while the service's local files are used, even an event handler, gives this road up.</summary>
+    /// <summary>Runs a step on the service's local files. An exception, even one of an event handler, ends the attempt.</summary>
     private void GuardOffline(Action step, Action<string> onFail)
     {
         try

@@ -173,7 +173,7 @@ public sealed class EndLoopBonusControl : Component
         _poolTiles.Push(tile);
     }
 
-    private void HandleAddCoin(Message message)
+    private void HandleAddCoin()
     {
         numCoin++;
         TxtCoin.Value = numCoin;

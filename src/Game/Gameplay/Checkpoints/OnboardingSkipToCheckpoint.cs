@@ -49,7 +49,7 @@ public sealed class OnboardingSkipToCheckpoint : Component
         GlobalService.Instance.isSkipCheckPointOnboarding = false;
     }
 
-    private void OnSkipCheckPointOnboardingTooltip(Message message)
+    private void OnSkipCheckPointOnboardingTooltip()
     {
         if (!btnExit.Active) return;
         AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.checkpoint);

@@ -150,7 +150,7 @@ public sealed class TileStartCheckPoint : TileStart
         VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint");
     }
 
-    private void OnProductPurchased(Message message)
+    private void OnProductPurchased()
     {
         // An offer that was declined here may be taken later, in the middle of the game.
         if (!IsWaiting || !PlayerDataService.Instance.GetVipPass()) return;
@@ -168,12 +168,12 @@ public sealed class TileStartCheckPoint : TileStart
         if (completeRWAds && !AdCard.IsOpen) CompleteRewardCheckpoint();
     }
 
-    private void OnVideoClosed(Message message)
+    private void OnVideoClosed()
     {
         if (completeRWAds) CompleteRewardCheckpoint();
     }
 
-    private void OnVideoFailed(Message message)
+    private void OnVideoFailed()
     {
         completeRWAds = false;
         UpdateState(checkpointType);

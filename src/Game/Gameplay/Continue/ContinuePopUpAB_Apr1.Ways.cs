@@ -158,7 +158,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         bus.Unsubscribe(MessageBusType.RewardClose, OnVideoFailed);
     }
 
-    private void ShowVideoRewardSuccess(Message message)
+    private void ShowVideoRewardSuccess()
     {
         // A reward may come late, but only for a video that this popup asked for.
         if (endGame || !isVideoPending) return;
@@ -191,7 +191,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         BeginCountdown();
     }
 
-    private void OnPurchased(Message message)
+    private void OnPurchased()
     {
         if (!endGame) TryContinueAsMember();
         if (maingame == null) GamePlayCore.Instance.CheckShieldGameplay();

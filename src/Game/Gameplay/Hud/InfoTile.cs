@@ -49,7 +49,7 @@ public sealed class InfoTile : Component
         lbWorldScore.Node.Parent!.Active = isChallenge;
     }
 
-    private void OnFinishInitThemes(Message message)
+    private void OnFinishInitThemes()
     {
         if (!chooseTiles.Alive() || GlobalService.Instance.actionPhaseThemes is "POPULAR" or "DEFAULT") return;
         if (!GlobalService.OffStyleTile()) chooseTiles.Active = true;

@@ -94,7 +94,7 @@ public sealed partial class GamePlaySceneController
     }
 
     /// <summary>The tile stands out while it is explained.</summary>
-    private void OnSkipCheckPointOnboardingTooltip(Message message)
+    private void OnSkipCheckPointOnboardingTooltip()
     {
         if (startTileCheckPoint.Alive()) TileStartCheckPoint.SetSortingLayer(startTileCheckPoint.Node, SortingLayer.TopLayer);
     }

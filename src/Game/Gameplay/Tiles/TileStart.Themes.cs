@@ -88,5 +88,5 @@ public partial class TileStart
             stateTypeSelectionTheme.IfAlive()?.Set((int)TypeSelectionThemeV2Data.DEFAULT);
     }
 
-    private void VipPassPurchased(Message message) => UpdateUIThemeSelectionV2();
+    private void VipPassPurchased() => UpdateUIThemeSelectionV2();
 }

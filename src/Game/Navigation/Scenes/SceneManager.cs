@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The one door through which the game changes screens and opens popups, by their ids. It knows the current and the previous
+/// Changes screens and opens popups by their ids; everything in the game does so through it. It knows the current and the previous
 /// screen, shows the loading overlay and answers the back key.
 /// </summary>
 public sealed partial class SceneManager : MonoSingleton<SceneManager>

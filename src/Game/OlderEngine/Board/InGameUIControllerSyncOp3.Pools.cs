@@ -112,7 +112,7 @@ public partial class InGameUIControllerSyncOp3
     }
 
     /// <summary>Other notes were chosen for the theme: all are made anew.</summary>
-    private void OnChangeTilesThems(Message message)
+    private void OnChangeTilesThems()
     {
         foreach (var note in listNoteActive.Concat(poolNoteSimple).Concat(poolNoteMulti))
             if (note.Alive()) note.Node.Destroy();

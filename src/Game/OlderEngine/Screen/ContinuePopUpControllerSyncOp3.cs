@@ -140,7 +140,7 @@ public sealed class ContinuePopUpControllerSyncOp3 : SSController
         AdHelper.Instance.ShowRewardedVideoAds(TypeReward.ContinueGame, "ContinuePopup", "reborn");
     }
 
-    private void ShowVideoRewardSuccess(Message message)
+    private void ShowVideoRewardSuccess()
     {
         if (endGame || continueTap) return;
         Log("Continue By RewardVideo");

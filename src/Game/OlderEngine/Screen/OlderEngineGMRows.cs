@@ -4,7 +4,7 @@ using static Starlume.GMGroup;
 
 namespace Zelltone.Rovevazaz;
 
-/// <summary>The older engine has no road for players: testers play their last song on it.</summary>
+/// <summary>Players cannot reach the older engine; testers play their last song on it.</summary>
 internal sealed class OlderEngineGMRows : IGMRows
 {
     private const string ThemeKey = "gm_older_theme", DifficultyKey = "gm_older_difficulty";

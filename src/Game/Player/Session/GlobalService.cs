@@ -120,12 +120,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
     {
         if (Device.IsOnline || GeoLocationManager.Instance.GetCountryCode() != "jp")
             return false;
-        SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-        {
-            type = MessagePopupType.Ok,
-            title = Localization.Get("325"),
-            content = Localization.Get("1041"),
-        });
+        SceneManager.Instance.ShowMessage(Localization.Get("1041"));
         return true;
     }
 

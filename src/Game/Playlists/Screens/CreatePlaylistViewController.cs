@@ -126,7 +126,7 @@ public sealed class CreatePlaylistViewController : PlaylistPage
     private void Refuse(string name, string reason)
     {
         playlistName.Unfocus();
-        Tell(reason);
+        SceneManager.Instance.ShowMessage(reason);
         if (reason is PlaylistManager.ErrorLimit or PlaylistManager.ErrorUnknown or "") return;
         if (IsRenaming) LogRenamePlaylistInvalid(_oldName, name);
         else LogCreatePlaylistInvalid(SongName, name, _iconIndex);

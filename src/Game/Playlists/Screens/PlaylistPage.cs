@@ -33,9 +33,6 @@ public abstract class PlaylistPage : BaseViewController
 
     protected static string SongCount(int count) => $"{count}/{Store.LimitSongsPerPlaylist}";
 
-    protected static void Tell(string content, string titleKey = "325") => SceneManager.Instance.OpenPopup(
-        Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get(titleKey), content = content });
-
     protected static void Ask(string content, Action onYes, Action? onNo = null, string titleKey = "325") =>
         SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
         {
@@ -47,7 +44,7 @@ public abstract class PlaylistPage : BaseViewController
         });
 
     protected static void TellFullOrPresent() =>
-        Tell(Localization.Get("playlist.addFullOrExisted.content", Store.LimitSongsPerPlaylist), "playlist.addFullOrExisted.title");
+        SceneManager.Instance.ShowMessage(Localization.Get("playlist.addFullOrExisted.content", Store.LimitSongsPerPlaylist), "playlist.addFullOrExisted.title");
 
     protected static void AskToDiscard(Action leave) => Ask(
         Localization.Get("playlist.back.content"),

@@ -44,7 +44,7 @@ public sealed partial class PlaylistViewController
     public void RemoveMode_OnClick()
     {
         LogRemovePlaylistButtonClick(Model.Name);
-        if (Model.Count == 0) Tell(Localization.Get("playlist.remove.0song"));
+        if (Model.Count == 0) SceneManager.Instance.ShowMessage(Localization.Get("playlist.remove.0song"));
         else SetRemoveMode(true);
     }
 

@@ -146,14 +146,14 @@ public sealed partial class PlaylistViewController : PlaylistPage
     public void Rename_OnClick()
     {
         LogRenamePlaylistButtonClick(Model.Name);
-        if (Model.IsFavorite) Tell(Localization.Get("playlist.rename.notallow"));
+        if (Model.IsFavorite) SceneManager.Instance.ShowMessage(Localization.Get("playlist.rename.notallow"));
         else if (IsOnTop) CreatePlaylistViewController.Create(Model.Id, "", "", OnRenamed);
     }
 
     [Bindable]
     public void Delete_OnClick()
     {
-        if (Model.IsFavorite) Tell(Localization.Get("playlist.delete.notallow"));
+        if (Model.IsFavorite) SceneManager.Instance.ShowMessage(Localization.Get("playlist.delete.notallow"));
         else Ask(Localization.Get("playlist.delete.warning"), Delete, () => LogDeletePlaylistClick(Model.Name, PopupChoice.no));
     }
 
@@ -167,7 +167,7 @@ public sealed partial class PlaylistViewController : PlaylistPage
         }
         else if (!Device.IsOnline)
         {
-            Tell(Localization.Get("253"));
+            SceneManager.Instance.ShowMessage(Localization.Get("253"));
         }
         else if (IsOnTop)
         {

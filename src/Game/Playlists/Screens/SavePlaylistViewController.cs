@@ -126,7 +126,7 @@ public sealed class SavePlaylistViewController : PlaylistPage
         if (!IsOnTop || _copyId != null) return;
         if (!Store.AddPlaylist(_model.Name, _model.SongIds, IconIndex, false, _model.OriginalId, out var error, out var id))
         {
-            Tell(error);
+            SceneManager.Instance.ShowMessage(error);
             return;
         }
 

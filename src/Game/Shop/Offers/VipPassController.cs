@@ -129,6 +129,5 @@ public sealed partial class VipPassController
     }
 
     /// <summary>Tells the player what the pass gives.</summary>
-    public static void ShowBenefits() => SceneManager.Instance.OpenPopup(
-        Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("340"), content = Localization.Get("985") });
+    public static void ShowBenefits() => SceneManager.Instance.ShowMessage(Localization.Get("985"), "340");
 }

@@ -119,13 +119,7 @@ public sealed partial class SurveyPaymentPopup : StateView
         Log("popup_survey_send", Answers());
         SurveyController.Instance.UpdateCondition(_data.type, forceMax: true);
         Close();
-        SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-        {
-            type = MessagePopupType.Ok,
-            title = Localization.Get("800"),
-            content = Localization.Get("865"),
-            OnClose = _data.OnCloseCb,
-        });
+        SceneManager.Instance.ShowMessage(Localization.Get("865"), "800", _data.OnCloseCb);
     }
 
     private Dictionary<string, object> Answers()

@@ -67,12 +67,7 @@ public sealed class LocalSongPackItem : ItemInSongList
     {
         var path = LocalAudio.PathOf(_item.urlAudioFile);
         if (File.Exists(path)) return true;
-        SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-        {
-            type = MessagePopupType.Ok,
-            title = Localization.Get("325"),
-            content = Localization.Get("own.missing") + "\n\n" + path,
-        });
+        SceneManager.Instance.ShowMessage(Localization.Get("own.missing") + "\n\n" + path);
         return false;
     }
 }

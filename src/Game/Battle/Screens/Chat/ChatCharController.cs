@@ -112,12 +112,7 @@ public sealed class ChatCharController : Component
         timeChat = Clock.RealTime;
         if (before > 0 && timeChat - before < PauseSeconds)
         {
-            SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-            {
-                type = MessagePopupType.Ok,
-                title = Localization.Get("1080"),
-                content = Localization.Get("1081"),
-            });
+            SceneManager.Instance.ShowMessage(Localization.Get("1081"), "1080");
             return;
         }
 

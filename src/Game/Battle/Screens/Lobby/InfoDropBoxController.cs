@@ -95,12 +95,7 @@ public sealed class InfoDropBoxController : ClientHandler
         ShowPopupNotifyWhenReport();
     }
 
-    public static void ShowPopupNotifyWhenReport() => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
-    {
-        type = MessagePopupType.Ok,
-        title = Localization.Get("1082"),
-        content = Localization.Get("1083"),
-    });
+    public static void ShowPopupNotifyWhenReport() => SceneManager.Instance.ShowMessage(Localization.Get("1083"), "1082");
 
     public void ChangeNameTextMute() => textMute.SetKey(IsMuted ? "battle.unmute" : "battle.mute");
 

@@ -104,8 +104,7 @@ public abstract class FriendsPanel : Component
     {
         if (NeedsData && !Device.IsOnline)
         {
-            SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
-                new MessagePopupData { title = Localization.Get("325"), content = Localization.Get("849"), type = MessagePopupType.Ok });
+            SceneManager.Instance.ShowMessage(Localization.Get("849"));
             AnalyticsHelper.LogFBLoginFailed();
             return;
         }

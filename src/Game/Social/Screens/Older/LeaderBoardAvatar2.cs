@@ -88,8 +88,7 @@ public sealed class LeaderBoardAvatar2 : OlderBoard
     public void Invite() => ShowInvitation();
 
     /// <summary>Tells how friends come to play.</summary>
-    public static void ShowInvitation() => SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
-        new MessagePopupData { title = Localization.Get("311"), content = Localization.Get("ranks.invite"), type = MessagePopupType.Ok });
+    public static void ShowInvitation() => SceneManager.Instance.ShowMessage(Localization.Get("ranks.invite"), "311");
 
     [Bindable]
     public void MoveScrollToMeAndShare()

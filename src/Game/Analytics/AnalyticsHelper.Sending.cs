@@ -4,7 +4,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The road that every event takes, and the general ways onto it.</summary>
+/// <summary>Sends events to the channels and the log, with the ids that they all carry.</summary>
 public sealed partial class AnalyticsHelper
 {
     private const string Tag = LogV2Type.EVENT_ANALYTICS;
