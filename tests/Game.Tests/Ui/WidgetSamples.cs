@@ -258,6 +258,7 @@ internal sealed class WidgetSamples : ISamples
                 <FixPositionIPX><FixPositonObjects><Entry Target="#moved" DeltaChange="40 0" /></FixPositonObjects></FixPositionIPX>
                 <Node id="moved" size="56 56">{Star}<ChangePositionOnNotchScreen /><MoveYByScreenRatio /></Node>
                 """),
+            Cell("ScaleBGByScreenRatio", $"""<Node size="56 56">{Star}<ScaleBGByScreenRatio width="588" origin="0 0" /></Node>"""),
             Cell("ScaleForIPad", $"""<ScaleForIPad listScaleObjects="#big" /><Node id="big" size="56 56">{Star}</Node>"""),
             Cell("ScaleObjectByScreen", Star + """<ScaleObjectByScreen useFullScale="true" vec_9_16="1.4 1.4" /><ScaleObjectRatio /><ScaleRectByRatio />""", "56 56"),
             Cell("AutoScaleNUIPanel", $"<UiMask /><AutoScaleNUIPanel /><Node>{Tile}</Node>"),

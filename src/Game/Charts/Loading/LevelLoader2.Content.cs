@@ -30,6 +30,7 @@ public partial class LevelLoader2
 
     private void PrepareQVNLevelData()
     {
+        LogV2.Log("PrepareLevelData QVN");
         BeginQvnChart();
         var content = QVNHelper.Instance;
         content.DownloadLevelData(
@@ -40,6 +41,7 @@ public partial class LevelLoader2
 
     private void PrepareQVNLevelDataOffline()
     {
+        LogV2.Log("PrepareLevelData QVN offline");
         BeginQvnChart();
         if (FileUtilities.LoadFile(pathLocalMidiQVN, true) is not { } bytes)
         {
@@ -52,6 +54,7 @@ public partial class LevelLoader2
 
     private void PrepareQVNSoundTrackOffline()
     {
+        LogV2.Log("PrepareQVNSoundTrackOffline");
         BeginQvnAudio();
         OnQVNSoundTrackSuccess(new DownloadInfo { localPath = pathLocalMp3QVN }, () => GuardOffline(LoadGame, OnQVNSoundTrackFail));
     }
@@ -107,6 +110,7 @@ public partial class LevelLoader2
 
     private void PrepareQVNSoundTrack()
     {
+        LogV2.Log("PrepareQVNSoundTrack");
         BeginQvnAudio();
         var content = QVNHelper.Instance;
         content.DownloadMp3(

@@ -26,6 +26,9 @@ public partial class LevelLoader2
     /// <summary>Without <paramref name="seconds"/> the step took the time since it began.</summary>
     private void LogLoading(string name, string from, string? error = null, float? seconds = null)
     {
+        var time = seconds ?? (float)(Clock.RealTime - stepStarted);
+        // The reports know this time as a text for charts of the content service, and as a number everywhere else.
+        var isText = name is "get_midi_success_qvn" or "get_midi_fail_qvn";
         var items = new List<object>();
         foreach (var key in LoadingEvents[name].Split(' '))
         {
@@ -37,7 +40,7 @@ public partial class LevelLoader2
                 "song_id" => song.id,
                 "song_qvn_id" => song.qvnID,
                 "song_name" => song.songName,
-                "time_download" => seconds ?? (float)(Clock.RealTime - stepStarted),
+                "time_download" => isText ? EventText.Of(time) : time,
                 _ => error ?? "",
             });
         }

@@ -12,6 +12,7 @@ public partial class LevelLoader2
     /// <summary>Reads the chart into the level; answers what is wrong with it, or null.</summary>
     private string? ReadNotes(byte[] data, bool isCrypto, string from)
     {
+        LogV2.Log($"PrepareNoteData: from: {from}\tisCrypto: {isCrypto}");
         LogLoading("parse_midi_start", from);
         string? error = null;
         try

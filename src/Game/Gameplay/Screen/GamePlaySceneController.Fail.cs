@@ -106,6 +106,7 @@ public sealed partial class GamePlaySceneController
             return;
         }
 
+        SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.gameplay;
         coreGamePlay.Continue();
         AdsHelperV2.HideBanner();
         if (MegaChestController.freeReviveCount >= 1)

@@ -98,6 +98,6 @@ public sealed class ScaleEffectFlowScaleFill : Component
 
     private void Follow()
     {
-        foreach (var effect in scales) effect.Scale = effect.Scale with { X = effect.Scale.X * target.Node.Scale.X };
+        foreach (var effect in scales) effect.Scale *= target.Node.Scale;
     }
 }

@@ -81,6 +81,20 @@ public sealed class MoveYByScreenRatio : Component
     }
 }
 
+/// <summary>Keeps a background that was drawn for 9:16 at the same height of the view, whatever the screen's shape.</summary>
+public sealed class ScaleBGByScreenRatio : Component
+{
+    /// <summary>The background's width, and its place on a 9:16 screen.</summary>
+    public int width = 10927;
+    public Vector2 origin = new(0, 2527);
+
+    public override void OnEnable()
+    {
+        var (referenceHeight, height) = (width / ScreenShape.ReferenceAspect, width / ScreenShape.Current.Aspect);
+        Node.Position = origin with { Y = origin.Y + (referenceHeight - height) / 2 };
+    }
+}
+
 /// <summary>Makes a mask as much higher as the screen is taller than 9:16, about its centre.</summary>
 public sealed class AutoScaleNUIPanel : Component
 {

@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>The stars or crowns that the player has reached so far, popping in side by side.</summary>
-public sealed class ReachPointEffect : Component
+public class ReachPointEffect : Component
 {
     /// <summary>From icon to icon.</summary>
     public float _range = 100;
@@ -39,3 +39,6 @@ public sealed class ReachPointEffect : Component
         foreach (var icon in _crowns) icon.Active = false;
     }
 }
+
+/// <summary>The same row for templates that place it by itself, without the effects of taps.</summary>
+public sealed class StarCrownUIShow : ReachPointEffect;
