@@ -53,7 +53,9 @@ public sealed partial class GamePlaySceneController
     {
         var session = GlobalService.Instance;
         if (Prefs.GetInt(CrownTipKey) == 1 || RecordOfSong is not { star: >= 3, crown: 0 } || !PlayerDataService.Instance.isTutorialDone) return;
-        if (session.PlayMode != GAME_PLAY_MODE.NORMAL || session.isSkipCheckPointOnboarding || PlaylistManager.IsPlayingPlaylistMode) return;
+        if (session.PlayMode != GAME_PLAY_MODE.NORMAL || session.isSkipCheckPointOnboarding) return;
+        // Crowns are won in the endless mode, which opens after a few songs.
+        if (StarCrownBar.Instance is not { bDisableEndlessMode: false }) return;
         Prefs.SetInt(CrownTipKey, 1);
         Prefs.Save();
         onboardingCrownObject.Active = true;

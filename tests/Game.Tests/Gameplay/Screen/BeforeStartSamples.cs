@@ -18,8 +18,9 @@ internal sealed class BeforeStartSamples : ISamples
         new("Play/challenge", Challenge),
     ];
 
-    public static GamePlaySceneController WithThreeStars(GameDriver game)
+    public static GamePlaySceneController WithThreeStars(GameDriver game, int newSongs = 5)
     {
+        AnalyticsHelper.SetAccummulatedCount("song_unlock", newSongs);
         var song = GameDriver.Song(101);
         song.singerName = "Original by Ada";
         song.types_S = SongTypes.UNLOCK_BY_VIDEO;

@@ -84,10 +84,13 @@ public sealed class BeforeStartTests
     }
 
     [Fact]
-    public void Crowns_are_explained_once_and_the_card_tells_of_covers_video_songs_and_challenges()
+    public void Crowns_are_explained_once_when_they_can_be_won_and_the_card_tells_of_covers_video_songs_and_challenges()
     {
         using var game = new GameDriver();
-        var screen = BeforeStartSamples.WithThreeStars(game);
+        var screen = BeforeStartSamples.WithThreeStars(game, newSongs: 1);
+        Assert.False(screen.onboardingCrownObject.Active);
+        game.OpenScene(Scenes.MergeSceneUI_3);
+        screen = BeforeStartSamples.WithThreeStars(game);
         Assert.Equal((true, true), (screen.onboardingCrownObject.Active, screen.songTitle.videoSongObj.ActiveInHierarchy));
         Assert.Equal("Original by Ada", screen.uiBoost.textArtist.text);
         game.TapStartTile();
