@@ -41,6 +41,18 @@ public class CheckpointTests
     }
 
     [Fact]
+    public void A_game_from_a_checkpoint_has_crowns_on_its_bar_even_before_the_endless_mode_opens()
+    {
+        using var game = Begin(stars: 3, newSongs: 1);
+        var bar = StarCrownBar.Instance!;
+        Assert.Equal(3, bar.StarPoints.Count(point => point.Node.Active));
+        game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(SceneTree.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
+        game.Host.Until(() => PlayScreen.Core.isPlaying, 8, "The game");
+        Assert.Equal(6, bar.StarPoints.Count(point => point.Node.Active));
+        Assert.Equal(0.5f, bar.FillProgress.FillAmount, 0.01f);
+    }
+
+    [Fact]
     public void A_checkpoint_is_saved_when_its_star_is_reached()
     {
         using var game = Begin(stars: 0);
@@ -102,14 +114,14 @@ public class CheckpointTests
         Assert.Equal((1, 1f), (song.numAdsCheckPoint, Clock.Scale));
     }
 
-    private static PlayScreen Begin(int stars, bool isNew = false, bool hasBar = true)
+    private static PlayScreen Begin(int stars, bool isNew = false, bool hasBar = true, int newSongs = 5)
     {
         var game = new PlayScreen();
         ConfigManager.Instance.configsFrb!.enableIAP = true;
         ConfigManager.Instance.configsFrb.enableStarCrownBar = hasBar;
         BoardGame.Join("AB_CHECKPOINT", "");
         BoardGame.Join("AB_REWARD_ADS_CHECKPOINT", "1");
-        AnalyticsHelper.SetAccummulatedCount("song_unlock", 5);
+        AnalyticsHelper.SetAccummulatedCount("song_unlock", newSongs);
         if (stars > 0) Profile.UpdateSongDataScore(101, 0, stars, 900, false, "");
         GlobalService.Instance.isSkipCheckPointOnboarding = isNew;
         PlayScreen.Choose(PlayScreen.Song(101));

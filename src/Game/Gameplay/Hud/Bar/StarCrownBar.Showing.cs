@@ -15,10 +15,26 @@ public sealed partial class StarCrownBar
     {
         bDisableEndlessMode = !PlayerDataService.Instance.isTutorialDone || PlaylistManager.IsPlayingPlaylistMode
             || AnalyticsHelper.GetAccumulatedCount("song_unlock", 1) < SongsBeforeEndless;
-        var count = bDisableEndlessMode ? Stars : StarPoints.Length;
+        LayOut(bDisableEndlessMode ? Stars : StarPoints.Length);
+        if (game.Node.GetInChildren<StarCrown3DController>() is { } flight) flight.listTargetSprite = Array.ConvertAll(StarPoints, point => point.Node);
+        HideGlows();
+        checkpointGO.Active = false;
+    }
+
+    /// <summary>A game from a checkpoint is played for crowns, also by players to whom the endless mode is not offered yet.</summary>
+    private void ShowCrowns(int star, int score)
+    {
+        if (percentSegments.Count == StarPoints.Length) return;
+        LayOut(StarPoints.Length);
+        CheckAndInitCheckpoints(star, playReach: false);
+    }
+
+    /// <param name="count">Points on the empty bar.</param>
+    private void LayOut(int count)
+    {
         var unit = Screen.Height / (2 * game.cam.OrthographicSize);
         var lanes = game.right.WorldPosition.X - game.left.WorldPosition.X;
-        var width = (lanes - (bDisableEndlessMode ? MarginWithStars : MarginWithCrowns)) * unit;
+        var width = (lanes - (count > Stars ? MarginWithCrowns : MarginWithStars)) * unit;
         BackgroundProgress.Rect.Width = FillProgress.Rect.Width = width;
         percentSegments.Clear();
         for (var i = 0; i < StarPoints.Length; i++)
@@ -31,10 +47,7 @@ public sealed partial class StarCrownBar
             point.Rect.AnchoredPosition = new Vector2(width * (percentSegments[i] - 0.5f), 0);
         }
 
-        if (game.Node.GetInChildren<StarCrown3DController>() is { } flight) flight.listTargetSprite = Array.ConvertAll(StarPoints, point => point.Node);
         SetFill(0);
-        HideGlows();
-        checkpointGO.Active = false;
     }
 
     private void Show() => view.Node.Active = true;

@@ -76,6 +76,8 @@ public sealed partial class StarCrownBar : Component
         UntilDestroyed(() => StarCrownManager.onStarChange -= OnStarChange);
         StarCrown3DController.OnRunEffectComplete += LightCurrentPoint;
         UntilDestroyed(() => StarCrown3DController.OnRunEffectComplete -= LightCurrentPoint);
+        TileStart.onBeginStartInCheckpoint += ShowCrowns;
+        UntilDestroyed(() => TileStart.onBeginStartInCheckpoint -= ShowCrowns);
         game.OnGameSetUp += Show;
         game.OnGameStart += ShowForLoop;
         game.OnLoseGame += ShowLoss;
