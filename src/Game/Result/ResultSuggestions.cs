@@ -35,7 +35,12 @@ public sealed class ResultSuggestions : Component
         this.Listen(MessageBusType.OnButtonPausePreviewDidTap, EndPreviews);
     }
 
-    public override void OnDisable() => EndPreviews();
+    public override void OnDisable()
+    {
+        EndPreviews();
+        // The home would let it play on. There is none while the game quits.
+        if (PlaySongPreviewManager.Instance is { } preview) preview.EndPreview();
+    }
 
     /// <summary>Pulses the songs' play buttons and then plays their previews in turn, until the player picks one or a popup opens.</summary>
     public IEnumerator Introduce()

@@ -65,6 +65,11 @@ public sealed class FollowUpTests : IDisposable
         _game.Until(() => heard.Count == 3, 60);
         _game.Run(10);
         Assert.Equal([songs[0].id, songs[1].id, songs[0].id], heard);
+
+        Clock.Scale = 1;
+        _game.Tap("Home");
+        _game.WaitFor(Scenes.MergeSceneUI_3);
+        Assert.False(previews.IsSongPlaying(songs[0].id, songs[0].qvnID));
     }
 
     [Fact]
