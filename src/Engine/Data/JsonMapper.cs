@@ -8,16 +8,16 @@ using System.Text.Json.Serialization.Metadata;
 namespace Starlume.Engine;
 
 /// <summary>
-/// Turns records into JSON and back. Files and peers use four flavours, which must not be mixed up; each is one mapper:
-/// <see cref="General"/> unless there is a reason, <see cref="Plain"/>, <see cref="Members"/> and <see cref="Properties"/>.
+/// Turns records into JSON and back. Files and peers use three flavours, which must not be mixed up; each is one mapper:
+/// <see cref="General"/> unless there is a reason, <see cref="Plain"/> and <see cref="Members"/>.
 /// <code>
 /// var settings = JsonMapper.General.Read&lt;Settings>(text);               // throws a JsonException that names the place
 /// if (!JsonMapper.General.TryRead(text, out Settings? read, out var why)) // the same without the exception
 /// var text = JsonMapper.General.Write(settings);
 /// </code>
 /// All of them keep the defaults of members that the text does not name, ignore names that they do not know, replace lists
-/// as a whole, and accept "12" for a number and "true" for a boolean. The first three keep nulls out of non-nullable members
-/// and out of lists and maps of non-nullable entries.
+/// as a whole, accept "12" for a number and "true" for a boolean, and keep nulls out of non-nullable members and out of lists
+/// and maps of non-nullable entries.
 /// Members marked [JsonIgnore] are skipped, private ones marked [JsonInclude] are included, and a class that implements
 /// <see cref="IJsonOnDeserialized"/> is called after reading. For JSON of unknown shape see <see cref="JsonTree"/>.
 /// </summary>
@@ -32,22 +32,16 @@ public sealed class JsonMapper
     /// <summary>Public fields and then public properties.</summary>
     public static JsonMapper Members { get; } = new(JsonShape.FieldsAndProperties, new TextConverter(unset: null));
 
-    /// <summary>Public properties only, matched without regard to case, also to the arguments of the constructor.</summary>
-    public static JsonMapper Properties { get; } = new(null, new TextConverter(unset: null));
-
     private readonly JsonSerializerOptions _options;
     private readonly bool _onlyObjects;
 
-    private JsonMapper(Action<JsonTypeInfo>? shape, TextConverter texts, bool onlyObjects = false)
+    private JsonMapper(Action<JsonTypeInfo> shape, TextConverter texts, bool onlyObjects = false)
     {
-        var resolver = new DefaultJsonTypeInfoResolver();
-        if (shape != null) resolver.Modifiers.Add(shape);
         _onlyObjects = onlyObjects;
         _options = new JsonSerializerOptions
         {
-            TypeInfoResolver = resolver,
-            IncludeFields = shape != null,
-            PropertyNameCaseInsensitive = shape == null,
+            TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { shape } },
+            IncludeFields = true,
             NumberHandling = JsonNumberHandling.AllowReadingFromString | JsonNumberHandling.AllowNamedFloatingPointLiterals,
             ReadCommentHandling = JsonCommentHandling.Skip,
             AllowTrailingCommas = true,

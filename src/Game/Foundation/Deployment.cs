@@ -18,7 +18,6 @@ public static class Deployment
     public const string TimeService = Home + "time/";
     public const string TimePage = Home + "time/";
     public const string GeoIp = Home + "geo/ip";
-    public const string Recommendations = Home + "recommend?ids=";
     public const string Connectivity = Home + "ping";
 
     // The server of "--server", or else the one inside the game.

@@ -90,20 +90,6 @@ public class JsonMapperTests
         Assert.Equal("{" + string.Format(fields, "null", "\"map\":{\"1\":\"x\"},", "") + "}", JsonMapper.General.Write(record));
         Assert.Equal("{" + string.Format(fields, "\"\"", "", "") + "}", JsonMapper.Plain.Write(record));
         Assert.Equal("{" + string.Format(fields, "null", "\"map\":{\"1\":\"x\"},", ",\"Twice\":14") + "}", JsonMapper.Members.Write(record));
-        Assert.Equal("""{"Id":"a","Songs":["1"]}""", JsonMapper.Properties.Write(new Playlist("a", ["1"])));
-    }
-
-    private sealed class Playlist(string id, List<string> songs)
-    {
-        public string Id { get; } = id;
-        public List<string> Songs { get; } = songs;
-    }
-
-    [Fact]
-    public void Properties_are_matched_to_the_constructor_without_case()
-    {
-        var list = JsonMapper.Properties.Read<Playlist>("""{"songs":["4"],"id":12}""");
-        Assert.Equal(("12", "4"), (list.Id, list.Songs.Single()));
     }
 
     [Fact]

@@ -19,7 +19,7 @@ public class ContentServiceTests
         WhileTimeStandsStill(() => sdk.CurrentInitState != InitState.Initializing && sdk.IsFirebaseConfigFetched);
         Assert.Equal((InitState.Successful, true), (sdk.CurrentInitState, sdk.IsUseFrameDownloader));
         new QVNSearchAction(sdk.GameService).Limit(1000).OnSuccess(answer => page = answer).Run();
-        new ArbeloHelper(Deployment.Recommendations).SetListQVNIDs(["song-104"]).Set_OnComplete(ids => recommended = ids).Request(sdk);
+        new ArbeloHelper(ABTestManager.Instance.ABTestKWR.recommendAPI!).SetListQVNIDs(["song-104"]).Set_OnComplete(ids => recommended = ids).Request(sdk);
         WhileTimeStandsStill(() => page != null && recommended != null);
 
         // Without the main list every record is read column by column.

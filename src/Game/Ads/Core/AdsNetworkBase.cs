@@ -208,7 +208,7 @@ public abstract class AdsNetworkBase : Component
     {
         if (!CheckBanner(nameof(BannerAd_Show))) return false;
         if (!BannerAd_IsRequestSucceed)
-            return Refuse(nameof(BannerAd_Show), $"BannerAd_IsRequestSucceed: {false} BannerAd_IsRequesting: {BannerAd_IsRequesting}");
+            return Refuse(nameof(BannerAd_Show), $"BannerAd_IsRequestSucceed: False BannerAd_IsRequesting: {BannerAd_IsRequesting}");
         Report(BANNERADS_SHOW);
         return true;
     }
