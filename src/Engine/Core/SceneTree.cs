@@ -23,8 +23,6 @@ public static class SceneTree
     /// <summary>Raised when a scene's nodes have been created and enabled.</summary>
     public static event Action<Scene>? SceneLoaded;
 
-    public static event Action<Scene>? SceneUnloaded;
-
     public static Scene Load(string name, bool additive = false) => Activate(name, Build(name), additive);
 
     /// <summary>Loads in the background; the scene is activated in the frame after loading, or when its activation is allowed.</summary>
@@ -42,7 +40,6 @@ public static class SceneTree
         List.Remove(scene);
         foreach (var root in scene.RootList.ToArray()) root.DestroyNow();
         if (Current == scene) Current = List.Count > 0 ? List[^1] : Kept;
-        SceneUnloaded?.Invoke(scene);
     }
 
     /// <summary>The first component of a type in all loaded scenes.</summary>
