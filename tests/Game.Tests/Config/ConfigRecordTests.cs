@@ -50,6 +50,19 @@ public class ConfigRecordTests
         Assert.False(config.Pitch.IsEnable);
     }
 
+    [Theory]
+    [InlineData("1.2", "b")]
+    [InlineData("1.3", "")]
+    public void Song_lists_are_chosen_by_the_first_entry_of_the_version(string version, string expected)
+    {
+        var config = new GameFastConfigModel
+        {
+            listConfig = [new() { version = "1.1", songListUrl = "a" }, new() { version = "1.2", songListUrl = "b" }, new() { version = "1.2", songListUrl = "c" }],
+        };
+        config.makeCurrentConfig(version);
+        Assert.Equal(expected, config.songListUrl);
+    }
+
     [Fact]
     public void Derived_values_follow_what_was_read()
     {

@@ -132,6 +132,27 @@ public class ProgressTests
         Assert.Equal(1 * 10000 + 100, Profile.GetTotalRanking());
     }
 
+    [Fact]
+    public void The_reward_of_a_level_waits_for_the_level_and_is_claimed()
+    {
+        using var game = new Headless();
+        Profile.Level = 5;
+        Assert.Equal([1, 1, 0], new[] { 2, 5, 6 }.Select(Player.GetStateLevelReward));
+        Player.AddLevelRewardForUser(new ConfigLevelRewardModel { level = 5, diamond = 3, coin = 40, song = 7 });
+        Assert.Equal((3, 40, true), (Player.GetRuby(), Player.GetCoin(), Player.IsSongPurchased("7")));
+        Assert.Equal([1, 2, 0], new[] { 2, 5, 6 }.Select(Player.GetStateLevelReward));
+    }
+
+    [Fact]
+    public void One_account_of_each_type_is_linked_until_it_is_unlinked()
+    {
+        var profile = new PlayerDataModel();
+        var first = new AccountInfo { type = "apple", account_id = "a" };
+        Assert.Equal([false, true, false], new[] { null, first, new AccountInfo { type = "apple", account_id = "b" } }.Select(profile.AddLinkAccount));
+        Assert.Same(first, profile.LinkedAccounts["apple"]);
+        Assert.Equal([false, false, true, false], new[] { "", "b", "a", "a" }.Select(id => profile.RemoveLinkAccount("apple", id)));
+    }
+
     private static void LoadTables()
     {
         var config = ConfigManager.Instance;
