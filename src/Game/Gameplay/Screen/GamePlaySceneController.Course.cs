@@ -15,7 +15,9 @@ public sealed partial class GamePlaySceneController
     public override void OnKeyBack()
     {
         if (isOver) return;
-        if (buttonsGroup.ActiveInHierarchy) OnClick_Home();
+        // A slow server must not hold anybody who has changed their mind, except on the way to the first lesson.
+        var isWaiting = !isSetUp && PlayerDataService.Instance.isTutorialDone;
+        if (isWaiting || buttonsGroup.ActiveInHierarchy) OnClick_Home();
         else if (trialCtrl.Node.Active) trialCtrl.ReturnSongList();
         else if (GlobalService.Instance.isSkipCheckPointOnboarding) skipToCheckpoint.ButtonExit_OnClick();
         else if (isSetUp) coreGamePlay.ShowQuitShield();

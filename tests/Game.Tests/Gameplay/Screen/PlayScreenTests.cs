@@ -108,15 +108,25 @@ public class PlayScreenTests
         game.WaitFor(Scenes.MergeSceneUI_3);
     }
 
-    [Fact]
-    public void The_way_home_from_an_error_is_open()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_way_home_is_open_from_an_error_and_from_a_song_that_does_not_arrive(bool isSilent)
     {
         using var game = new PlayScreen();
         var song = PlayScreen.Song(101);
         song.urlNoteData = "https://songs.example/missing.mid";
+        if (isSilent)
+        {
+            Device.HasNetwork = static () => true;
+            Device.IsForcedOffline = false;
+            WebCall.Transport = static (_, cancel) => Task.Delay(Timeout.Infinite, cancel).ContinueWith<HttpResponseMessage>(_ => throw new HttpRequestException(), cancel);
+        }
+
         PlayScreen.Choose(song);
-        game.Host.Until(() => SceneTree.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }, what: "The error");
-        PlayScreen.Screen.OnClick_Home();
+        game.Host.Until(() => PlayScreen.IsOpen(Scenes.GamePlay) && PlayScreen.Screen.buttonsGroup.Active != isSilent, what: "The error");
+        game.Host.Run(0.5);
+        game.Host.PressKey(Keys.Back);
         game.Host.Until(() => PlayScreen.IsOpen(Scenes.MergeSceneUI_3) && SceneTree.Find<SongCardUGUI>() != null, what: "The song list");
     }
 }
