@@ -188,15 +188,15 @@ public partial class UiText : UiLettering, IMeasured
             : new TextLayout(Spans, Style(Size, width, height) with { MaxLines = _wraps ? _maxLines : 1 }, _isEdited);
     }
 
-    /// <summary>The largest size at which the text fits, found by binary search.</summary>
+    /// <summary>The largest size at which the text fits without breaking a word, found by binary search.</summary>
     private TextLayout Shrunk(Vector2 area)
     {
         float small = _minSize, large = Size;
         var fitting = _minSize;
         for (var tried = Size; ; tried = (small + large) / 2)
         {
-            using var whole = new TextLayout(Spans, Style(tried, _wraps ? area.X : float.PositiveInfinity, float.PositiveInfinity));
-            var fits = whole.Size.X <= area.X && (!_wraps || whole.Size.Y <= area.Y);
+            using var whole = new TextLayout(Spans, Style(tried, _wraps ? area.X : float.PositiveInfinity, float.PositiveInfinity), checksWords: _wraps);
+            var fits = whole.Size.X <= area.X && (!_wraps || (whole.Size.Y <= area.Y && !whole.HasCutWord));
             if (fits) fitting = small = tried;
             else large = tried;
             if ((fits && tried == Size) || large - small < 0.5f) break;

@@ -18,7 +18,8 @@ internal sealed class TextLayout : IDisposable
     private readonly float _shift;
 
     /// <param name="keepsBlock">For texts that are edited: <see cref="Block"/> can be asked afterwards.</param>
-    public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style, bool keepsBlock = false)
+    /// <param name="checksWords">Fills <see cref="HasCutWord"/>.</param>
+    public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style, bool keepsBlock = false, bool checksWords = false)
     {
         var block = Fonts.NewBlock();
         block.Alignment = style.Align switch { TextAlign.Left => TextAlignment.Left, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Center };
@@ -41,6 +42,7 @@ internal sealed class TextLayout : IDisposable
         }
 
         block.Layout();
+        HasCutWord = checksWords && block.Lines.Count > 1 && CutsWord(block, LettersOf(spans));
         if (style.Align == TextAlign.Center && !keepsBlock && block.MaxWidth is { } width) _shift = (width - Balance(block, spans, width)) / 2;
         Size = new Vector2(block.MeasuredWidth, block.MeasuredHeight);
         Left = block.MeasuredPadding.Left + _shift;
@@ -56,6 +58,9 @@ internal sealed class TextLayout : IDisposable
     public TextBlock? Block { get; }
 
     public Vector2 Size { get; }
+
+    /// <summary>A word was longer than the line and continues on the next one.</summary>
+    public bool HasCutWord { get; }
 
     /// <summary>Where the text begins when it is aligned within a width.</summary>
     public float Left { get; }
@@ -91,7 +96,7 @@ internal sealed class TextLayout : IDisposable
     {
         var lines = block.LineCount;
         if (lines < 2 || block.Truncated) return width;
-        var letters = string.Concat(spans.Select(span => span.Text)).EnumerateRunes().ToArray();
+        var letters = LettersOf(spans);
         float narrow = width / 2, wide = width;
         while (wide - narrow > 4)
         {
@@ -105,6 +110,8 @@ internal sealed class TextLayout : IDisposable
         block.Layout();
         return wide;
     }
+
+    private static Rune[] LettersOf(IReadOnlyList<TextSpan> spans) => [.. string.Concat(spans.Select(span => span.Text)).EnumerateRunes()];
 
     /// <summary>A line breaks inside a word that was longer than the line. East Asian scripts may break after any character.</summary>
     private static bool CutsWord(TextBlock block, Rune[] letters)

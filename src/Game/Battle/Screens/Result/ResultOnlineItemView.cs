@@ -8,6 +8,7 @@ public sealed class ResultOnlineItemView : PlayerCard
 {
     private const float ShardsBesideLogin = 95;
     private const float ShardsAlone = 30;
+    private const float CupAboveShards = 14;
 
     public UiText lbName = null!;
     public UiNumber lbScore = null!;
@@ -97,6 +98,7 @@ public sealed class ResultOnlineItemView : PlayerCard
         var remote = ConfigManager.Instance.configsFrb;
         var isRanked = room.RoomType == ROOM_TYPE.RANK && enableRanking;
         cupObj.Active = isRanked && player.score > 0;
+        if (cupObj.Rect is { } cup) cup.AnchoredPosition = cup.AnchoredPosition with { Y = own ? CupAboveShards : 0 };
         lbCupShow.Text = $"+{remote?.pointForRankBattle.ElementAtOrDefault(index - 1)}";
         ShowLoginButton(isRanked && own && IsGuest(player));
         if (player.score < 1) return;
