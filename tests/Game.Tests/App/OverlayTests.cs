@@ -34,6 +34,11 @@ public sealed class OverlayTests : IDisposable
             Assert.Equal(name, Touched());
         }
 
+        SceneManager.Instance.SetLoadingVisible();
+        _game.Press(Keys.Back);
+        Assert.Equal(order[^1], Overlays.Top?.Name);
+        SceneManager.Instance.SetLoadingVisible(false);
+
         foreach (var name in order.Reverse())
         {
             Assert.Equal((name, name), (Overlays.Top?.Name, Touched()));
