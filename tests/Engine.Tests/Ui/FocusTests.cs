@@ -306,7 +306,8 @@ public sealed class FocusTests : IDisposable
         Assert.Equal(["send"], _clicks);
 
         _world.PressKey("Up");
-        Assert.True(first.IsFocused);
+        _world.Type("new");
+        Assert.Equal((true, "new"), (first.IsFocused, first.Text));
         Popup();
         _world.Step();
         Assert.False(TextInput.IsOn);

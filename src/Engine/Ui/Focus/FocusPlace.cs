@@ -18,13 +18,21 @@ internal readonly record struct FocusPlace(Node Control, UiCanvas? Canvas, UiLis
     /// <summary>False once the row around the control shows something else.</summary>
     public bool IsSameRow => !List.Alive() || List.IndexOf(Control) == Row;
 
-    /// <summary>The control itself, or its like where a list now shows the row with other nodes.</summary>
+    /// <summary>The control itself, or its like in the same row of a list that was filled anew. The only one of its kind may be in any row.</summary>
     public Node? Find(List<Node> controls)
     {
+        Node? only = null;
+        var count = 0;
         foreach (var node in controls)
-            if (node == Control ? IsSameRow : Row >= 0 && node.Name == Control.Name && List.Alive() && node.IsWithin(List.Node) && List.IndexOf(node) == Row)
-                return node.IsInView(0.5f) ? node : null;
-        return null;
+        {
+            if (node == Control && IsSameRow) return Shown(node);
+            if (Row < 0 || node.Name != Control.Name || !List.Alive() || !node.IsWithin(List.Node)) continue;
+            if (List.IndexOf(node) == Row) return Shown(node);
+            only = node;
+            count++;
+        }
+
+        return count == 1 ? Shown(only) : null;
     }
 
     /// <summary>The closest control in a scroll view, one of the same kind if possible.</summary>
@@ -51,4 +59,6 @@ internal readonly record struct FocusPlace(Node Control, UiCanvas? Canvas, UiLis
 
     /// <summary>True if nobody wishes to return to it: it was disabled, such as the tab of the last page, or the focus could go there at any time.</summary>
     public bool IsObsolete => !Control.Alive() || Control.Get<UiPressable>() is { Interactable: false } || Controls.IsReachable(Control);
+
+    private static Node? Shown(Node? node) => node?.IsInView(0.5f) == true ? node : null;
 }

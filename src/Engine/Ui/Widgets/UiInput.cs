@@ -151,8 +151,16 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
 
     void IControl.OnFocus(bool isFocused)
     {
-        if (isFocused) Focus();
-        else Unfocus();
+        if (!isFocused)
+        {
+            Unfocus();
+            return;
+        }
+
+        if (IsFocused) return;
+        Focus();
+        // Whoever comes by key types over a line, as in any form.
+        if (IsFocused && Kind != InputKind.Lines) Selection = (0, _text.Length);
     }
 
     /// <summary>The mouse starts editing with its press, to select at once. A finger may be about to scroll, so it has to tap.</summary>

@@ -28,6 +28,7 @@ public sealed class PinPopup : StateView
             copy.Active = true;
             copy.GetInChildren<UiText>()!.Text = digit.ToString();
             copy.Need<UiButton>().Click.Add(() => Enter(digit));
+            if (digit == '1') UiFocus.Select(copy);
             // The gap left of the zero.
             if (digit == ' ') copy.Need<UiButton>().Enabled = copy.Need<UiImage>().Enabled = false;
         }

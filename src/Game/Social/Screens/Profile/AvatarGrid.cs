@@ -89,6 +89,7 @@ public sealed class AvatarSelectGroup : Component
         foreach (var item in _basicSet.Items) Add(item, UnlockType.Free);
         foreach (var item in _specialSet.Items) Add(item, UnlockType.RewardedAd);
         CheckAndSelectAvatar();
+        if (SelectedItem is { } chosen) UiFocus.Select(chosen.Node);
     }
 
     private void Add(AvatarSelectItem item, UnlockType kind)
