@@ -29,8 +29,8 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
         CheckRemoveAds();
         SetBanner(IsActiveBannerAds);
         _ = AdHelper.AdsIntervalOption;
-        HouseAdSdk.Instance.SetMetaData("privacy.mode", "mixed");
-        HouseAdSdk.Instance.SetMetaData("user.nonbehavioral", "false");
+        HouseAdSdk.SetMetaData("privacy.mode", "mixed");
+        HouseAdSdk.SetMetaData("user.nonbehavioral", "false");
         if (IsAppOpenSwitchOn) StartAppOpenAds(GeoLocationManager.Instance.GetCountryCode());
     }
 

@@ -33,7 +33,7 @@ public sealed class AdsV2_IronSrc : AdsNetworkBase
     public override void OnCreate()
     {
         if (string.IsNullOrWhiteSpace(Deployment.AdQualityKey)) LogV2.LogError("Ad Quality Init Error: AppKey is invalid.");
-        else Sdk.StartAdQuality(hasConsent: true);
+        else HouseAdSdk.StartAdQuality(hasConsent: true);
     }
 
     public override void OnAppPause(bool paused) => Sdk?.IsPaused = paused;
@@ -48,7 +48,7 @@ public sealed class AdsV2_IronSrc : AdsNetworkBase
         Sdk.InitCompleted += OnSDKInitCompleted;
         if (GMTool.IsTestSuite)
         {
-            Sdk.SetMetaData("is_test_suite", "enable");
+            HouseAdSdk.SetMetaData("is_test_suite", "enable");
             HouseAdSdk.ValidateIntegration();
             startInitTime = Now;
         }

@@ -8,8 +8,6 @@ namespace Starlume;
 /// </summary>
 public sealed class HouseAdSdk : MonoSingleton<HouseAdSdk>
 {
-    private readonly Dictionary<string, string> _metaData = [];
-
     public event Action? InitCompleted;
     public event Action<AdImpression?>? ImpressionReady;
 
@@ -20,17 +18,15 @@ public sealed class HouseAdSdk : MonoSingleton<HouseAdSdk>
     public (AdBannerSize Size, AdBannerPosition Position)? RequestedBanner { get; private set; }
     public bool IsPaused { get; set; }
 
-    // What a real network would target its ads by. Ours only keeps it, for the testers.
+    // What a real network would target its ads by. Ours only keeps it.
     public bool HasConsent { get; set; }
-    public bool HasQualityConsent { get; private set; }
     public string UserId { get; set; } = "";
     public string AppKey { get; private set; } = "";
     public AdSegment? Segment { get; set; }
-    public IReadOnlyDictionary<string, string> MetaData => _metaData;
 
-    public void SetMetaData(string key, string value) => _metaData[key] = value;
+    public static void SetMetaData(string key, string value) => AdLog.Info($"Metadata {key}: {value}");
 
-    public void StartAdQuality(bool hasConsent) => HasQualityConsent = hasConsent;
+    public static void StartAdQuality(bool hasConsent) => AdLog.Info($"Ad quality checks start, consent {hasConsent}");
 
     /// <summary>From here on the SDK keeps a rewarded video loaded by itself.</summary>
     public void Init(string? appKey)
