@@ -20,6 +20,7 @@ public sealed class KeyboardRoundTests : IDisposable
         for (var round = 0; round < 2; round++)
         {
             PressUntil("Return", () => GamePlayCore.Instance.isPlaying);
+            _world.PressKeys("Return", "Down");
             Assert.Null(UiFocus.Current);
             Await(Scenes.ContinuePopupABApr1);
             PressUntil(Keys.Back, () => IsOpen(Scenes.ResultUI));

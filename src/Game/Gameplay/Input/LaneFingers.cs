@@ -6,7 +6,12 @@ namespace Starlume;
 /// <summary>Plays four lanes by keys: each key is a finger on its lane. The board's own class says where the fingers aim.</summary>
 public abstract class LaneFingers : Component
 {
+    /// <summary>They choose and press buttons, of which a player in the middle of a song wants none.</summary>
+    private static readonly string[] MenuKeys = ["Return", "Keypad Enter", "Space", "Tab", "Left", "Right", "Up", "Down"];
+
     private string[] keys = [];
+    private string[] _keysInPlay = [];
+    private string[] _heldOff = [];
     private bool _hasKeyboard;
 
     /// <summary>From left to right.</summary>
@@ -17,7 +22,8 @@ public abstract class LaneFingers : Component
 
     public override void OnEnable()
     {
-        keys = LaneKeys.Chosen;
+        keys = _heldOff = LaneKeys.Chosen;
+        _keysInPlay = [.. keys, .. MenuKeys];
         Keys.Pressed += OnKeyDown;
         UntilDisabled(() => Keys.Pressed -= OnKeyDown);
         Keys.Released += OnKeyUp;
@@ -61,9 +67,13 @@ public abstract class LaneFingers : Component
     /// <summary>While nothing covers the board, the lane keys are its own, even those that would press or choose a button.</summary>
     private void KeepKeyboard()
     {
-        var hasKeyboard = IsPlaying || Pointer.HitTest(Screen.Size / 2) is { Rect: null };
+        var isUncovered = Pointer.HitTest(Screen.Size / 2) is { Rect: null };
+        var hasKeyboard = IsPlaying || isUncovered;
         if (hasKeyboard && !_hasKeyboard) UiFocus.Hide();
-        if (hasKeyboard) UiFocus.HoldOff(keys);
+        // The menu keys are free again as soon as something covers the board.
+        var held = IsPlaying && isUncovered ? _keysInPlay : keys;
+        if (hasKeyboard || held != _heldOff) UiFocus.HoldOff(held);
+        _heldOff = held;
         _hasKeyboard = hasKeyboard;
     }
 
