@@ -44,6 +44,7 @@ public sealed class KidModeTests
     {
         using var game = new GameDriver();
         var events = EventLog.Listen();
+        Profile.SetFavorite(GameDriver.Song(101), true, "test");
         Enter(game);
         game.Tap("yes");
         Key(game, "73517352");
@@ -52,9 +53,11 @@ public sealed class KidModeTests
         Introduce(game);
         Assert.Equal(("intro", "TRUE"), (events.Last("password_permission_accept")["location"], events.Last("password_permission_accept")["status"]));
         var kidSongs = Catalogue;
+        Profile.SetFavorite(GameDriver.Song(118), true, "test");
 
         game.Restart();
         Assert.Equal(kidSongs, Catalogue);
+        Assert.Equal(["song-118"], PlaylistManager.Instance.GetFavorites()!.SongIds);
         Assert.Equal(("Mia", 3), (Profile.kidProfileName, Profile.kidModeAvatarId));
         game.Press(GMTool.Key);
         Assert.False(Overlays.Any);

@@ -125,6 +125,8 @@ public static partial class TableSteps
         LazyConfigLoader.Instance.LoadKidTables();
         yield return LazyConfigLoader.Instance.ParseAll();
         Config.configSongPack?.RefreshAllPacks();
+        // The profile was loaded before kid mode was known, and so with the adult's favourites.
+        PlayerDataService.Instance.RebuildFavorites();
     }
 
     private static T? Shipped<T>(string name) where T : class, IConfigDataTable, new() => TableCheck.Parse<T>(name, ShippedTables.Read(name));
