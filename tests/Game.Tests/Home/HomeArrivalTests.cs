@@ -65,6 +65,23 @@ public sealed class HomeArrivalTests : IDisposable
     }
 
     [Fact]
+    public void A_gift_that_waited_over_a_restart_is_offered_once()
+    {
+        SceneManager.Instance.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift);
+        _game.Restart();
+        _game.Run(1.2);
+        Arrive();
+        Assert.Equal("GiftPopUp", ViewFramework.CurrentPopup);
+        _game.Press(Keys.Back);
+
+        SceneManager.Instance.checkedShowGift = false;
+        _game.OpenScene(Scenes.ResultUI);
+        _game.OpenScene(Scenes.MergeSceneUI_3);
+        Arrive();
+        Assert.Equal("", ViewFramework.CurrentPopup);
+    }
+
+    [Fact]
     public void An_experienced_player_without_a_battle_is_invited_to_one_once()
     {
         _game.Run(1.2);

@@ -106,6 +106,8 @@ public sealed partial class PopupSessionController
     public static void CheckSpecialGift()
     {
         var scenes = SceneManager.Instance;
+        // Without its callback, a gift of the last run would be offered again after the next song.
+        if (scenes.IsPopupFlowQueued(StackPopUpShowFlow.SpecialGift)) Queue();
         if (scenes.checkedShowGift || scenes.BeforeScene != Scenes.ResultUI) return;
         scenes.checkedShowGift = true;
         if (Prefs.GetInt(SPECIAL_GIFT_START, -1) == -1)
@@ -117,8 +119,9 @@ public sealed partial class PopupSessionController
         var last = Prefs.GetString(SPECIAL_GIFT);
         var isFirst = Prefs.GetInt(SPECIAL_GIFT_START) == 0;
         if (!isFirst && last.Length == 0) StoreTime();
-        else if (isFirst || TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(last) >= 1)
-            scenes.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift, callback: StoreTime);
+        else if (isFirst || TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(last) >= 1) Queue();
+
+        void Queue() => scenes.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift, callback: StoreTime);
 
         static void StoreTime()
         {
