@@ -138,11 +138,12 @@ public sealed class CloudSaveTests
         foreach (var reply in rubbish) Answer(reply, Session.UploadDataToParse);
         Assert.Equal((7, index), (Profile.Coin, Profile.index_update));
 
-        var reset = Reply(100, $$"""{"facebook_id":"{{id}}","device_id":"d","level":0,"ruby":-5,"coin":9,"gacha_key":1}""");
+        var reset = Reply(100, $$"""{"facebook_id":"{{id}}","device_id":"d","level":0,"ruby":-5,"coin":9,"gacha_key":1,"favorite":["101"]}""");
         Answer(reset, Session.UploadDataToParse);
         Assert.Equal((1, 0, 9, 3), (Profile.level, Profile.ruby, Profile.coin, Profile.gacha_key));
         Answer(reset, () => Session.ProcessLoginAsFacebookUser(null, needTimeout: true));
         Assert.Equal((1, "d"), (Profile.gacha_key, SystemHelper.deviceUniqueID));
+        Assert.Equal(["song-101"], PlaylistManager.Instance.GetFavorites()!.SongIds);
 
         // Other copies that need no question: equal balances, this device's unconfirmed upload, another account's.
         foreach (var (copy, indexAfter) in new[]

@@ -130,6 +130,8 @@ internal sealed class CloudLogin(Action<bool>? callback)
             if (IsApple) Player.ResetPlayerData(server);
             else ProfileCopies.Reset(server, ResetScope.Whole);
             SystemHelper.SetNewDeviceId(local.device_id);
+            // The server's favourites have replaced the player's.
+            MessageBus.Annouce(new Message(MessageBusType.FavoriteChanged));
         }
         else
         {
