@@ -33,15 +33,16 @@ public class PlaylistTests
     }
 
     [Fact]
-    public void A_played_playlist_goes_on_when_the_servers_profile_takes_over()
+    public void A_played_playlist_and_the_gift_outlast_the_servers_profile()
     {
         using var game = new Headless();
         var manager = PlaylistManager.Instance;
-        manager.Load([new() { Id = "local", OriginalId = "shared" }]);
+        Prefs.SetString(PlaylistManager.GiftIdKey, "gift");
+        manager.Load([new() { Id = "local", OriginalId = "shared" }, new() { Id = "gift" }, new() { Id = "other" }]);
         manager.SetIsPlayingPlaylistMode(true, "local");
         PlayerDataService.Instance.SetDataFromServer(new() { playlists = [new() { Id = "server", OriginalId = "shared" }] });
         Assert.Equal("server", manager.AutoplayPlaylistID);
-        Assert.NotNull(manager.GetPlaylistById("local"));
+        Assert.Equal(["gift", "local", "server"], manager.Playlists.Where(playlist => !playlist.IsFavorite).Select(playlist => playlist.Id).Order());
         Assert.True(PlaylistManager.IsPlayingPlaylistMode);
     }
 

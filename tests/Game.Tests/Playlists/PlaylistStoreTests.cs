@@ -42,7 +42,8 @@ public sealed class PlaylistStoreTests : IDisposable
         Assert.Equal((2, 5), (Store.Count, Store.CountOfPersistentPlaylist));
         Assert.All(Store.PersistentPlaylists.SelectMany(list => list.SongIds), id => Assert.NotNull(QVNHelper.Instance.GetSongDataFromCache(0, id)));
         Store.LimitPlaylists = 3;
-        Make("Last");
+        Clock.WallClock = () => DateTime.UnixEpoch;
+        Assert.Same(Make("Last"), Store.GetMostCreatedPlaylist());
         var logged = EventLog.Listen().Of(() => Assert.False(Store.AddPlaylist("More", [], 0, false, "", out _, out _)));
         Assert.Equal("add_playlist_limit_reached accumulated_count=1", logged);
     }
@@ -66,6 +67,14 @@ public sealed class PlaylistStoreTests : IDisposable
         Store.RemovePlaylist(Store.Playlists[1].Id);
         Store.Load(PlayerDataService.Instance.GetPlayerData().playlists);
         Assert.Equal(["My Favorites", "New", "Old"], Store.Playlists.Select(list => list.Name));
+    }
+
+    [Fact]
+    public void A_membership_from_another_device_brings_the_gift_too()
+    {
+        PlayerDataService.Instance.SetDataFromServer(new() { UserSubscriptionType = (int)StorePackage.VIP_subscription_1week });
+        _game.Run(0.1);
+        Assert.Contains(Store.Playlists, list => Store.IsPlaylistGift(list.Id));
     }
 
     [Fact]

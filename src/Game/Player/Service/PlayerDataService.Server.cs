@@ -30,7 +30,7 @@ public partial class PlayerDataService
         if (newPlayer.playlists is null)
             newPlayer.playlists = old.playlists;
         else
-            KeepPlayedPlaylist(newPlayer.playlists);
+            KeepLocalPlaylists(newPlayer.playlists);
         if (newPlayer.kidModeAvatarId == 0)
             newPlayer.kidModeAvatarId = old.kidModeAvatarId;
         if (newPlayer.kidProfileName.Length == 0)
@@ -103,16 +103,25 @@ public partial class PlayerDataService
         Save();
     }
 
-    /// <summary>The playlist that is being played stays, and goes on in the server's copy of it, if there is one.</summary>
-    private static void KeepPlayedPlaylist(List<Playlist> playlists)
+    /// <summary>
+    /// The members' gift stays, which is given once and never uploaded. So does the playlist that is being played; it goes on in the
+    /// server's copy of it, if there is one.
+    /// </summary>
+    private static void KeepLocalPlaylists(List<Playlist> playlists)
     {
         var manager = PlaylistManager.Instance;
+        Keep(manager.Playlists.Find(playlist => manager.IsPlaylistGift(playlist.Id)));
         if (manager.GetPlaylistById(manager.AutoplayPlaylistID) is not { } played)
             return;
         if (played.OriginalId.Length > 0 && playlists.Find(playlist => playlist.OriginalId == played.OriginalId) is { } same)
             manager.SetIsPlayingPlaylistMode(true, same.Id);
-        if (!playlists.Exists(playlist => playlist.Id == played.Id))
-            playlists.Add(played);
+        Keep(played);
+
+        void Keep(Playlist? own)
+        {
+            if (own is not null && !playlists.Exists(playlist => playlist.Id == own.Id))
+                playlists.Add(own);
+        }
     }
 
     private static void KeepTournament(PlayerDataModel old, PlayerDataModel profile)

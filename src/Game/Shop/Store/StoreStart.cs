@@ -8,7 +8,10 @@ public static class StoreStart
     {
         var player = PlayerDataService.Instance;
         var plan = Math.Max(player.currentVipSubscription, player.GetPlayerData().UserSubscriptionType);
-        if (plan > 0) player.SetVipSubcription(plan);
+        if (plan <= 0) return;
+        player.SetVipSubcription(plan);
+        // The playlists were loaded before the membership was known.
+        PlaylistManager.Instance.CheckIfValidForGift();
     }
 
     public static void StartOffers()
