@@ -17,12 +17,12 @@ public class ProgressTests
         LoadTables();
         var session = GlobalService.Instance;
         var played = ConfigManager.Instance.configSongData!.GetSongDataItemById(1)!;
-        session.BoxEventInGame = 2; // of a game that was left
+        (session.BoxEventInGame, session.bgIdxMoodChange) = (2, 3); // of a game that was left
         session.SetSongToPlay(played, " stagenew ", GAME_PLAY_MODE.NORMAL, "home");
         session.GetSongStartTotal(addOne: true);
         session.AddSongPlayedInDay();
         Profile.UpdateSongDataScore(1, 0, 0, 0, false, "");
-        Assert.Equal(("STAGENEW", 0), (session.actionPhaseThemes, session.BoxEventInGame));
+        Assert.Equal(("STAGENEW", 0, 0), (session.actionPhaseThemes, session.BoxEventInGame, session.bgIdxMoodChange));
 
         Assert.True(Profile.UpdateSongDataScore(1, -1, 2, 320, false, ""));
         Assert.Equal([2], Profile.AddExpLevel(60, needForce: false, addDouble: false));

@@ -63,6 +63,19 @@ public sealed class ThemeShopTests
     }
 
     [Fact]
+    public void Becoming_a_member_opens_the_theme_that_is_previewed()
+    {
+        using var game = LocalServices.StartGame();
+        var shop = ThemeShopSamples.Open(game);
+        Preview(game, shop, "GIRL");
+        Assert.True(Start.bIsTileForPreviewUnlock);
+        ThemeShopSamples.BecomeMember();
+        game.Until(() => !Start.bIsTileForPreviewUnlock);
+        Assert.Equal("GIRL", ThemeOwnership.StartTheme);
+        Assert.True(game.TapStartTile());
+    }
+
+    [Fact]
     public void A_failed_preview_tries_the_fallback_once_and_keeps_the_theme()
     {
         using var game = new GameDriver();

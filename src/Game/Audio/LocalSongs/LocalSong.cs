@@ -100,11 +100,15 @@ public static class LocalSong
 
     private static LocalSongPack.LocalSongItem? Find(string url) => LocalSongPackData?.songDataItems.Find(song => song.urlAudioFile == url);
 
-    /// <summary>Records and favourites outlive a damaged pack file; a new song must not inherit them.</summary>
+    /// <summary>
+    /// Records and favourites outlive a damaged pack file, and the profile may come from another machine; a new song must not inherit them.
+    /// </summary>
     private static int NextId(LocalSongPack.LocalSongPackData pack)
     {
         var player = PlayerData ?? new();
-        var used = pack.songDataItems.Select(song => song.id).Concat(player.songs.Select(song => song.id)).Concat(player.favoritedSongs);
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        var used = pack.songDataItems.Select(song => song.id).Concat(player.songs.Concat(profile.PlayerSongs).Select(song => song.id))
+            .Concat(player.favoritedSongs);
         return used.Append(START_ID - 1).Max() + 1;
     }
 

@@ -60,6 +60,7 @@ public partial class LevelLoader2
             session.moodMapListNew = [];
             session.checkOverlappedNotes = false;
             session.music_tut = 0;
+            MidiGeneratorNew.canMovePerfectLine = true;
             hasNotes = true;
             ReportProgress(0.6f);
         }

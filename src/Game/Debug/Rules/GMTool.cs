@@ -12,7 +12,15 @@ public sealed class GMTool : Component
     public static bool isCheatVip;
 
     /// <summary>Theme of every song, whatever the song asks for; blank for none.</summary>
-    public static string forcedTheme = "";
+    public static string forcedTheme
+    {
+        get => Prefs.GetString("PREF_OVERRIDE_THEME");
+        set
+        {
+            Prefs.SetString("PREF_OVERRIDE_THEME", value);
+            Prefs.SaveSoon();
+        }
+    }
 
     /// <summary>The board shows where tiles can be touched.</summary>
     public static bool isShowDebugLine;

@@ -89,7 +89,6 @@ public partial class GlobalService : SingletonMono<GlobalService>
         Garbage.Collect();
         var theme = (string.IsNullOrWhiteSpace(GMTool.forcedTheme) ? themes : GMTool.forcedTheme).Trim().ToUpperInvariant();
         LogV2.Log($"themes: {theme}song name : {song.songName}");
-        bgIdxMoodChange = 0;
         CurrentSongPlay = song;
         wasSongOpen = SongOffer.Of(song).IsOpen;
         songPlayFrom = from;
@@ -124,12 +123,13 @@ public partial class GlobalService : SingletonMono<GlobalService>
         return true;
     }
 
-    /// <summary>Empties the counters of a game; a replay begins with it too.</summary>
+    /// <summary>Forgets the last game's counters and mood; a replay begins with it too.</summary>
     public void ResetDataForNewGame()
     {
         BoxEventInGame = 0;
         CoinBonusPerfectStreak = 0;
         HightlessPerfect = 0;
+        bgIdxMoodChange = 0;
         Counter.Clear();
         DailyQuestService.Instance.ResetSession();
     }

@@ -80,6 +80,17 @@ public sealed partial class ThemeShop
         AdsV2.eventHook += HandleAdEvent;
         UntilDisabled(() => AdsV2.eventHook -= HandleAdEvent);
         this.Listen(MessageBusType.UnlockTheme, _ => OnRewardComplete());
+        this.Listen(MessageBusType.ProductPurchased, OnPurchased);
+    }
+
+    /// <summary>Membership may have been bought in place of a video.</summary>
+    private void OnPurchased()
+    {
+        if (_isVip || !PlayerDataService.Instance.GetUnLockAllFreeSongs()) return;
+        _isVip = true;
+        ThemeOwnership.Choose(themeSelected);
+        RefreshSongDataItem();
+        ShowTileForUnlock(themeSelected);
     }
 
     private void HandleAdEvent(AdsEvent ad)
