@@ -34,6 +34,7 @@ public sealed class GMGameplay : IGMRows
         new GMCall(Play, "Give one of each booster", GiveBoosters),
         GMField.Number(Play, "Volume curve (sm)", () => Smoothness.GetCurrOptionSmoothness(), option => Smoothness.GMSetSmooth((int)option)),
         new GMField(Play, "Theme", () => GMTool.forcedTheme, theme => GMTool.forcedTheme = theme),
+        new GMCall(Play, "Unlock the strip's themes", static () => SceneTree.Find<ThemeShop>().IfAlive()?.UnlockAllThemesLocally()),
         new GMChoice(Play, "Test theme", TestThemes, () => _testTheme, SetTestTheme),
         GMChoice.Override(Play, "Native song player", "gm_use_superpowered"),
         .. Mechanics.Select(Mechanic),

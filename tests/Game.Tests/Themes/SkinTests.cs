@@ -70,6 +70,20 @@ public sealed class SkinTests : IDisposable
         Assert.Equal(new Vector2(0, 1), tile.particleFever.Node.WorldPosition);
     }
 
+    [Fact]
+    public void A_tile_that_unlocks_a_theme_waits_on_the_line_of_its_lane()
+    {
+        const string template = "<Node id='tile'><TileUnlockTheme sprite='#tile' /><SpriteRenderer Sprite='themes/stagenew/dot' /></Node>";
+        var tile = Template.Parse("Unlock", template).Build<TileUnlockTheme>();
+        var game = GamePlayCore.Instance;
+        var taps = 0;
+        tile.OnTapUnlockTheme = () => taps++;
+        tile.SetLane(2);
+        Assert.Equal(new Vector2(game.LaneX(2), game.perfectLine.WorldPosition.Y - tile.sprite.Bounds.Size.Y / 2), tile.Node.WorldPosition);
+        tile.OnPress(default!);
+        Assert.Equal((2, 1), (tile.lane, taps));
+    }
+
     private static T Place<T>(string skin) where T : TileBase
     {
         var set = Template.Find("themes/skinned/" + skin).BuildInactive().GetInChildren<TileSet>(includeInactive: true)!;

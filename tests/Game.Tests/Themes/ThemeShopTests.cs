@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starlume.Engine;
 using Starlume.Game.Tests.Gameplay;
 
@@ -186,6 +187,21 @@ public sealed class ThemeShopTests
         core.fever.StopFeverMode();
         game.Host.Step(2);
         Assert.Same(moods.moodEffect[2], Assert.Single(moods.moodEffect, effect => effect.Active));
+
+        // A pair sends out two ripples.
+        GlobalService.Instance.speedChangeBG = 1;
+        game.Until(() => core.activeTiles.Count > 0);
+        var tile = core.activeTiles[0];
+        tile.noteData.type = NoteDataType.Dual_Single;
+        foreach (var (lane, x, sources) in new[] { (0, -3, (1, 6)), (3, 4, (3, 8)) })
+        {
+            tile.noteData.laneIndex = lane;
+            tile.Node.WorldPosition = slices.Node.ToWorld(new Vector2(x, 0));
+            slices.CaclFakeDis(tile);
+            var row = slices.sliceAnimRows[5].dis;
+            Assert.Equal(sources, (row.IndexOf(0), row.LastIndexOf(0)));
+            Assert.Equal(row.Select(distance => distance + 10), slices.sliceAnimRows[15].dis);
+        }
     }
 
     [Fact]

@@ -54,10 +54,13 @@ public sealed partial class ThemeShop
 
     public void UnlockThemeNewFlow(string themeId) => UnlockTheme(themeId);
 
+    /// <summary>For testers.</summary>
     public void UnlockAllThemesLocally()
     {
         foreach (var id in themesToUnlock.Where(id => !IsThemeUnlocked(id))) ThemeOwnership.Unlock(id);
         Prefs.Save();
+        RefreshSongDataItem();
+        ShowTileForUnlock(themeSelected);
     }
 
     /// <summary>Completes the unlock that was asked for, once, although two signals tell of a reward.</summary>
