@@ -32,6 +32,7 @@ public sealed class BattleRoadTests
             ben.Die(0);
             game.Host.UntilReal(() => GameDriver.CanReach("Replay"));
             Assert.Equal((battle, 0), (PlayerDataService.Instance.GetOnlineWin(), PlayerDataService.Instance.GetOnlineLose()));
+            Assert.Equal(battle, GlobalService.Instance.GetSongStartTotal(addOne: false));
             if (battle == 2) break;
             game.Tap("Replay");
             game.WaitFor(Scenes.Lobby, 20);

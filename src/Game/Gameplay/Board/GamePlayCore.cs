@@ -144,7 +144,8 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         GMGameplay.Setup(this);
         CreateSession(song);
         SetupTutorial(tutSongData, notesTut, clipTut);
-        if (song != null) AnalyticsHelper.LogSongStart(song, "normal");
+        // A battle reports its start itself.
+        if (song != null && session.PlayMode != GAME_PLAY_MODE.ONLINE) AnalyticsHelper.LogSongStart(song, "normal");
     }
 
     /// <summary>Takes the edges of the lanes from what the camera sees.</summary>
