@@ -89,10 +89,12 @@ public sealed partial class ThemeShop
     /// <summary>Membership may have been bought in place of a video.</summary>
     private void OnPurchased()
     {
-        if (_isVip || !PlayerDataService.Instance.GetUnLockAllFreeSongs()) return;
-        _isVip = true;
-        ThemeOwnership.Choose(themeSelected);
+        var wasLocked = !IsThemeUnlocked(themeSelected);
+        _isVip = PlayerDataService.Instance.GetUnLockAllFreeSongs();
         RefreshSongDataItem();
+        // The other start tiles are left alone: one of them may be about to begin the game.
+        if (!wasLocked || !_isVip) return;
+        ThemeOwnership.Choose(themeSelected);
         ShowTileForUnlock(themeSelected);
     }
 

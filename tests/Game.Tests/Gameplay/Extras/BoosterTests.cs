@@ -77,6 +77,8 @@ public class BoosterTests
     public void A_new_member_starts_at_the_checkpoint_only_while_its_tile_waits(bool wasOffered, bool hasBegun, int loop)
     {
         using var game = new GameDriver();
+        // The theme shop hears of the purchase too.
+        Prefs.SetInt("song_start_total", 3);
         var core = ExtrasSamples.LoadWithBoosters(game).coreGamePlay;
         GamePlaySceneController.tileStartCheckpoint!.UpdateState(TileStartCheckPoint.STATE_VIP_ONLY);
         if (wasOffered) game.Host.PressKey("K");
@@ -90,8 +92,7 @@ public class BoosterTests
             core.Pause();
         }
 
-        PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(1);
-        MessageBus.Annouce(new Message(MessageBusType.ProductPurchased));
+        PlayerDataService.Instance.SetVipPass(1);
         game.Host.Step(2);
         if (!wasOffered)
         {
