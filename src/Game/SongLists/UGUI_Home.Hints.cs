@@ -31,7 +31,7 @@ public sealed partial class UGUI_Home
             .Ease(static part => MathF.Pow(part, 4)).OnDone(() => tooltip.Node.Active = false);
     }
 
-    /// <summary>The tour of the checkpoints goes on in a game, so it asks for a song to be played.</summary>
+    /// <summary>The tour of the checkpoints goes on in a game, so it asks for a song that has one to be played.</summary>
     private void PointAtFirstSong()
     {
         if (GlobalService.Instance.CurrentSongPlayType == "home") StartRoutine(PointWhenShown());
@@ -40,7 +40,12 @@ public sealed partial class UGUI_Home
     private IEnumerator PointWhenShown()
     {
         yield return Wait.Until(() => _tabs.Count > 0);
-        if (RevealFirstOpenSong(static _ => true) is not { } card) yield break;
+        if (RevealFirstOpenSong(HasCheckpoint) is not { } card)
+        {
+            GlobalService.Instance.isSkipCheckPointOnboarding = false;
+            yield break;
+        }
+
         var hints = OnboardingManager.Instance;
         hints.AppendVip(
             card.controls.Node, card.Node, Localization.Get("song.try_checkpoints"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM,
@@ -59,6 +64,9 @@ public sealed partial class UGUI_Home
                 AnalyticsHelper.LogTutorialExitClick(FeatureScreen.play);
             });
     }
+
+    private static bool HasCheckpoint(ConfigSongDataItem song) =>
+        PlayerDataService.Instance.GetSongData(song) is { } record && Checkpoints.Reached(record.star) > 0;
 
     /// <summary>The members' tour shows how to fetch a song ahead of play.</summary>
     private IEnumerator PointAtDownload()

@@ -55,9 +55,11 @@ public sealed class SongListExtrasTests
     }
 
     [Fact]
-    public void The_checkpoint_tour_points_at_a_play_button_that_works()
+    public void The_checkpoint_tour_points_at_a_song_with_a_checkpoint_and_its_play_button_works()
     {
         using var game = new GameDriver();
+        var song = ConfigManager.Instance.configSongData!.records.FindLast(static song => SongOffer.Of(song).IsOpen)!;
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(song.id, 0, 3, 900, false, song.qvnID);
         GlobalService.Instance.isSkipCheckPointOnboarding = true;
         GlobalService.Instance.CurrentSongPlayType = "home";
         MessageBus.Annouce(new Message(MessageBusType.SkipCheckPointOnboarding));
@@ -65,5 +67,6 @@ public sealed class SongListExtrasTests
         game.Tap("Play");
         game.WaitFor(Scenes.GamePlay);
         Assert.Equal((false, true), (OnboardingManager.Instance.IsShowing, GlobalService.Instance.isSkipCheckPointOnboarding));
+        Assert.Equal(song.id, GlobalService.Instance.CurrentSongPlay!.id);
     }
 }

@@ -49,6 +49,14 @@ public sealed class OnboardingSkipToCheckpoint : Component
         GlobalService.Instance.isSkipCheckPointOnboarding = false;
     }
 
+    /// <summary>Gives the board free when this game has no checkpoint to present.</summary>
+    public void Cancel()
+    {
+        if (!GlobalService.Instance.isSkipCheckPointOnboarding) return;
+        GlobalService.Instance.isSkipCheckPointOnboarding = false;
+        Uncover();
+    }
+
     private void OnSkipCheckPointOnboardingTooltip()
     {
         if (!btnExit.Active) return;
@@ -67,14 +75,19 @@ public sealed class OnboardingSkipToCheckpoint : Component
         if (hasExited)
         {
             AnalyticsHelper.LogTutorialExitClick(FeatureScreen.checkpoint);
-            covering.Alpha = 1;
-            covering.Interactable = true;
-            Hide();
+            Uncover();
             return;
         }
 
         AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.checkpoint);
         dim.FadeTo(0, DimSeconds).OnDone(Hide);
+    }
+
+    private void Uncover()
+    {
+        covering.Alpha = 1;
+        covering.Interactable = true;
+        Hide();
     }
 
     private void Hide()

@@ -49,11 +49,15 @@ public sealed partial class GamePlaySceneController
 
     private void CheckAndShowCheckpoint(ConfigSongDataItem song)
     {
-        if (!IsShowCheckpoint) return;
-        if (RecordOfSong is { } record) PlayerDataService.Instance.GenerateCheckpointForOldUser(record, song.GetCorrectSongId(), coreGamePlay.FlawlessScore);
-        var checkpoint = CheckpointOf(song);
-        coreGamePlay.TellCheckpoint(checkpoint);
-        StarCrownBar.Instance?.CheckAndInitCheckpoints(checkpoint?.star ?? 0, playReach: false);
+        if (IsShowCheckpoint)
+        {
+            if (RecordOfSong is { } record) PlayerDataService.Instance.GenerateCheckpointForOldUser(record, song.GetCorrectSongId(), coreGamePlay.FlawlessScore);
+            coreGamePlay.TellCheckpoint(CheckpointOf(song));
+        }
+
+        // The player may have chosen another song than the presentation needs.
+        if (startTileCheckPoint is not { Node.Active: true }) skipToCheckpoint.Cancel();
+        if (IsShowCheckpoint) StarCrownBar.Instance?.CheckAndInitCheckpoints(CheckpointOf(song)?.star ?? 0, playReach: false);
     }
 
     /// <param name="star">Stars and crowns of this game.</param>

@@ -84,6 +84,17 @@ public sealed class BeforeStartTests
     }
 
     [Fact]
+    public void A_song_without_a_checkpoint_ends_the_presentation()
+    {
+        using var game = new GameDriver();
+        GlobalService.Instance.isSkipCheckPointOnboarding = true;
+        var screen = game.LoadSong();
+        Assert.Equal((false, 1f), (screen.skipToCheckpoint.dim.Node.Active, screen.uiBoost.panel.Alpha));
+        game.TapStartTile();
+        Assert.True(screen.coreGamePlay.isPlaying);
+    }
+
+    [Fact]
     public void Crowns_are_explained_once_when_they_can_be_won_and_the_card_tells_of_covers_video_songs_and_challenges()
     {
         using var game = new GameDriver();
