@@ -126,7 +126,7 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
         var session = GlobalService.Instance;
         (session.CurrentSongPlayType, SceneManager.Instance.SceneLocation) = currentSceneType switch
         {
-            MergeSceneType.ONLINE => ("battle_mode", SceneLocationForAnalytics.battle_mode),
+            MergeSceneType.ONLINE or MergeSceneType.BATTLE_MODE => ("battle_mode", SceneLocationForAnalytics.battle_mode),
             MergeSceneType.DISCOVERY => ("discovery", SceneLocationForAnalytics.discovery),
             MergeSceneType.QUEST => ("mission", SceneLocationForAnalytics.mission),
             MergeSceneType.COSMETIC_SHOP => ("shop", SceneLocationForAnalytics.shop),

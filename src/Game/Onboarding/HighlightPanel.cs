@@ -94,9 +94,12 @@ public sealed class HighlightPanel : Component
         var place = new Vector2(target.Center.X, PivotOf(highlight.TooltipTarget).Y + rise * target.Size.Y);
         var half = tooltip.Rect!.Size / 2;
         var side = new Vector2(Has(TOOLTIPPOS.RIGHT) - Has(TOOLTIPPOS.LEFT), Has(TOOLTIPPOS.TOP) - Has(TOOLTIPPOS.BOTTOM));
-        place += side * (new Vector2(tooltipOffset) + half + target.Size / 2);
+        var away = side * (new Vector2(tooltipOffset) + half + target.Size / 2);
         var nearest = half + new Vector2(Margin);
-        tooltip.WorldPosition = Vector2.Clamp(place, nearest, Screen.Size - nearest);
+        var farthest = Screen.Size - nearest;
+        // At the edge of the screen it would be pushed back over its target.
+        if (place.Y + away.Y < nearest.Y - tooltipOffset || place.Y + away.Y > farthest.Y + tooltipOffset) away.Y = -away.Y;
+        tooltip.WorldPosition = Vector2.Clamp(place + away, nearest, farthest);
 
         int Has(TOOLTIPPOS flag) => (highlight.Sides & flag) != 0 ? 1 : 0;
     }

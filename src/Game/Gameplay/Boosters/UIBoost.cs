@@ -175,7 +175,7 @@ public sealed class UIBoost : Component
         ShowRow(stars, grayStars, !hasCrowns, record.star);
         ShowRow(crowns, grayCrowns, hasCrowns, record.crown);
         var best = Math.Max(0, Math.Max(record.score, record.scoreMult));
-        textHighscore.SetMarkup("{0}: <color=Gold>{1}</color>", Localization.Get("676"), best);
+        textHighscore.SetMarkup("{0}: <color=Gold>{1}</color>", Localization.Get("676"), $"{best:N0}");
 
         static void ShowRow(Node[] earned, Node grey, bool isShown, int count)
         {

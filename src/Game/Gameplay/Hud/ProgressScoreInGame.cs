@@ -18,7 +18,7 @@ public sealed class ProgressScoreInGame : Component
         currId = id;
         Node.Active = true;
         lbName.Text = id.Length == 0 || id == PlayerDataService.Instance.GetPlayerData().facebook_id ? Localization.Get("569") : name;
-        lbScore.Text = $"{score}";
+        lbScore.Text = $"{score:N0}";
     }
 
     public void AddAvatar(Sprite? sprite)

@@ -58,7 +58,7 @@ public sealed class SongTitleManager : Component
         var isShort = !ConfigABThemeSelection.RunSelectionThemeV2
             && (_currentTheme is { canSwitchTileSet: true } || ConfigABThemeSelection.RunSelectionTheme || ConfigABThemeSelection.RunSelectionThemeTiles);
         songTitleVS.Set(isShort ? "Normal" : "SongPanel", animated: false);
-        card.textHighscore.SetMarkup("{0}: <color=Gold>{1}</color>", Localization.Get("676"), BestScore(song));
+        card.textHighscore.SetMarkup("{0}: <color=Gold>{1}</color>", Localization.Get("676"), $"{BestScore(song):N0}");
         card.textSongName.text = isShort ? song.songName : Localization.Has("657") ? Fill("657", "[song]", song.songName) : "Song: " + song.songName;
         card.textArtist.text = song.singerName.Contains(Original) ? Fill("639", "[author]", song.singerName.Replace(Original, "")) : song.singerName;
         var player = PlayerDataService.Instance;
@@ -70,7 +70,7 @@ public sealed class SongTitleManager : Component
     {
         var mode = GlobalService.Instance.PlayMode;
         songTitleVS.Set("Normal", animated: false);
-        lbBestScoreChallenge.Text = Fill("134", "[score]", $"{ChallengeBestScore.Mine.GetBestScoreByType(mode)}");
-        lbWorldScoreChallenge.Text = Fill("132", "[score]", $"{ChallengeBestScore.World.GetBestScoreByType(mode)}");
+        lbBestScoreChallenge.Text = Fill("134", "[score]", $"{ChallengeBestScore.Mine.GetBestScoreByType(mode):N0}");
+        lbWorldScoreChallenge.Text = Fill("132", "[score]", $"{ChallengeBestScore.World.GetBestScoreByType(mode):N0}");
     }
 }

@@ -113,7 +113,7 @@ public sealed class BeforeStartTests
         Prefs.SetString("CHALLENGE_WORLDSCORE", """{"beginner":1,"skilled":2200}""");
         GlobalService.Instance.SetPlayMode(GAME_PLAY_MODE.CHALLENGE_SKILLED);
         screen.songTitle.ApplySongTitle();
-        Assert.Equal(("Your best: 0", "World best: 2200"), (GameDriver.TextOf("yourBest"), GameDriver.TextOf("worldBest")));
+        Assert.Equal(("Your best: 0", "World best: 2,200"), (GameDriver.TextOf("yourBest"), GameDriver.TextOf("worldBest")));
     }
 
     [Fact]

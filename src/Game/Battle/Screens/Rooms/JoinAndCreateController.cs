@@ -93,7 +93,7 @@ public sealed class JoinAndCreateController : SSController
         OnboardingManager.Instance.AppendVip(
             inputPassword.Node, inputPassword.Node,
             Localization.Has(OnboardingKey) ? Localization.Get(OnboardingKey) : "Set up password for the room you're created",
-            (int)OnboardingManager.TOOLTIPPOS.BOTTOM, fontSize: 30, lockBackgroundTouch: true, delay: 0.25f, unmaskScale: 2, haveExit: true,
+            (int)OnboardingManager.TOOLTIPPOS.BOTTOM, fontSize: 30, lockBackgroundTouch: true, delay: 0.25f, haveExit: true,
             title: OnboardingManager.Title.VIPBENEFIT,
             onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.password_room),
             onHighlightClick: static () =>
