@@ -29,8 +29,9 @@ public sealed class ArbeloHelper(string api)
     {
         var url = api + string.Join(',', recentQVNIDs.Select(Uri.EscapeDataString));
         LogV2.Log("Arbelo Url: " + url);
-        using var call = WebCall.Get(url).Start();
-        yield return call;
+        using var call = WebCall.Get(url);
+        call.TimeLimit = CloudBackend.TimeLimit;
+        yield return call.Start();
         if (call.Error is not null || !JsonMapper.Plain.TryRead<Answer>(call.Text, out var answer, out _) || !answer.success)
             yield break;
         LogV2.Log("Arbelo response: " + string.Join(',', answer.data.song_ids));

@@ -109,8 +109,11 @@ public sealed class DiscoveryPageTests : IDisposable
         var height = GameDriver.Find("ARTIST").WorldPosition.Y;
         _game.Type("SearchInput", "beet");
         if (!playsFromSearch) _game.Tap("Results/Artist");
+        var log = EventLog.Listen();
         _game.Tap(Cards[0].controls.Node);
         _game.WaitFor(Scenes.GamePlay);
+        var click = log.Events.Find(logged => logged.Name == "song_click")!;
+        Assert.Equal(("LEVEL", UGUI_Home.selectedSongTab), (click["unlock_type"], click["location"]));
         Assert.Equal((101, "discovery"), (GlobalService.Instance.CurrentSongPlay!.id, GlobalService.Instance.CurrentSongPlayType));
         _game.OpenScene(Scenes.ResultUI);
         _game.Press("Escape");

@@ -17,11 +17,17 @@ public sealed class FeedbackTests
         game.Tap("send");
         Assert.Equal(("", Localization.Get("68")), (Popup.txtMessage.Text, Popup.subFeedBack.Text));
 
-        LocalServices.Fault = ServiceFault.Stopped;
         game.Tap("reason3");
         game.Type("message", "late");
-        game.Tap("send");
-        game.Until(() => Popup.subFeedBack.Text == Localization.Get("feedback.failed"), 60);
+        foreach (var fault in (ServiceFault[])[ServiceFault.Slow, ServiceFault.Stopped])
+        {
+            LocalServices.Fault = fault;
+            game.Tap("send");
+            Assert.False(Popup.btnSubmit.Interactable);
+            game.Until(() => Popup.btnSubmit.Interactable, 60);
+            Assert.Equal(Localization.Get("feedback.failed"), Popup.subFeedBack.Text);
+        }
+
         game.Press(Keys.Back);
 
         LocalServices.Fault = ServiceFault.None;

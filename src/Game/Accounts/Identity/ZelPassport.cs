@@ -152,8 +152,9 @@ public sealed class ZelPassport : Component, IZelPassport
 
     private IEnumerator Locate()
     {
-        using var call = WebCall.Get(Deployment.GeoIp).Start(Lifetime);
-        yield return call;
+        using var call = WebCall.Get(Deployment.GeoIp);
+        call.TimeLimit = CloudBackend.TimeLimit;
+        yield return call.Start(Lifetime);
         if (call.Error != null) yield break;
         if (!JsonMapper.Plain.TryRead<GeoData>(call.Text.Trim(), out var place, out var error))
         {

@@ -31,7 +31,8 @@ public sealed class LayoutDiscovery : Component
     internal static void LogSongClick(SongCardUGUI card, ConfigSongDataItem song)
     {
         GlobalService.Instance.CurrentSongPlayType = "discovery";
-        QVNAnalyticsHelper.SongClick(song.songName, song.songTypeAnalyticsName, GlobalService.Instance.GetDetailSongLoc(card.tempPos, card.from));
+        if (song.Types_S is SongTypes.LEVEL or SongTypes.UNLOCK_BY_VIDEO or SongTypes.RUBY or SongTypes.COIN or SongTypes.VIP)
+            QVNAnalyticsHelper.SongClick(song.songName, song.Types_S.ToString(), UGUI_Home.selectedSongTab);
     }
 
     public override void OnCreate()

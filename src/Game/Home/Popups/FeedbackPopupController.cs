@@ -69,8 +69,9 @@ public sealed class FeedbackPopupController : StateView
     /// <summary>Starts the upload, which goes on after the popup has closed.</summary>
     public WebCall SubmitMessage()
     {
-        var call = WebCall.PostForm(Deployment.Feedback, [new("game_id", Deployment.PackageName), new("feedback", _form.Text)]).Start();
-        SceneManager.Instance.StartRoutine(Upload(call, _form));
+        var call = WebCall.PostForm(Deployment.Feedback, [new("game_id", Deployment.PackageName), new("feedback", _form.Text)]);
+        call.TimeLimit = CloudBackend.TimeLimit;
+        SceneManager.Instance.StartRoutine(Upload(call.Start(), _form));
         return call;
     }
 

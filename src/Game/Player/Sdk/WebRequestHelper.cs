@@ -37,6 +37,7 @@ public static class WebRequestHelper
     {
         using (call)
         {
+            call.TimeLimit = CloudBackend.TimeLimit;
             yield return call.Start();
             var reply = new ResponseData { data = call.Error != null ? null : read == null ? call.Text : read(call) };
             if (reply.data != null)
