@@ -188,6 +188,20 @@ public class QVNHelperTests
     }
 
     [Fact]
+    public void Testers_can_choose_the_alternate_catalogue_whose_songs_bring_recommendations()
+    {
+        using var game = Start();
+        GM_ABTest.SetManual(true);
+        GM_ABTest.Choose(ABName.AB_KWR, 0);
+        game.Restart();
+        WhileTimeStandsStill(() => Helper.CurrentBGMSlotId == QVNHelper.BGM_SlotID_KWR);
+        ABTestManager.Instance.ABTestKWR.minSongStartForRecommend = 0;
+        PlayerDataService.Instance.AddSongPlayed(104, GameDriver.Song(104).qvnID);
+        GlobalService.Instance.SetSongToPlay(GameDriver.Song(105), "", GAME_PLAY_MODE.NORMAL, "");
+        WhileTimeStandsStill(() => GlobalService.Instance.arbeloRecommends is { Count: > 0 });
+    }
+
+    [Fact]
     public void Spans_follow_the_stored_settings_and_a_preview_is_a_listening_session()
     {
         using var game = new GameDriver();
