@@ -39,7 +39,7 @@ public sealed class NextRankResultView : Component
         // The list may show the card again after it was decided.
         if (FinishRankProcess != null || Song is not { } song) return;
         content.Active = false;
-        Boards.FetchGlobalLeaderboard(song.id, song.qvnID, PlayerDataService.Instance.GetSongData(song)?.score ?? 0);
+        Boards.FetchGlobalLeaderboard(song.id, song.qvnID, BoardTotals.BestOf(PlayerDataService.Instance.GetPlayerData(), song.GetCorrectSongId()));
         StartRoutine(WaitForFetchLeaderboard());
     }
 

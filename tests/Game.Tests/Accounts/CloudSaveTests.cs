@@ -79,12 +79,18 @@ public sealed class CloudSaveTests
     [Fact]
     public void Stars_alone_are_offered_too_and_another_devices_upload_is_offered_at_the_next_start()
     {
-        var (name, id) = FirstDevice(() => Profile.SongData["101"] = new PlayerSongModel { star = 2 });
+        const int ownSong = LocalSong.START_ID;
+        var (name, id) = FirstDevice(() =>
+        {
+            Profile.SetSongData("101", new() { id = 101, star = 2 });
+            Profile.SetSongData($"{ownSong}", new() { id = ownSong, star = 3 });
+        });
         using var game = LocalServices.StartGame();
+        Profile.SetSongData($"{ownSong}", new() { id = ownSong, score = 5 });
         TestAccounts.Submit(game, name, isNew: false);
         game.Until(() => IsAsking);
         game.Tap("Cloud/Keep");
-        Assert.Equal(2, Profile.GetTotalStar());
+        Assert.Equal((2, 5), (Profile.GetTotalStar(), Profile.SongData[$"{ownSong}"].score));
 
         LocalServices.Server.Store.Execute($"""
             UPDATE profiles SET update_index = update_index + 1, profile = json_set(profile, '$.coin', 900, '$.index_update', update_index + 1)
@@ -109,6 +115,8 @@ public sealed class CloudSaveTests
         Profile.Coin = 7;
         LocalServices.FaultPath = path;
         LocalServices.Fault = fault;
+        game.Open(Scenes.LeaderboardPopup);
+        game.Tap("PlayerBoard/SignIn");
         var name = TestAccounts.NewName();
         TestAccounts.Submit(game, name, isNew: true);
         if (fault == ServiceFault.Slow) ConfigManager.Instance.configsFrb!.globalConfig.timeoutLogin = 0.5f;
@@ -117,6 +125,7 @@ public sealed class CloudSaveTests
         game.Until(() => !Background.IsBusy);
         game.Tap("ok");
         Assert.Equal((7, "", false, false), (Profile.Coin, Profile.facebook_id, FacebookManager.Instance.IsLogin(), Session.isReadySync));
+        Assert.True(GameDriver.CanReach("PlayerBoard/SignIn"));
 
         TestAccounts.Submit(game, name, isNew: false, "not the passphrase");
         game.Until(() => GameDriver.Find<SignInDialog>().problem.Node.Active);

@@ -35,17 +35,18 @@ public sealed class BoardTests
         LocalServices.Fault = ServiceFault.Garbled;
         Assert.Equal(StateRequestServer.ERROR, Worldwide(700).State);
         LocalServices.Fault = ServiceFault.None;
-        Assert.Equal((StateRequestServer.DONE, 700), Worldwide(700));
+        Assert.Equal((StateRequestServer.DONE, 700), Worldwide(700, isNew: false));
         Assert.Equal((StateRequestServer.DONE, 900), Worldwide(900));
         var asked = LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult"));
-        Worldwide(900);
+        Worldwide(900, isNew: false);
         game.Open(Scenes.LeaderboardPopup, new ConfigSongDataItem { id = LocalSong.START_ID });
         game.Tap("GlobalTab");
         Assert.Equal(("board.own_song", asked), (Board.lbMess.Key, LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult"))));
 
-        (StateRequestServer State, int? Score) Worldwide(int best)
+        (StateRequestServer State, int? Score) Worldwide(int best, bool isNew = true)
         {
             Profile.SetSongData("133", new(133, 0, 2, best, best, false, ""));
+            if (isNew) GlobalService.Instance.UpdateBestScore(133, "", best);
             game.Open(Scenes.LeaderboardPopup, GameDriver.Song(133));
             game.Tap("GlobalTab");
             game.Until(() => Board.currState != StateRequestServer.PROGRESS);
@@ -138,6 +139,21 @@ public sealed class BoardTests
         game.Tap("yes");
         game.Until(() => popup.GlobalDataCtrl.listFriends != before && !popup.loadingBg.Active, 600);
         Assert.False(LevelRankingService.Instance.isFailSyncData);
+    }
+
+    [Fact]
+    public void A_signed_in_player_who_starts_without_the_server_is_offered_a_reload()
+    {
+        var fault = ServiceFault.None;
+        using var game = LocalServices.StartGame(prepare: _ => LocalServices.Fault = fault);
+        TestAccounts.SignIn(game);
+        game.Until(() => LevelRankingService.Instance.isSyncFinish, 600);
+        FileUtilities.DeleteFile(LevelRankingService.CacheFile);
+        fault = ServiceFault.Stopped;
+        game.Restart();
+        game.Open(Scenes.LeaderboardPopup);
+        game.Until(() => GameDriver.CanReach("Reload"), 600);
+        Assert.False(GameDriver.CanReach("PlayerBoard/SignIn"));
     }
 
     [Fact]

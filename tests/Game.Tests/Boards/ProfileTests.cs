@@ -26,8 +26,7 @@ public sealed class ProfileTests
         var name = "a.b_-" + TestAccounts.NewName()[..10];
         LocalServices.Fault = ServiceFault.Stopped;
         Save(name);
-        Assert.True(popup.IsOpen && popup.message.Node.Active);
-        Assert.Equal(before, Profile.username);
+        Assert.Equal((true, "312", before), (popup.IsOpen, popup.message.Key, Profile.username));
         LocalServices.Fault = ServiceFault.None;
         Save(name);
         game.Settle();

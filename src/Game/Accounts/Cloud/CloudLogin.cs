@@ -27,7 +27,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
     public static void Call(Action<CloudLoginResult?>? onReply)
     {
         var profile = Player.GetPlayerData();
-        if (profile.country.Length == 0 && GeoLocationManager.Instance.CountryCode?.country is { } country) profile.country = country;
+        if (profile.country.Length == 0) profile.country = GeoLocationManager.Instance.GetCountryCode();
         CloudBackend.Call<CloudLoginResult>("Login", CloudUpload.BodyOf(profile), answer =>
         {
             if (answer.code != 0) LogV2.LogWarning("LoginParseWithFacebook Error message " + answer.error);

@@ -85,6 +85,7 @@ internal static class CloudUpload
     public static void SendBestScore(int songId, string contentId, int score)
     {
         if (score < 1 || songId >= LocalSong.START_ID || !Player.IsLoginedFacebook()) return;
+        CloudFunctionCache.Forget(PlayerSongModel.KeyOf(songId, contentId));
         var profile = Player.GetPlayerData();
         var row = new UserGlobalBySong
         {

@@ -98,6 +98,11 @@ internal static class ProfileCopies
     {
         // With the other device's name, that device's next upload would pass for one of ours and be overwritten unasked.
         server.device_sync_name = local.DeviceSyncName;
+        // The ids of own songs mean other songs on every device.
+        foreach (var (key, song) in server.SongData.ToList())
+            if (!BoardTotals.IsRanked(song.id)) server.SongData.Remove(key);
+        foreach (var (key, song) in local.SongData)
+            if (!BoardTotals.IsRanked(song.id)) server.SetSongData(key, song);
         Player.SetDataFromServer(server);
         SystemHelper.SetNewDeviceId(local.device_id);
         Player.ForceSaveButNotNeedSync();

@@ -27,6 +27,7 @@ public static class SocialSignIn
             return;
         }
 
+        Session.loginProgress = Succeeded;
         FacebookManager.Instance.InitInformationFacebook(null);
         // Also while the server is away, since it may come back: it refuses an upload that would replace another device's copy.
         Session.ReadyForSync(false);
@@ -36,6 +37,8 @@ public static class SocialSignIn
         static void OnResumed(bool isDone)
         {
             if (isDone) OnLoggedInToCloud();
+            // Nobody else would ask, and the boards would wait for the friends for ever.
+            else if (!LevelRankingService.Instance.usingLocalData) LevelRankingService.Instance.SyncNewFromServer();
         }
     }
 
@@ -68,16 +71,14 @@ public static class SocialSignIn
             // Not earlier: the overlay would cover the sign-in dialog.
             Session.LoadingScreen(true);
             Session.loginProgress = Succeeded;
-            FacebookManager.Instance.InitInformationFacebook(result => Link(result.ReadMap()!), () => GiveUp(MessageBusType.FacebookLoginFailed));
+            FacebookManager.Instance.InitInformationFacebook(result => Link(result.ReadMap()!), GiveUp);
             AnalyticsHelper.LogNormalAnalytic("FB login");
             AnalyticsHelper.LogAFAnalyticNotDic("Facebook_login");
             AnalyticsHelper.LogFBLoginSuccess();
         }
         else
         {
-            MessageBus.Annouce(new Message(MessageBusType.FacebookLoginFailed));
-            ShowFailure(Localization.Get("402"));
-            Session.loginProgress = Failed;
+            GiveUp();
         }
 
         Session.callbackWithFBLogin?.Invoke();
@@ -92,7 +93,7 @@ public static class SocialSignIn
         {
             if (!isDone)
             {
-                GiveUp(MessageBusType.LoginParseFailed);
+                GiveUp();
                 return;
             }
 
@@ -104,6 +105,8 @@ public static class SocialSignIn
 
     internal static void OnLoggedInToCloud()
     {
+        // A guest's lists lack the player's place.
+        CloudFunctionCache.Clear();
         MessageBus.Annouce(new Message(MessageBusType.LogedintoServer));
         LevelRankingService.Instance.SyncNewFromServer(null);
         Session.ReadyForSync(false);
@@ -117,15 +120,12 @@ public static class SocialSignIn
         Prefs.Save();
     }
 
-    /// <summary>Half signed in, the player could not try again.</summary>
-    private static void GiveUp(MessageBusType news)
+    /// <summary>At whatever step it failed, the player is signed out, or could not try again, and waiting screens are told.</summary>
+    private static void GiveUp()
     {
-        if (FacebookManager.Instance.IsLogin())
-        {
-            Cancel();
-            MessageBus.Annouce(new Message(news));
-        }
-
+        if (FacebookManager.Instance.IsLogin()) Cancel();
+        MessageBus.Annouce(new Message(MessageBusType.FacebookLoginFailed));
         ShowFailure(Localization.Get("402"));
+        Session.loginProgress = Failed;
     }
 }

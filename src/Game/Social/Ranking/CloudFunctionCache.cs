@@ -59,6 +59,9 @@ public static class CloudFunctionCache
             CancellationToken.None, TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
     }
 
+    /// <summary>Drops the call of a key whose answer is known to be out of date.</summary>
+    public static void Forget(string key) => listCachedCalls.RemoveAll(call => call.key == key);
+
     /// <summary>Answers hold the asking player's rank, so they are dropped when the account changes.</summary>
     public static void Clear() => listCachedCalls = [];
 }

@@ -82,7 +82,7 @@ public sealed class SongLevelRanking : Component
         filterBtn.IfAlive()?.Active = Multipliers.IsUsingMultiplier;
         btnShare.Active = false;
         bottomeShareBtn.Active = true;
-        highScore = BestScore(currSongModel);
+        highScore = BoardTotals.BestOf(Profile, currSongModel.GetCorrectSongId());
         sGlobal = null;
         ChangeTabLevelRanking(IsSignedIn ? FriendsTab : GlobalTab, force: true);
     }
@@ -170,14 +170,6 @@ public sealed class SongLevelRanking : Component
         _ => null,
     };
 
-    private static int BestScore(ConfigSongDataItem song)
-    {
-        if (!Profile.GetPlayerSongData(song.GetCorrectSongId(), out var record)) return 0;
-        if (record.scoreMult == 0) record.scoreMult = record.score;
-        // A song that is owned but was never played has a negative score.
-        return Math.Max(0, Multipliers.IsUsingMultiplier ? record.scoreMult : record.score);
-    }
-
     private void ShowGlobalTab(ConfigSongDataItem song)
     {
         if (sGlobal != null && currState is StateRequestServer.PROGRESS or StateRequestServer.DONE) ShowGlobalRequest();
@@ -210,16 +202,7 @@ public sealed class SongLevelRanking : Component
         CloudFunctionCache.Call(name, parameters, forceGetLeaderboard, WhileEnabled<SongRankingGlobal?>(answer =>
         {
             if (request != _request) return;
-            // A cached list may be older than the player's best score; one new request enters it.
-            var isStale = !forceGetLeaderboard && IsSignedIn && answer != null
-                && (answer.data?.Find(row => row.facebook_id == Profile.facebook_id)?.score ?? (answer.index_me < 0 ? 0 : highScore)) < highScore;
-            forceGetLeaderboard = isStale;
-            if (isStale)
-            {
-                GetGlobalLevelRanking(song);
-                return;
-            }
-
+            forceGetLeaderboard = false;
             if (answer == null) LogV2.LogWarning("GetGlobalLevelRanking  error");
             _lastRequestFailed = answer == null;
             sGlobal = answer;
@@ -265,7 +248,7 @@ public sealed class SongLevelRanking : Component
             return;
         }
 
-        highScore = BestScore(currSongModel!);
+        highScore = BoardTotals.BestOf(Profile, currSongModel!.GetCorrectSongId());
         meRanking.InitUIGlobal(new UserGlobalBySong
         {
             country = country,
@@ -305,7 +288,7 @@ public sealed class SongLevelRanking : Component
     {
         // A sign-in may have brought another profile, and the list that a guest got lacks the player's place.
         if (sGlobal is { index_me: -1 }) sGlobal = null;
-        if (currSongModel != null) highScore = BestScore(currSongModel);
+        if (currSongModel != null) highScore = BoardTotals.BestOf(Profile, currSongModel.GetCorrectSongId());
         ChangeTabLevelRanking(vsTab.Index == FriendsTab ? FriendsTab : GlobalTab, force: true);
     }
 

@@ -38,7 +38,7 @@ public abstract class ProfileEditor : StateView
             if (error != null)
             {
                 LogV2.Log("Error: " + error);
-                Say(error.Contains("duplicate key") ? "Username already exists" : error);
+                Say(error.Contains("duplicate key") ? "Username already exists" : error == LeaderboardServices.NoData ? "312" : error);
                 return;
             }
 
