@@ -28,7 +28,9 @@ public sealed class SignInRoadTests
         ViewFramework.OpenPopup(nameof(LinkAccountPopup));
         game.Tap("LinkAccountPopup/social");
         game.Settle();
-        Assert.Equal(nameof(SignInDialog), ViewFramework.CurrentPopup);
+        // What is typed after choosing a tab must not get lost.
+        game.Tap("account.new");
+        Assert.True(GameDriver.Find<SignInDialog>().playerName.IsFocused);
 
         var buttons = Template.TryFind("Accounts/SignInButton")!.Build<SignInButtonGroup>(new Node("Host"));
         buttons.OnSignInFBClick();

@@ -39,6 +39,7 @@ public sealed class SignInDialog : StateView
         problem.Node.Active = false;
         submitLabel.SetKey(IsNew ? "account.create" : "200");
         note.SetKey(SocialSdk.SharedServer == null ? "account.own_server" : IsNew ? "account.advice" : "account.shared_server", SocialSdk.SharedServer);
+        (playerName.Text.Length == 0 ? playerName : passphrase).Focus();
     }
 
     [Bindable]
