@@ -76,13 +76,15 @@ public sealed class CloudSaveTests
         Assert.Equal(answer == "server" ? [forMoney] : [forDiamonds, forMoney], Profile.songpack_buy.Keys);
     }
 
-    [Fact]
-    public void Stars_alone_are_offered_too_and_another_devices_upload_is_offered_at_the_next_start()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Stars_alone_are_offered_too_and_another_devices_upload_is_offered_at_the_next_start_but_to_no_child(bool isKid)
     {
         const int ownSong = LocalSong.START_ID;
         var (name, id) = FirstDevice(() =>
         {
-            Profile.SetSongData("101", new() { id = 101, star = 2 });
+            Records()["118"] = new() { id = 118, star = 2 };
             Profile.SetSongData($"{ownSong}", new() { id = ownSong, star = 3 });
         });
         using var game = LocalServices.StartGame();
@@ -90,7 +92,14 @@ public sealed class CloudSaveTests
         TestAccounts.Submit(game, name, isNew: false);
         game.Until(() => IsAsking);
         game.Tap("Cloud/Keep");
-        Assert.Equal((2, 5), (Profile.GetTotalStar(), Profile.SongData[$"{ownSong}"].score));
+        var own = Profile.SongData[$"{ownSong}"];
+        Assert.Equal((2, 0, 5), (Records()["118"].star, own.star, own.score));
+
+        if (isKid)
+        {
+            Player.SetVipSubcription((int)StorePackage.VIP_subscription_kidmode);
+            Prefs.SetInt(KidModeController.PREF_KID_MODE, 1);
+        }
 
         LocalServices.Server.Store.Execute($"""
             UPDATE profiles SET update_index = update_index + 1, profile = json_set(profile, '$.coin', 900, '$.index_update', update_index + 1)
@@ -99,9 +108,20 @@ public sealed class CloudSaveTests
         game.Restart(until: () =>
         {
             if (ConfigManager.Instance.configsFrb != null) TestAccounts.BePatient();
-            return IsAsking;
+            return isKid ? GameDriver.IsAtHome : IsAsking;
         });
+        if (isKid)
+        {
+            game.Until(() => !Background.IsBusy);
+            game.Run(2);
+            Assert.False(IsAsking);
+            game.Tap("kidSwitch");
+            game.Until(() => IsAsking, 60);
+        }
+
         Assert.Equal(900, GameDriver.Find<ConflictChoice>().server.coin.Value);
+
+        Dictionary<string, PlayerSongModel> Records() => isKid ? Profile.song_data_kid ??= [] : Profile.SongData;
     }
 
     [Theory]

@@ -153,6 +153,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
         GlobalService.OnConflictDataWhenLogin?.Invoke();
     }
 
+    /// <summary>The question also waits for the end of kid mode: it is not for a child.</summary>
     private static bool IsHomeFree => SSSceneManager.Instance is { M_IsBusy: false } stacks && stacks.IsSceneActive(Scenes.MergeSceneUI_3.GetName())
-        && SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3 && !Overlays.Any;
+        && SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3 && !Overlays.Any && !ABTestManager.Instance.IsInKidMode;
 }

@@ -15,11 +15,11 @@ internal static class ProfileCopies
     private static PlayerDataService Player => PlayerDataService.Instance;
 
     public static bool AreSame(PlayerDataModel local, PlayerDataModel server) =>
-        local.Coin == server.Coin && local.Ruby == server.Ruby && local.GetTotalCrown() == server.GetTotalCrown();
+        local.Coin == server.Coin && local.Ruby == server.Ruby && Total(local, song => song.crown) == Total(server, song => song.crown);
 
     /// <summary>Stars can be won without a change of the balances; the next upload would drop them unasked.</summary>
     public static bool NeedChoice(PlayerDataModel local, PlayerDataModel server) =>
-        !AreSame(local, server) || server.GetTotalStar() > local.GetTotalStar();
+        !AreSame(local, server) || Total(server, song => song.star) > Total(local, song => song.star);
 
     /// <summary>The server's copy is this device's last upload, whose reply never arrived.</summary>
     public static bool IsOwnUpload(PlayerDataModel local, PlayerDataModel server) =>
@@ -93,6 +93,11 @@ internal static class ProfileCopies
         if (Prefs.GetString(DoubleExpCacheKey).Length > 0) Prefs.SetString(DoubleExpCacheKey, "");
         Prefs.Save();
     }
+
+    /// <summary>Counts the adult's records and the child's, whichever mode is on. Those of the player's own songs stay on each device.</summary>
+    private static int Total(PlayerDataModel profile, Func<PlayerSongModel, int> countOf) =>
+        (profile.new_song_data ?? []).Concat(profile.song_data_kid ?? [])
+            .Where(entry => BoardTotals.IsRanked(entry.Value.id)).Sum(entry => Math.Clamp(countOf(entry.Value), 0, 3));
 
     private static void Adopt(PlayerDataModel server, PlayerDataModel local)
     {
