@@ -124,8 +124,8 @@ public sealed partial class PlaylistManager : MonoSingleton<PlaylistManager>
         if (error.Length > 0) return false;
         playlist.Id = playlist.IsFavorite ? FavoriteId() : Guid.NewGuid().ToString();
         newId = playlist.Id;
-        // It is the newest one, also after the clock was set back.
-        if (Count > 0 && GetMostCreatedPlaylist().TimeCreated is var last && last >= playlist.TimeCreated) playlist.TimeCreated = last.AddTicks(1);
+        // It counts as the newest one also after the clock was set back.
+        if (Count > 0 && GetMostCreatedPlaylist().TimeCreated is var last && last > playlist.TimeCreated) playlist.TimeCreated = last;
         if (!dicPlaylists.TryAdd(playlist.Id, playlist)) return false;
         Raise(playlist, EventType.CREATE);
         return true;

@@ -70,6 +70,7 @@ public sealed class UpdateAndRatingTests
         Assert.False(hint.Active);
         Assert.False(GameDriver.Find<RateMessagePopup>().RateBtn.Interactable);
         game.Tap("star" + stars);
+        RatingRequest.Check();
         game.Tap("rate");
         Assert.Equal((answer, pages, next), (Prefs.GetString("rating"), opened.Count, ViewFramework.CurrentPopup));
         Assert.False(IsAskedAt(200));

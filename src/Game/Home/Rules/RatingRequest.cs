@@ -37,6 +37,8 @@ public static class RatingRequest
     public static void Store(string answer)
     {
         if (Prefs.GetString(AnswerKey) == Rated) return;
+        // The profile offers the rating too, while a request may still wait for the home.
+        if (answer != Later) SceneManager.Instance.RemovePopupFlowShow(Scenes.RateMessagePopup);
         if (answer != Rated) Prefs.SetInt(DueKey, GlobalService.Instance.CountSongStart + Pacing.re_open_after);
         Prefs.SetString(AnswerKey, answer);
         Prefs.Save();
