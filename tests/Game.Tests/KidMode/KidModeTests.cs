@@ -168,6 +168,9 @@ public sealed class KidModeTests
 
         game.Tap("ok");
         Assert.Equal("Bo", GameDriver.Find<KidModeProfilePopup>().kidName.Text);
+        game.Host.Type("by");
+        game.Press(Keys.Back);
+        Assert.Equal(("Boby", false), (Profile.kidProfileName, Overlays.Any));
     }
 
     [Theory]

@@ -74,7 +74,7 @@ public sealed class PlaylistStoreTests : IDisposable
     {
         PlayerDataService.Instance.SetDataFromServer(new() { UserSubscriptionType = (int)StorePackage.VIP_subscription_1week });
         _game.Run(0.1);
-        Assert.Contains(Store.Playlists, list => Store.IsPlaylistGift(list.Id));
+        Assert.Single(Store.Playlists, list => list.Name == "Premium Playlist");
     }
 
     [Fact]

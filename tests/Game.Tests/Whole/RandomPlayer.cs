@@ -77,8 +77,8 @@ internal sealed class RandomPlayer(GameDriver game, int seed)
             if (World.QuitRequested) game.Restart();
             Wait(0.6);
             if (GameDriver.IsAtHome && !Overlays.Any) return true;
-            // The child's profile asks for a name.
-            if (TextInput.IsOn) game.Host.Type("Ada");
+            // The child's profile asks for a name, which has a maximum length.
+            if (TextInput.IsOn && _random.Next(2) == 0) game.Host.Type("Ada");
             // Escape also closes a question that it has opened; a button may answer it.
             if (_random.Next(2) == 0) TapButton();
             else game.Host.PressKey(Keys.Back);

@@ -97,6 +97,8 @@ public sealed class KidModeProfilePopup : StateView
     [Bindable]
     public void ButtonClose_OnClick()
     {
+        // Escape reaches the popup while the name is still being written; ending that stores it.
+        kidName.Unfocus();
         if (CheckValidName(kidName.Text) is { } error) ShowMessagePopup(error, isAboutName: true);
         else Close();
     }
