@@ -130,6 +130,18 @@ public sealed partial class AnalyticsHelper : Component
     public static void AddFirebaseUserProperties(string name, string value) => SdkChannel?.SegmentProperties(name, value);
     public static void AddFirebaseSegmentTimeStart() => SdkChannel?.SegmentTimePlayStart();
     public static void AddFirebaseSegmentTimeEnd() => SdkChannel?.SegmentTimePlayEnd();
+
+    /// <summary>Adds a game to the seconds that the player has spent in single games or in battles.</summary>
+    public static void AddPlayTime(float seconds, bool isBattle)
+    {
+        var (property, key) = isBattle
+            ? (MyFireBaseAnalytic.SEGMENT_USER_TIME_IN_GAMEPLAY_MP, "INC_TIME_GAMEPLAY_MP")
+            : (MyFireBaseAnalytic.SEGMENT_USER_TIME_IN_GAMEPLAY, "INC_TIME_GAMEPLAY");
+        var total = Prefs.GetFloat(key, 1) + seconds;
+        Prefs.SetFloat(key, total);
+        AddFirebaseUserProperties(property, EventText.Of(total));
+    }
+
     public static void SetCrashlyticsKey(string key, string value) => CrashReports.SetKey(key, value);
 
     private static MyFireBaseAnalytic? SdkChannel => UsesSdk ? MyFireBaseAnalytic.Instance : null;

@@ -90,7 +90,9 @@ public sealed class SongRoadTests : IDisposable
         Assert.Contains(_log.Lines, line => line.StartsWith("FirebaseLogEvent: song_result"));
         Assert.DoesNotContain(_log.Lines, line => line.StartsWith("FirebaseLogEvent: unique_song_start"));
         Assert.Contains(_log.Lines, line => line.StartsWith("LogAFAnalytic:song_start_1"));
-        Assert.Equal("1", AnalyticsSdk.UserProperties["Songend"]);
+        var player = AnalyticsSdk.UserProperties;
+        Assert.Equal(("1", "1", "010000"), (player["Songstart"], player["Songend"], player["utype"]));
+        Assert.Equal(1 + Counter.time_played, float.Parse(player["TimeSP"]), 0.01);
 
         // The second game is counted on, and the song is no longer new.
         _log.Lines.Clear();

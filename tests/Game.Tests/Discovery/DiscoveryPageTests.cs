@@ -116,11 +116,13 @@ public sealed class DiscoveryPageTests : IDisposable
         Assert.Equal(("LEVEL", UGUI_Home.selectedSongTab), (click["unlock_type"], click["location"]));
         Assert.Equal((101, "discovery"), (GlobalService.Instance.CurrentSongPlay!.id, GlobalService.Instance.CurrentSongPlayType));
         _game.OpenScene(Scenes.ResultUI);
+        log.Lines.Clear();
         _game.Press("Escape");
         _game.WaitFor(Scenes.MergeSceneUI_3);
         _game.Run(0.5);
 
         Assert.Equal(place, Shown);
+        Assert.DoesNotContain("search", log.Names);
         if (!playsFromSearch) Assert.Equal("search beet", Back());
         Assert.Equal("rows", Back());
         Assert.Equal(height, GameDriver.Find("ARTIST").WorldPosition.Y, 1.0);

@@ -210,6 +210,8 @@ public class SessionTests
         using var game = new Headless();
         ConfigManager.Instance.CurrentSceneType = MergeSceneType.SHOP;
         Assert.Equal(("shop.4", ""), (Session.GetDetailSongLoc(4, "shop"), Session.GetDetailSongLoc(4, "")));
+        ConfigManager.Instance.CurrentSceneType = MergeSceneType.BATTLE_MODE;
+        Assert.Equal("", Session.GetDetailSongLoc(4, "a battle without a room"));
         ConfigManager.Instance.CurrentSceneType = MergeSceneType.DISCOVERY;
         Assert.Equal(("", "discovery"), (Session.GetDetailSongLoc(5, "x"), Session.CurrentSongPlayType));
         Session.SetDiscoverySubLoc(new DiscoveryCateModel { name = "Top Hits", pos = 2 }, "Pop Rock", 3);

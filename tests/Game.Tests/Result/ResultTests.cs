@@ -53,6 +53,11 @@ public sealed class ResultTests : IDisposable
         // 105 to 117 are closed to a new player, and so is everything after 123.
         Assert.Equal(118, NextSong.After(songs.GetSongDataItemById(104)!).id);
         Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(123)!).id);
+
+        GlobalService.Instance.detailedSongLocation = "home.3";
+        Finish(101, star: 1, score: 300, tiles: 10);
+        ResultSceneController.Instance!.OnNextClick();
+        Assert.Equal((102, "result.0"), (GlobalService.Instance.CurrentSongPlay!.id, GlobalService.Instance.detailedSongLocation));
     }
 
     private void Home()

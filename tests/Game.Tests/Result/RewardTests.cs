@@ -64,7 +64,10 @@ public sealed class RewardTests : IDisposable
         PlayerDataService.Instance.GMClaimReward(27);
         ClaimCalendar();
         Prefs.SetInt(GameConsts.COUNT_COIN_SONG, 100);
-        ProgressionSongReward.Claim("");
+        var log = EventLog.Listen();
+        ProgressionSongReward.Claim("home");
+        var unlocked = log.Last("reward_unlock");
+        Assert.Equal((Profile.song_buy.Keys.Last(), "home", "1"), (unlocked["song_id"], unlocked["placement"], unlocked["time_reward"]));
         var wealth = Wealth;
         _now = _now.AddDays(1);
         _game.Restart(kill: true);
@@ -101,7 +104,7 @@ public sealed class RewardTests : IDisposable
         void ClaimAll()
         {
             ProgressionSongReward.Claim("");
-            if (RewardSongs.Waiting > 0) RewardSongs.ClaimWaiting();
+            if (RewardSongs.Waiting > 0) RewardSongs.ClaimWaiting("");
             MegaChestController.Claim(kind);
         }
     }

@@ -49,6 +49,9 @@ public sealed class StoreTests
         game.Run(0.6);
         Store.BuySmallDiamondPackage(RubyReceiveType.From_IAP);
         Assert.Equal(diamonds + 270, Player.GetRuby());
+        game.Run(0.1);
+        var bought = new SQLiteService().ExecuteQuery("SELECT COUNT(*) FROM IAPHistory WHERE productId = ?1", ["tier1DiamondPackage"]);
+        Assert.Equal(3, bought.GetIntValueInRow(0, 0));
         Store.BuyVipPass();
         game.Restart(kill: true);
         Assert.True(Player.GetVipPassNoLimmit() && !Player.IsVipSubcriptionPurchase);

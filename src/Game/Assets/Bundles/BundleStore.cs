@@ -39,6 +39,7 @@ internal static class BundleStore
     {
         var isPacked = IsRecompressed;
         while (isPacked && !Resources2.TakeDecompressTurn()) yield return new R2_WaitNFrame();
+        if (isPacked) AnalyticsHelper.SetCrashlyticsKey("DecompressFile_fileLength", EventText.Of(download.Length));
         var work = new AssetLoad<string>(() =>
         {
             if (isPacked) Decompress(download, cacheFile);

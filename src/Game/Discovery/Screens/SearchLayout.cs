@@ -25,6 +25,9 @@ public sealed class SearchLayout : Component
     private ContentPages? _pages;
     private float _pause;
     private bool _needsMore;
+
+    // The present text was reported: that it is searched for, and how that ended
+    private bool _isEntered;
     private bool _isLogged;
 
     /// <summary>The search was opened or closed, or its results came or went.</summary>
@@ -80,7 +83,8 @@ public sealed class SearchLayout : Component
         if (_search is not { } search) return;
         if (_pause > 0 && (_pause -= Clock.RealDelta) <= 0)
         {
-            AnalyticsHelper.LogSearchEnter(search.Text);
+            if (!_isEntered) AnalyticsHelper.LogSearchEnter(search.Text);
+            _isEntered = true;
             _pages = ContentPages.OfSearch(SearchQuery.Normalise(search.Text), Append);
             _needsMore = true;
         }
@@ -104,7 +108,7 @@ public sealed class SearchLayout : Component
         Changed?.Invoke();
         box.Restore(text);
         results.Scroll.Position = position;
-        _isLogged = true;
+        _isEntered = _isLogged = true;
     }
 
     [Bindable]
@@ -136,7 +140,10 @@ public sealed class SearchLayout : Component
     private void Repeat()
     {
         _artists = null;
-        if (HasText) OnTyped(Text);
+        if (!HasText) return;
+        var reported = (_isEntered, _isLogged);
+        OnTyped(Text);
+        (_isEntered, _isLogged) = reported;
     }
 
     private void OnTyped(string text)
@@ -148,7 +155,7 @@ public sealed class SearchLayout : Component
         _pages?.Cancel();
         _pages = null;
         _pause = PauseSeconds;
-        _isLogged = false;
+        _isEntered = _isLogged = false;
         _search = isBlank ? null : new SongSearch(text, _artists ??= new(DiscoveryCatalogue.OfferedArtists(), artist => artist.name));
         results.Node.Active = HasText;
         idle.IfAlive()?.Active = !HasText;

@@ -70,6 +70,7 @@ public sealed partial class GamePlaySceneController
         if (player.isTutorialDone && !ABTestManager.Instance.IsInKidMode) player.ArrangeSongBasedOnData();
         Prefs.SetFloat("WordHunt_Duration", Prefs.GetFloat("WordHunt_Duration") + Counter.time_played);
         AnalyticsHelper.AddFirebaseSegmentTimeEnd();
+        AnalyticsHelper.AddPlayTime(Counter.time_played, isBattle: false);
     }
 
     protected override void RegisterEvents()
@@ -90,7 +91,12 @@ public sealed partial class GamePlaySceneController
 
     private void OnGameStarted(int loop)
     {
-        if (!_hasStarted) StartRoutine(HideThemeChoices());
+        if (!_hasStarted)
+        {
+            StartRoutine(HideThemeChoices());
+            AnalyticsHelper.AddFirebaseSegmentTimeStart();
+        }
+
         _hasStarted = true;
         onboardingCrownObject.Active = false;
         if (loop > 0 || coreGamePlay.IsPlayingTutorialSong) return;

@@ -48,6 +48,8 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
     {
         base.OnDisable();
         if (GlobalService.Instance is { } session) session.isGamePlay = false;
+        // A trial is left without an end.
+        FPSTracker.DisableTracker();
     }
 
     public override void OnSet(object? data)

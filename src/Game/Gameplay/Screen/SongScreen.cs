@@ -44,6 +44,7 @@ public abstract class SongScreen : SSController
     public override void OnEnable()
     {
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.gameplay;
+        MyUserType.CountPlay(GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE, GlobalService.Instance.IsChallengeMode);
         base.OnEnable();
         RegisterEvents();
     }

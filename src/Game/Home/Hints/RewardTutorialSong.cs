@@ -32,6 +32,7 @@ public sealed class RewardTutorialSong : StateView
     public override void OnAfterShow()
     {
         list.Show(songData.Count, OnGetItemByIndex);
+        AnalyticsHelper.LogScreenView("tutorial_reward");
         AnalyticsHelper.LogNormalAnalytic("second_song_free_shown");
         StartRoutine(CheckShowOnboarding());
     }

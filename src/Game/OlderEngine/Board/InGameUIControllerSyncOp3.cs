@@ -114,9 +114,7 @@ public partial class InGameUIControllerSyncOp3 : Component
         MakeTouchEffects();
         var session = GlobalService.Instance;
         session.isGamePlay = true;
-        var plays = IsOnline ? "CACHE_COUNT_PLAY_MULTIPLAY" : session.IsChallengeMode ? "CACHE_COUNT_PLAY_CHALLENGE" : "CACHE_COUNT_PLAY_SINGLE";
-        Prefs.SetInt(plays, Prefs.GetInt(plays) + 1);
-        MyFireBaseAnalytic.Instance.SegmentUserType();
+        MyUserType.CountPlay(IsOnline, session.IsChallengeMode);
         this.Listen(MessageBusType.ChangeTilesThems, OnChangeTilesThems);
         Data.ActiveBonusBoxEvent += ActiveBonusBoxEvent;
         UntilDisabled(() => Data.ActiveBonusBoxEvent -= ActiveBonusBoxEvent);

@@ -18,7 +18,7 @@ public partial class GlobalService
         return ConfigManager.Instance.CurrentSceneType switch
         {
             MergeSceneType.SEARCH or MergeSceneType.DISCOVERY => disModel is null ? "" : DiscoveryLocation(disModel) + tempPos,
-            MergeSceneType.ONLINE => BattleLocation(tempPos),
+            MergeSceneType.ONLINE or MergeSceneType.BATTLE_MODE => BattleLocation(tempPos),
             MergeSceneType.HOME => $"home.{tempPos}",
             _ => location.Length == 0 ? "" : $"{location}.{tempPos}",
         };

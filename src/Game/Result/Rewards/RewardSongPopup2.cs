@@ -35,7 +35,7 @@ public sealed class RewardSongPopup2 : StateView
     {
         if (!gift.Active) return;
         if (RewardSongs.Waiting < 1) Close();
-        else Show(RewardSongs.ClaimWaiting());
+        else Show(RewardSongs.ClaimWaiting(_data.from));
     }
 
     public override void Close()

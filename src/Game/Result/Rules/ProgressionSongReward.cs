@@ -53,7 +53,7 @@ public static class ProgressionSongReward
         if (!CanClaim) return;
         var songs = Next!.Value.Songs;
         RewardSongs.Claims.claimedSteps[Config.type ?? ""] = Claimed + 1;
-        RewardSongs.Win(songs, REWARD_FOR.MISSION, place);
+        RewardSongs.ReportUnlocked(RewardSongs.Win(songs, REWARD_FOR.MISSION, place), "song_reward_progression", place, Claimed);
         PlayerDataService.Instance.ForceSave(true);
     }
 }

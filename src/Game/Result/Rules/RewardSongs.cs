@@ -46,7 +46,7 @@ public static class RewardSongs
         return true;
     }
 
-    public static WonSongs ClaimWaiting()
+    public static WonSongs ClaimWaiting(string from)
     {
         var won = Grant(Waiting, REWARD_FOR.INTERSTITIAL_ADS_REWARD_SONG4);
         var today = Player.GetPlayerData().SyncLocalData.RewardSongData;
@@ -54,7 +54,19 @@ public static class RewardSongs
         Waiting = 0;
         GlobalService.Instance.SyncLocalData();
         foreach (var song in won.Songs) AnalyticsHelper.LogRewardSongReceived(song.songName, today.CurrentDailyClaim, today.CurrentWatched);
+        ReportUnlocked(won, "fs_progression", from);
         return won;
+    }
+
+    /// <param name="reward">Which progression has won the songs.</param>
+    /// <param name="step">Its step, from 1, where the player sees its steps.</param>
+    internal static void ReportUnlocked(WonSongs won, string reward, string from, int? step = null)
+    {
+        foreach (var song in won.Songs)
+        {
+            AnalyticsHelper.LogRewardUnlockEvent(
+                ["reward", reward, "song_name", song.songName, "song_id", song.id, "placement", from, "time_reward", step]);
+        }
     }
 
     /// <summary>

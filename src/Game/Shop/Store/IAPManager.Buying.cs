@@ -120,6 +120,8 @@ public sealed partial class IAPManager
     {
         var total = Prefs.GetFloat(TotalPriceKey) + fullPrice;
         Prefs.SetFloat(TotalPriceKey, total);
+        SQLiteTableIAPHistory.InsertOrUpdateIfExist(new(item.googleStoreSpecificId, 1, Clock.UtcNow.ToString("O", CultureInfo.InvariantCulture)));
+        SQLiteTableIAPInfos.InsertOrUpdateIfExist(new(TotalPriceKey, total.ToString(CultureInfo.InvariantCulture)));
         AnalyticsHelper.AddFirebaseUserProperties("IAPLTV", total.ToString(CultureInfo.InvariantCulture));
         AnalyticsHelper.LogOfferIAPEvent("user_purchase", new()
         {

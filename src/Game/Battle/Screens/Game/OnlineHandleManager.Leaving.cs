@@ -109,6 +109,6 @@ public sealed partial class OnlineHandleManager
         local.CurrentDailyShard += amount;
         result.SaveSong();
         profile.ForceSave(true);
-        AnalyticsHelper.LogSongShardReceived(rules.shardClaim, "quickmatch");
+        AnalyticsHelper.LogSongShardReceived(amount, "quickmatch");
     }
 }

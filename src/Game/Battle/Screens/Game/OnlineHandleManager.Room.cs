@@ -36,6 +36,7 @@ public sealed partial class OnlineHandleManager
     {
         if (isRoomFinish) return;
         isRoomFinish = true;
+        if (_isStarted && !result.isSetup) AnalyticsHelper.AddFirebaseSegmentTimeEnd();
         Unsubscribe();
         countdown.Cancel();
         waittingPlayerCtrl.Node.Active = false;

@@ -143,6 +143,7 @@ public sealed partial class OnlineHandleManager : ClientHandler
     {
         _isStarted = true;
         countdown.Node.Active = false;
+        AnalyticsHelper.AddFirebaseSegmentTimeStart();
         var player = PlayerDataService.Instance;
         if (GlobalService.Instance.CurrentSongPlay is { } song && !player.IsTapStarted(song.id))
         {

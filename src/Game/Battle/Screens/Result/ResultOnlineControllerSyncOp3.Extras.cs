@@ -6,8 +6,6 @@ namespace Starlume;
 // What comes around the result, one after the other: an ad, hints, quests and the shards.
 public sealed partial class ResultOnlineControllerSyncOp3
 {
-    private const string TimeKey = "INC_TIME_GAMEPLAY_MP";
-
     /// <summary>How many ads are left until the next song.</summary>
     public RewardSongUI rewardAdsSong = null!;
 
@@ -33,10 +31,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
     public void LogTimeInGamePlayMP()
     {
         var older = StarlumeGameplayData.Instance;
-        var total = Prefs.GetFloat(TimeKey, 1) + (GamePlayCore.IsInstanceValid() ? Counter.time_played : older.timeInGamePlay);
+        AnalyticsHelper.AddPlayTime(GamePlayCore.IsInstanceValid() ? Counter.time_played : older.timeInGamePlay, isBattle: true);
         older.timeInGamePlay = 0;
-        Prefs.SetFloat(TimeKey, total);
-        AnalyticsHelper.AddFirebaseUserProperties(MyFireBaseAnalytic.SEGMENT_USER_TIME_IN_GAMEPLAY_MP, EventText.Of(total));
     }
 
     private void BeginShowing()
