@@ -14,6 +14,7 @@ public sealed partial class PopupSessionController
     private const string BattleInvitationKey = "ONBOARDING_ONLINE";
 
     private Routine? _delayedCheck;
+    private Routine? _laterDiamonds;
 
     /// <summary>The daily-diamond check waits for the server's time.</summary>
     public bool isCheckingDailyFreeDiamond { get; private set; }
@@ -147,6 +148,20 @@ public sealed partial class PopupSessionController
         if (SceneManager.Instance is { CurrentScene: Scenes.MergeSceneUI_1 or Scenes.MergeSceneUI_3, firstloadSonglist: true }
             && HasInternet() && FacebookManager.Instance.IsLogin())
             LevelRankingService.Instance.GetGlobalRankingData(false, 100, 0, null);
+    }
+
+    /// <summary>Shows a member today's diamonds once the home is bare, so that a new one need not play a song first.</summary>
+    private void ShowDiamondsLater()
+    {
+        StopRoutine(_laterDiamonds);
+        if (VipDailyDiamonds.IsDue) _laterDiamonds = StartRoutine(ShowWhenBare());
+
+        static IEnumerator ShowWhenBare()
+        {
+            yield return Wait.While(static () => Overlays.Any || ANavigate.isNavigating || OnboardingManager.Instance.IsTaskRunning()
+                || SSSceneManager.Instance is not { M_IsBusy: false } || SceneTree.Find<BecomeVipPopup>().Alive());
+            if (!Tests.IsInKidMode) VipDailyDiamonds.ShowIfDue();
+        }
     }
 
     private void OnServerTime()

@@ -43,6 +43,8 @@ public sealed partial class PopupSessionController : Component
         this.Listen(MessageBusType.OnConflictDataPopupClosed, onLoginPopupClosed);
         this.Listen(MessageBusType.FinishSyncLevelRanking, CheckAndGetGlobalRankingData);
         this.Listen<MergeSceneType>(MessageBusType.SetSceneType, OnSetSceneType);
+        this.Listen(MessageBusType.ProductPurchased, ShowDiamondsLater);
+        this.Listen(MessageBusType.ActiveVipPassByDay, ShowDiamondsLater);
         ContinueProgressScene();
     }
 
@@ -193,6 +195,7 @@ public sealed partial class PopupSessionController : Component
         BattleRankingPromotePopup.Queue();
         // A queued popup can wait: it covers neither another popup nor the target of a link.
         var hasRoom = !hasOffered && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
+        if (Overlays.Any) ShowDiamondsLater();
         hasRoom = hasRoom && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList;
         if (hasRoom && !scenes.ShowPopUpWithFlow() && !WeekendSale.ShowSeasonalIfDue())
         {

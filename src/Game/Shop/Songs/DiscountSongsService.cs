@@ -139,7 +139,7 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
 
     public void OnProductPurchased(Message message)
     {
-        if (message.data?.ToString() is { } name && (name.Contains("AB_VIP") || name.Contains("VIP_subscription"))) OffService();
+        if (VippassDiscount.IsVipDelivery(message)) OffService();
     }
 
     /// <summary>

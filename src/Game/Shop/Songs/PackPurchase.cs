@@ -1,3 +1,6 @@
+using Starlume.Engine;
+using Zelltone.Playlist.UI;
+
 namespace Starlume;
 
 /// <summary>Buying a song pack, for every screen that offers one.</summary>
@@ -19,7 +22,16 @@ public static class PackPurchase
         DoubleClick.NotePurchase();
         player.ForceSave(true);
         GlobalService.Instance.ReadyForSync(true);
+        Tell(pack);
         return true;
+    }
+
+    /// <summary>Tells the player, since the pack's row may go away at once, and the lists that show its songs.</summary>
+    public static void Tell(ConfigSongPackItem pack)
+    {
+        AudioEffectManager.Instance.PlaySoundUnlockSong();
+        ToastMessage.Instance.ShowText($"{pack.albumName}\n{Localization.Get("pack.yours")}", 0.5f);
+        MessageBus.Annouce(new Message(MessageBusType.OnBuySong));
     }
 
     /// <summary>A message of <see cref="MessageBusType.ProductPurchased"/> is the delivery of this pack.</summary>

@@ -78,6 +78,7 @@ public sealed partial class IAPManager
             Announce(MessageBusType.SongPackPurchased, productPurchased);
             pack.isSale = isSale;
             Player.UpdatePlayerData([new ItemSongPackData(ItemType.UNLOCK_SONGPACK) { Value = pack.id, SongList = pack.SongIDs }], isFirstBuy: true);
+            PackPurchase.Tell(pack);
         }
 
         GlobalService.Instance.ReadyForSync(true);

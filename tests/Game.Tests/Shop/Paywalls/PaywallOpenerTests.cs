@@ -29,6 +29,29 @@ public sealed class PaywallOpenerTests : IDisposable
         Assert.Equal((true, 150), (SongOffer.Of(GameDriver.Song(122)).IsOpen, Player.GetRuby()));
     }
 
+    [Fact]
+    public void A_members_diamonds_wait_until_nothing_lies_over_the_home()
+    {
+        Prefs.Delete(VipDailyDiamonds.ClaimKey);
+        _game.Open(Scenes.ShopPopup);
+        _game.Tap("Week/Buy");
+        _game.WaitFor(Scenes.MessageInviteFriends);
+        _game.Press(Keys.Back);
+        _game.Press(Keys.Back);
+        _game.Tap("Claim");
+        Assert.Equal(150, Player.GetRuby());
+
+        Prefs.Delete(VipDailyDiamonds.ClaimKey);
+        _game.LoadSong();
+        _game.Open(Scenes.ShopPopup);
+        _game.OpenScene(Scenes.MergeSceneUI_3);
+        _game.Run(2);
+        Assert.Equal(nameof(Scenes.ShopPopup), Overlays.Top?.Node.Name);
+        _game.Press(Keys.Back);
+        _game.Tap("Claim");
+        Assert.Equal(300, Player.GetRuby());
+    }
+
     [Theory]
     [InlineData("Diamonds", "Buy")]
     [InlineData("Vip", "KidModeInfo Buy")]

@@ -82,7 +82,6 @@ public class PackCard : ItemInSongList
     {
         if (Pack == null || price.Kind != TypesPack.DIAMOND || !PackPurchase.BuyWithDiamonds(Pack)) return;
         if (announces) MessageBus.Annouce(new Message(MessageBusType.OnPurchasedAlbum, "songpack"));
-        AudioEffectManager.Instance.PlaySoundUnlockSong();
         ShowPrice();
         OnBought(Pack);
     }

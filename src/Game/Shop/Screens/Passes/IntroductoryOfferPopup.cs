@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -21,20 +22,17 @@ public sealed partial class IntroductoryOfferPopup : StateView
     private float _timeOpen;
 
     private string ProductId => _offer?.storeSpecificId ?? "";
-    private int SecondsOpen => (int)Math.Round(Clock.RealTime - _timeOpen);
+    private int SecondsOpen => PaywallVisit.SecondsSince(_timeOpen);
 
     public override void OnEnable()
     {
-        var scenes = SceneManager.Instance;
-        var previous = scenes.SceneLocation;
-        scenes.SceneLocation = SceneLocationForAnalytics.sub_offer;
-        UntilDisabled(() => scenes.SceneLocation = previous);
+        PaywallVisit.MarkLocation(this);
         this.Listen(MessageBusType.ProductPurchased, ProductPurchased);
     }
 
     public override void OnSet(object? data)
     {
-        _timeOpen = (float)Clock.RealTime;
+        _timeOpen = PaywallVisit.Now;
         if (data is not IntroductoryPopupData given) return;
         offerImageVisuaState.Set(given.offerId == PayAsYouGoHelper.WEEK_OFFER_2 ? 1 : 0);
         contentVS.IfAlive()?.Set(given.layout == 2 ? 1 : 0);
@@ -54,7 +52,7 @@ public sealed partial class IntroductoryOfferPopup : StateView
         if (_offer == null || !IsOpen) return;
         LogStandard("sub_offer_click", SecondsOpen, sendsCount: false);
         LogOffer("paygoffer_click");
-        IAPManager.Instance.BuyPackage(_offer.productDefinitionId, _placement, _placement, _timeOpen, (float)Clock.RealTime);
+        IAPManager.Instance.BuyPackage(_offer.productDefinitionId, _placement, _placement, _timeOpen, PaywallVisit.Now);
     }
 
     /// <summary>One delivery brings several messages; the first closes the screen.</summary>
@@ -64,6 +62,7 @@ public sealed partial class IntroductoryOfferPopup : StateView
         AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("vipsubpopup_purchased", ["placement", _placement, "productId", ProductId]);
         LogOffer("paygoffer_purchased");
         AudioEffectManager.Instance.PlaySoundUnlockSong();
+        ToastMessage.Instance.ShowText(Localization.Get("340"));
         OnClose();
     }
 
@@ -93,11 +92,8 @@ public sealed partial class IntroductoryOfferPopup : StateView
         LogOffer("paygoffer_close");
     }
 
-    [Bindable]
-    public void OnPrivacyPolicyClicked() => Device.OpenUrl(ConfigManager.Instance.configsFrb?.privatePolicesIOS);
-
-    [Bindable]
-    public void OnTermsOfUseClicked() => Device.OpenUrl(ConfigManager.Instance.configsFrb?.termsOfUserLinkIOS);
+    [Bindable] public void OnPrivacyPolicyClicked() => PaywallVisit.OpenPrivacyPolicy();
+    [Bindable] public void OnTermsOfUseClicked() => PaywallVisit.OpenTermsOfUse();
 
     private static void LogAnswer(string answer) => AnalyticsHelper.LogNormalAnalytic("paygoffer_skip_popup_click", "answer", answer);
 

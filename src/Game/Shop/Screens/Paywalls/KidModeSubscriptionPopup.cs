@@ -68,9 +68,7 @@ public sealed class KidModeSubscriptionPopup : StateView
 
     private void OnProductPurchased()
     {
-        if (_isOver || !PlayerDataService.Instance.IsBoughtKidMode) return;
-        Finish();
-        PaywallVisit.GiveFirstDiamonds();
+        if (!_isOver && PlayerDataService.Instance.IsBoughtKidMode) Finish();
     }
 
     private void Finish()

@@ -110,8 +110,7 @@ public abstract partial class PaywallBody : Component
         Leave();
         Finish();
         var isFromList = placement is "songitem" or "songvipsearch" or "tabsonggenre" || placement?.Contains("album_tabalbum") == true;
-        if (_hasBought) PaywallVisit.GiveFirstDiamonds();
-        else if (isFromList && PaywallVisit.IsAtHome) VipBarHelper.CheckAndShowBanner("home");
+        if (!_hasBought && isFromList && PaywallVisit.IsAtHome) VipBarHelper.CheckAndShowBanner("home");
     }
 
     public virtual void ToggleDontShowMonthly_OnToggle(bool on)

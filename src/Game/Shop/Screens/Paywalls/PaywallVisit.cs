@@ -13,12 +13,6 @@ public static class PaywallVisit
 
     public static bool IsAtHome => SceneManager.Instance.CurrentScene is Scenes.MergeSceneUI_1 or Scenes.MergeSceneUI_3;
 
-    /// <summary>A new member who is back on the bare home gets today's diamonds now, instead of after the next song.</summary>
-    public static void GiveFirstDiamonds()
-    {
-        if (IsAtHome && !Overlays.Any) VipDailyDiamonds.ShowIfDue();
-    }
-
     /// <summary>Rounded as the events report it: halves go to the even number.</summary>
     public static int SecondsSince(float time) => (int)MathF.Round(Now - time);
 

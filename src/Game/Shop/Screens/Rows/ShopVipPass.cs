@@ -35,7 +35,7 @@ public sealed class ShopVipPass : PackageBase
         }
 
         lbTimer.Node.Active = true;
-        lbTimer.Text = Localization.Get("350") + TimeSpan.FromSeconds(secondsLeft);
+        lbTimer.Text = VippassDiscount.TimerText(secondsLeft);
     }
 
     /// <summary>The price button's own action for this package would only lead to the shop again.</summary>

@@ -33,6 +33,6 @@ public sealed class TabPackagesShop : TabScrollBase
         if (shopVipPasseAb is [var first, ..] && !shopVipPasseAb.Any(static plan => plan.Node.Active)) first.Node.Parent!.Active = false;
     }
 
-    [Bindable] public void OnPrivatePolicyClicked() => Device.OpenUrl(ConfigManager.Instance.configsFrb?.privatePolicesIOS);
-    [Bindable] public void OnTermsOfUseClicked() => Device.OpenUrl(ConfigManager.Instance.configsFrb?.termsOfUserLinkIOS);
+    [Bindable] public void OnPrivatePolicyClicked() => PaywallVisit.OpenPrivacyPolicy();
+    [Bindable] public void OnTermsOfUseClicked() => PaywallVisit.OpenTermsOfUse();
 }
