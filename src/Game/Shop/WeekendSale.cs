@@ -25,7 +25,7 @@ public static class WeekendSale
     public static void Queue()
     {
         var scenes = SceneManager.Instance;
-        if (IsDue && !IsSeason) scenes.RegisterPopupFlowShow(Scenes.IAPsale, StackPopUpShowFlow.IAPsale, callback: MarkShown);
+        if (IsDue && !IsSeason) scenes.RegisterPopupFlowShow(Scenes.IAPsale, StackPopUpShowFlow.IAPsale);
         else scenes.RemovePopupFlowShow(Scenes.IAPsale);
     }
 
@@ -33,14 +33,13 @@ public static class WeekendSale
     public static bool ShowSeasonalIfDue()
     {
         if (!IsDue || !IsSeason) return false;
-        MarkShown();
         OpenSeasonal();
         return true;
     }
 
     public static void OpenSeasonal() => SceneManager.Instance.OpenPopupByName(SeasonalScene);
 
-    private static void MarkShown()
+    public static void MarkShown()
     {
         Prefs.SetInt(ShownKey, Today);
         Prefs.SaveSoon();

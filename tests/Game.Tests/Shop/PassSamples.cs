@@ -35,7 +35,7 @@ internal sealed class PassSamples : ISamples
             game.Settle();
         }),
         new("Passes/rows", game => Stack(game, "Home/Rows/VipPassItemControllerUGUI", "Shop/Offers/VipPassItemController",
-            "Shop/Offers/VipPassItemController_UI", "Home/Rows/SongPack")),
+            "Home/Rows/SongPack")),
         new("Packs/album", game => game.Open(Scenes.VIPAlbumPromotePopup, VIPAlbumPromotePopup.PromoteData.For("6"))),
         new("Packs/cards", game =>
         {

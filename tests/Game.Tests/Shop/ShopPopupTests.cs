@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 using static Starlume.Game.Tests.GameDriver;
 using static Starlume.Game.Tests.Shop.ShopScreenSamples;
 
@@ -108,12 +109,14 @@ public sealed class ShopPopupTests
         Show("toItems");
         game.Tap("BuyWithDiamonds");
         Assert.Equal((0, true), (Player.GetRuby(), Player.IsBoughtPack(4)));
+        Assert.StartsWith("Quiet Night", ToastMessage.Instance.text.Text);
         Show("toOffers");
         Assert.Equal(6, log.Names.Count(name => name == "shop_songpack_sale_imp"));
         game.Tap("OffersTab/SongPack/Buy");
         game.WaitFor(Scenes.MessageInviteFriends);
         game.Press("Escape");
         Assert.Equal("songpack_popular_pack1_sale", log.Last("user_purchase")["package"]);
+        Assert.StartsWith("Dance Floor", ToastMessage.Instance.text.Text);
         Assert.Equal(["Grand Drama", "Fast Fingers"], Packs());
         Show("toItems");
         Assert.Equal(["Grand Drama", "Fast Fingers", "Around the Campfire"], Packs());
@@ -262,6 +265,31 @@ public sealed class ShopPopupTests
         game.Press("Escape");
         game.Tap("Diamonds");
         Assert.Equal((45, false), (Player.GetRuby(), core.isEnded));
+    }
+
+    [Fact]
+    public void A_sale_whose_art_comes_late_leaves_the_song_alone_and_waits_for_the_home()
+    {
+        using var game = LocalServices.StartGame();
+        StartSale(game);
+        for (var i = 0; i < 3; i++) GlobalService.Instance.GetSongStartTotal(addOne: true);
+        (LocalServices.Fault, LocalServices.FaultPath) = (ServiceFault.Slow, "iapsale");
+        WeekendSale.Queue();
+        Assert.True(SceneManager.Instance.ShowPopUpWithFlow());
+        game.LoadSong();
+        LocalServices.Fault = ServiceFault.None;
+        game.Until(() => !Background.IsBusy);
+        game.Run(1);
+        Assert.False(Overlays.Any);
+        // The first arrival after the start brings no popups.
+        for (var arrival = 0; arrival < 2; arrival++)
+        {
+            game.OpenScene(Scenes.MergeSceneUI_3);
+            game.Run(2);
+            if (arrival == 0) game.LoadSong();
+        }
+
+        game.Until(() => Overlays.Top?.Node.Name == nameof(Scenes.IAPsale));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed partial class SceneManager
             return;
         }
 
-        if (popup == Scenes.IAPsale) Resources2.Load_AssetBundle<Template>(SaleBundle, _ => PopUp(popup, data), error => OpenPlainSale(data, error));
+        if (popup == Scenes.IAPsale) OpenSale(data);
         else PopUp(popup, data);
     }
 
@@ -73,10 +73,20 @@ public sealed partial class SceneManager
 
     private void PopUp(Scenes popup, object? data) => OpenPopupByName(popup.GetName(), data);
 
-    private void OpenPlainSale(object? data, string error)
+    /// <summary>The art may take its time, and a player who has gone on to a song by then is left alone.</summary>
+    private void OpenSale(object? data)
     {
-        LogV2.LogWarning("Scene IAPsale load error!" + error);
-        PopUp(Scenes.IAPsale, data);
+        var screen = CurrentScene;
+        Resources2.Load_AssetBundle<Template>(SaleBundle, _ => Show(), error =>
+        {
+            LogV2.LogWarning("Scene IAPsale load error!" + error);
+            Show();
+        });
+
+        void Show()
+        {
+            if (CurrentScene == screen) PopUp(Scenes.IAPsale, data);
+        }
     }
 
     private static void HideBannerFor(Scenes popup)

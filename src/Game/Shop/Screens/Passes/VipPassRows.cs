@@ -34,7 +34,7 @@ public abstract class VipPassRow : ItemInSongList
         btnPuschase.Active = !isMember;
         var isDiscounted = DiscountSongsService.IsSafeVippass();
         var isEvent = !isDiscounted && ConfigManager.Instance.configsFrb is not { discountVippassEvent: false };
-        eventDiscountObj.IfAlive()?.Active = isEvent;
+        eventDiscountObj.IfAlive()?.Active = isEvent && !isMember;
         lbTimer.IfAlive()?.Node.Active = isDiscounted;
         var package = isDiscounted ? StorePackage.AB_VIP_7 : isEvent ? StorePackage.AB_VIP_10 : StorePackage.AB_VIP_15;
         lbPrice.IfAlive()?.Text = IAPManager.Instance.GetCurrentPriceItem(package);

@@ -36,6 +36,7 @@ public abstract class SalePopup : SSController
         base.OnEnable();
         this.Listen(MessageBusType.ProductPurchased, () => Init(fromEnable: false));
         AnalyticsHelper.LogNormalAnalytic("Weekend_sale_popup_show");
+        WeekendSale.MarkShown();
         Init(fromEnable: true);
     }
 
