@@ -1,6 +1,7 @@
 using Starlume.Engine;
 using Starlume.Game.Tests.Gameplay;
 using Starlume.Game.Tests.Onboarding;
+using Starlume.Game.Tests.Playlists;
 
 namespace Starlume.Game.Tests.KidMode;
 
@@ -22,11 +23,17 @@ public sealed class KidModeTests
         var all = Catalogue;
         Record(101, score: 100);
         var adult = AdultRecords;
+        PlaylistSamples.SkipHints();
+        var playlist = PlaylistSamples.Make("Adult", 101, 118);
 
         Enter(game);
         game.Tap("no");
         game.Tap("ok");
         Introduce(game);
+        PlaylistViewController.Create(playlist.Id, "", null);
+        game.Settle();
+        Assert.Equal((true, false), (GameDriver.CanReach("Share"), GameDriver.CanReach("Delete")));
+        game.Press(Keys.Back);
         Assert.InRange(Catalogue.Count, 1, all.Count / 2);
         Assert.All(SceneTree.FindAll<SongCardUGUI>().Where(card => card.IsWorking), card => Assert.Contains(card.Model.id, Catalogue));
         Assert.False(Profile.IsFavorite("101"));

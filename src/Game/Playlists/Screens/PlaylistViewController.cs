@@ -69,8 +69,10 @@ public sealed partial class PlaylistViewController : PlaylistPage
         Listen(search.onValueChanged, InputFieldSearch_OnValueChanged, Until.Destroyed);
         Listen(shuffle.Changed, OnShuffleButton_ValueChanges, Until.Destroyed);
         shuffle.SetWithoutNotify(Store.IsShuffleModeON(playlist.Id));
-        buttonRename.Active = !playlist.IsFavorite;
-        buttonDelete.Active = !playlist.IsFavorite;
+        // A child does not see all songs of an adult's playlist, and so may not delete it.
+        var isAdults = IsInKidMode && LocalSongs(playlist.SongIds).Count < playlist.Count;
+        buttonRename.Active = !playlist.IsFavorite && !isAdults;
+        buttonDelete.Active = buttonRename.Active;
         AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(
             "playlist_open", ["location", playlist.IsPersistent ? "playlist_for_you" : "my_playlist", "playlist_name", playlist.Name]);
     }
