@@ -32,6 +32,9 @@ public sealed class OnboardingSkipToCheckpoint : Component
         dim.FadeTo(DimAlpha, DimSeconds);
     }
 
+    /// <summary>The game cannot be left by its own button meanwhile; it works again when the game begins.</summary>
+    public override void OnStart() => GamePlayCore.Instance.shield.IfAlive()?.DeActiveBtnExit(isInteractable: false);
+
     public override void OnEnable()
     {
         this.Listen(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
@@ -85,6 +88,7 @@ public sealed class OnboardingSkipToCheckpoint : Component
 
     private void Uncover()
     {
+        GamePlayCore.Instance.shield.IfAlive()?.DeActiveBtnExit(isInteractable: true);
         covering.Alpha = 1;
         covering.Interactable = true;
         Hide();
