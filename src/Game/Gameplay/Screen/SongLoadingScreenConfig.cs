@@ -16,7 +16,16 @@ public sealed class SongLoadingScreenConfig : Component
 
     public override void OnEnable()
     {
-        if (!hasInit && IsImagesReady()) Init();
+        if (hasInit) return;
+        if (IsImagesReady()) Init();
+        else CheckDownloadImages();
+    }
+
+    /// <summary>Fetches the pictures that are missing, for the next song.</summary>
+    public static void CheckDownloadImages()
+    {
+        foreach (var url in Icons.Select(static icon => icon.imageUrl))
+            if (!string.IsNullOrEmpty(url) && !ImageFactory.Contains(url)) PictureRequest.Start(url, static _ => { });
     }
 
     public void Init()

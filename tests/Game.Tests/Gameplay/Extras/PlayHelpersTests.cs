@@ -88,14 +88,15 @@ public class PlayHelpersTests
         game.Host.Tap(new(3, 500));
         Assert.Equal(new(3, 500), sparks.WorldPosition);
 
-        const string url = "https://icons.example/a.png";
+        const string url = FakeWeb.Host + "a.png";
+        new FakeWeb().Put("a.png", FakeWeb.Picture(8));
         ConfigManager.Instance.configsFrb!.loadingScreenConfig.icons = [new() { label = "New", imageUrl = url }];
         var cover = game.LoadSong().canvasGroup.Node;
         game.Host.Tap(new(5, 20));
         Assert.Equal(new(3, 500), sparks.WorldPosition);
         var icons = cover.GetInChildren<SongLoadingScreenConfig>(includeInactive: true)!;
         Assert.False(icons.hasInit);
-        ImageFactory.CreateWithoutCheck(url, BuiltIn.Need<Sprite>("emblems/key").Texture);
+        game.Until(() => ImageFactory.Contains(url), what: "The icon");
         cover.Active = false;
         cover.Active = true;
         Assert.Equal([true, false, false], icons.iconviews.Select(view => view.Node.Active));
