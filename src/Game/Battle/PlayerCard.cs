@@ -87,7 +87,7 @@ public class PlayerCard : Component
     {
         Reset(avatarSprite, face.IsOwn ? defaultAvatarMe : defaultAvatarOther);
         if (isGuest) return;
-        if (face.IsOwn) avatarSprite.Sprite = PlayerDataService.Instance.CurrentAvatarSprite.IfAlive() ?? avatarSprite.Sprite;
+        if (face.IsOwn) avatarSprite.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
         else if (face.Avatar.Length == 0) DownloadFacebookAvatar(face.Id);
         else DownloadAvatar(face.Avatar);
     }

@@ -23,8 +23,7 @@ public sealed class ConflictColumn : Component
     {
         var profile = PlayerDataService.Instance.GetPlayerData();
         Show(profile, profile.facebook_name.Length > 0 ? profile.facebook_name : "Zelltone");
-        var picture = PlayerDataService.Instance.CurrentAvatarSprite.IfAlive() ?? BuiltIn.Load<Sprite>("avatar/" + profile.avatarId);
-        if (picture.Alive()) avatar.Sprite = picture;
+        avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
     }
 
     private void Show(PlayerDataModel profile, string name)

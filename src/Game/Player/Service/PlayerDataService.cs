@@ -13,9 +13,6 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     private bool isInit;
     private bool isNewUser;
 
-    /// <summary>The player's picture as the profile screens show it; not stored.</summary>
-    public Sprite? CurrentAvatarSprite;
-
     // Where the player was in lists that are closed for a while
     public Vector2 PosHomeTab;
     public Vector2 PosSearch;
@@ -37,6 +34,9 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     /// <summary>Real time at which its ban time was true.</summary>
     public float timeSinceLoginBM;
     public string CurrentRoomBattlePass = "";
+
+    /// <summary>The picture that the player has chosen.</summary>
+    public Sprite? CurrentAvatarSprite => ResourcesManager.Instance.GetAvatar(GetPlayerData().avatarId);
 
     /// <summary>The run's state must outlive the scene in which it was first asked for.</summary>
     public override void OnCreate()

@@ -26,7 +26,7 @@ public sealed class TournamentRankItemView : RankRow
         var isOwn = TournamentTimes.IsOwn(player);
         // A guest has no account to be known by.
         vsMe.Set(isOwn ? 1 : 0, animated: false);
-        if (isOwn) avatar.Sprite = ResourcesManager.Instance.GetAvatar(PlayerDataService.Instance.GetPlayerData().avatarId);
+        if (isOwn) avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
         ShowRank(index + 1);
         textScore.Text = $"{player.score:N0}";
         gift.Node.Active = tier is { reward.Length: > 0 };

@@ -27,7 +27,6 @@ public sealed class EditAvatarPopUp : ProfileEditor
         {
             Say("Avatar updated", isError: false);
             Profile.AvatarId = id;
-            PlayerDataService.Instance.CurrentAvatarSprite = ResourcesManager.Instance.GetAvatar(id);
         }, MessageBusType.SetUserAvatar);
     }
 

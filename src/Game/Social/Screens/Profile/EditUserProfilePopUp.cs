@@ -37,5 +37,5 @@ public sealed class EditUserProfilePopUp : ProfileEditor
         else Save(name, null, () => Profile.Username = name, MessageBusType.SetUsername);
     }
 
-    private void ShowAvatar() => avatar.Sprite = ResourcesManager.Instance.GetAvatar(Profile.avatarId);
+    private void ShowAvatar() => avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
 }

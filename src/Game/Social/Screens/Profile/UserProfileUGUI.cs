@@ -119,8 +119,7 @@ public sealed class UserProfileUGUI : Component
         stars.Value = profile.GetTotalStar();
         crowns.Value = profile.GetTotalCrown();
         ShowOrHide(countryFlag, ResourcesManager.Instance.GetCountryFlag(Country));
-        ShowOrHide(avatar, ResourcesManager.Instance.GetAvatar(profile.avatarId));
-        player.CurrentAvatarSprite = avatar.Sprite;
+        ShowOrHide(avatar, player.CurrentAvatarSprite);
         storePanel.Active = Remote.enableIAP;
         noStorePanel.Active = !Remote.enableIAP;
         closeButton.IfAlive()?.Active = player.IsHideBottomBar();

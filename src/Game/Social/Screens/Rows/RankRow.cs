@@ -74,7 +74,7 @@ public class RankRow : Component
         if (currentID.Length > 0 && currentID == OwnId)
         {
             // A downloaded picture would outlive a change of avatar.
-            avatar.Sprite = ResourcesManager.Instance.GetAvatar(PlayerDataService.Instance.GetPlayerData().avatarId);
+            avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
             cachePLayerId = "";
         }
 
