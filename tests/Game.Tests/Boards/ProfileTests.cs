@@ -64,6 +64,9 @@ public sealed class ProfileTests
         game.Tap("Save");
         game.Until(() => !popup.IsOpen, 600);
         game.Restart(kill: true);
+        var card = Template.Find("Battle/Seat").Build(null).Need<PlayerItemView>();
+        card.ShowFace("me", new() { sid = "me" });
+        Assert.Same(BuiltIn.Load<Sprite>("avatar/avatar_8"), card.avatarSprite.Sprite);
         game.Open(Scenes.EditAvatarPopUp);
         var group = GameDriver.Find<AvatarSelectGroup>();
         Assert.Equal("avatar_8", Assert.Single(group._specialSet.Items, item => !item.IsLocked).AvatarId);
