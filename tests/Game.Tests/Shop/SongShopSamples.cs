@@ -24,6 +24,14 @@ internal sealed class SongShopSamples : ISamples
             BuySongPopUpInShop.Open(GameDriver.Song(110));
             game.Settle();
         }),
+        new("SongShop/later", game =>
+        {
+            OpenShop(game, 0);
+            BuySongPopUpInShop.Open(GameDriver.Song(110));
+            game.Settle();
+            GameDriver.Find<BuySongPopUpInShop>().LaterPlay();
+            game.Run(0.5);
+        }),
         new("SongShop/purchased", game => game.Open(Scenes.SongPurchasedPopup, GameDriver.Song(124))),
         new("SongShop/affordable", game => game.Open(Scenes.MessageBuyNewSongPopup, 0)),
         new("SongShop/new-songs", game => game.Open(Scenes.MessageBuyNewSongPopup, 3)),

@@ -19,6 +19,8 @@ public sealed class SongShopTests
         game.Until(() => Row(110).uiSpritePreview.Icon == "stop");
         Assert.Equal("play", Row(107).uiSpritePreview.Icon);
 
+        var flights = 0;
+        GameDriver.Find<EffectMoveInSonglist>().anim!.Ended.Add(_ => flights++);
         foreach (var id in new[] { 107, 110, 114 })
         {
             var button = game.PlaceOf(Row(id).lbPrice.Node.Parent!.Parent!);
@@ -29,6 +31,7 @@ public sealed class SongShopTests
         }
 
         Assert.DoesNotContain(GameDriver.Find<SongControllerInShop>().datasong!, song => song.id is 107 or 110 or 114);
+        game.Until(() => flights > 0);
         game.Restart(kill: true);
         Assert.Equal((0, 0), (Player.GetRuby(), Player.GetCoin()));
         Assert.Equal(["107", "110", "114"], Player.GetPlayerData().song_buy.Keys.Order());
