@@ -51,6 +51,7 @@ internal sealed class GMGeneral : IGMRows
 
         new GMCall(Screens, nameof(GeneratedLevels), GeneratedLevels.Open),
         new GMCall(Screens, nameof(NativeAudioSamples), NativeAudioSamples.Open),
+        new GMCall(Screens, "Widgets", static () => WidgetPages.Open("Lists")),
         GMScreen.Popup(Scenes.SurveyPaymentPopup, () => new NewSurveyData("feedback")),
         GMScreen.Popup(Scenes.MessagePopup, () => new MessagePopupData { title = "Title", content = "A message." }),
         .. new[] { Scenes.MessageBoxPopup, Scenes.MessageBoxPopupNew }.Select(id =>
