@@ -74,7 +74,11 @@ public sealed class ZelNativeAudio : MonoSingleton<ZelNativeAudio>
         ShowLog($"PlayAtPostion() {timeMS} ms, volume {volume}, pitch {pitch}");
     });
 
+    public void ChangeVolume(float volume) => Command(() => SP.volume = volume);
+
     public void PlayChangePitchAndVolume(float volume, float pitch) => Command(() => Adjust(volume, pitch));
+
+    public void ChangePitch(float pitch) => Command(() => Adjust(SP.volume, pitch));
 
     /// <summary>True keeps the tones as they are at any speed.</summary>
     public void SetChangePitch(bool onNoChange) => Command(() => SP.preservePitch = onNoChange);
