@@ -13,6 +13,8 @@ public sealed class WebCall : IWait, IDisposable
     /// <summary>Far above any song or bundle; an endless answer must not use up the memory.</summary>
     public const long MaxAnswerBytes = 256 * 1024 * 1024;
 
+    [KeptAcrossWorlds] private static CancellationTokenSource _world = new();
+
     private readonly CancellationTokenSource _cancel = new();
     private readonly double _started = Clock.RealTime;
     private readonly string? _target;
@@ -99,8 +101,13 @@ public sealed class WebCall : IWait, IDisposable
     public void Abort() => _cancel.Cancel();
     public void Dispose() => _cancel.Cancel();
 
+    /// <summary>Aborts the requests of a world that is discarded, as the end of a process does.</summary>
+    internal static void AbortAll() => Interlocked.Exchange(ref _world, new CancellationTokenSource()).Cancel();
+
     private async Task<(int, byte[], Dictionary<string, string>)> Run()
     {
+        // It also keeps a request alive that nobody waits for any more: its end must be counted.
+        using var registration = _world.Token.Register(Abort);
         if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.IsFile)
         {
             // The path is taken as written: a file's name may hold characters that an address would escape.

@@ -69,7 +69,7 @@ public sealed partial class Headless : IDisposable
             if (!Background.IsBusy) continue;
             for (var waited = 0; waited < FrameSeconds * 1000 / 4 && Background.IsBusy; waited++) Thread.Sleep(1);
             // What the work brings still has to arrive in the world.
-            left = Math.Max(left, 1);
+            if (real.Elapsed.TotalSeconds < patience) left = Math.Max(left, 1);
         }
     }
 
@@ -112,7 +112,7 @@ public sealed partial class Headless : IDisposable
         }
 
         // Tests that need no host find a world that runs, too.
-        Statics.Renew();
+        Renew();
         if (_errors.Count > 0) throw new InvalidOperationException("The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors.Distinct().Take(5)));
     }
 
@@ -122,9 +122,15 @@ public sealed partial class Headless : IDisposable
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     };
 
+    private static void Renew()
+    {
+        WebCall.AbortAll();
+        Statics.Renew();
+    }
+
     private void Start()
     {
-        Statics.Renew();
+        Renew();
         CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
         MainQueue.Install();
         Files.DataFolder = _dataFolder;

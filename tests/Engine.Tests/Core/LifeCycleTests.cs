@@ -97,6 +97,22 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
+    public void A_request_without_an_answer_ends_with_its_world()
+    {
+        Device.IsForcedOffline = false;
+        WebCall.Transport = static async (_, cancel) =>
+        {
+            await Task.Delay(Timeout.Infinite, cancel);
+            return new HttpResponseMessage();
+        };
+        WebCall.Get("https://silent.example/").Start();
+        _world.Step();
+        Assert.True(Background.IsBusy);
+        _world.Restart(kill: true);
+        _world.Until(() => !Background.IsBusy);
+    }
+
+    [Fact]
     public void What_an_old_world_began_never_arrives_in_the_next()
     {
         var arrived = new List<string>();
