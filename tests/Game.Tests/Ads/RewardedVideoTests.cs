@@ -305,6 +305,29 @@ public sealed class RewardedVideoTests : IDisposable
     }
 
     [Fact]
+    public void A_song_that_only_a_search_has_found_is_unlocked_too()
+    {
+        var song = new ConfigSongDataItem { qvnID = "found", songName = "Found", types_Str = nameof(SongTypes.UNLOCK_BY_VIDEO) };
+        QVNHelper.Instance.CheckSongSearchForCache([song]);
+        Assert.Equal(SongAccess.Video, SongOffer.Of(song).Access);
+        Ads.UnlockSongsWithVideo(song, "HomeScene");
+        _game.Until(() => SongOffer.Of(song).IsOpen);
+    }
+
+    [Fact]
+    public void A_battle_asks_no_video_for_a_song_that_was_bought_and_never_played()
+    {
+        var song = GameDriver.Song(112);
+        _game.Open(Scenes.OnlineSelectSongPopup);
+        var row = SceneTree.FindAll<OnlineSongItem>()[0];
+        row.Init(song, 1);
+        Assert.True(row.btnAd.Active);
+        PlayerDataService.Instance.UnlockSong(song);
+        row.Refresh();
+        Assert.Equal((true, false), (row.btnSelect.Active, row.btnAd.Active));
+    }
+
+    [Fact]
     public void The_network_hears_of_the_segment_and_only_impressions_with_revenue_are_reported()
     {
         SegmentationForIRS.SetDemographicInfo(9, "35");

@@ -24,7 +24,7 @@ public sealed partial class AdHelper : MonoSingleton<AdHelper>
     public string CurrentVideoAdReward => currentVideoAdReward;
     public string rewardVideoPlacementId { get; private set; } = "";
     public int idSongForUnlock { get; private set; } = -1;
-    public (int Id, string QvnId) songIdToUnlock { get; private set; }
+    public (int Id, string QvnId) songIdToUnlock { get; private set; } = (-1, "");
     public int idSongPlayEndlessMode { get; private set; } = -1;
     public string idSongForTrial { get; private set; } = "";
     public string nameTheme { get; private set; } = "";

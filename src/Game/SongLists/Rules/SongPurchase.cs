@@ -61,7 +61,9 @@ public static class SongPurchase
     /// <summary>A video for a song has been watched; the player may be on any screen by now.</summary>
     public static void OnUnlockSongWithVideo(Message message)
     {
-        if (message.data is not int id || ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) is not { } song) return;
+        // A song that only a search has found may have no number, just its content id.
+        var asked = AdHelper.Instance.songIdToUnlock;
+        if (message.data is not int id || GlobalService.Instance.GetSongDataItemFromId(asked.Id == id ? asked.QvnId : "", id) is not { } song) return;
         if (PlayerDataService.Instance.GetPlayerData().sync_local_data.CountVideoAdsSongUnlock.SetVideoWatched(id) < song.totalVideoUnlock)
         {
             PlayerDataService.Instance.ForceSave(true);

@@ -88,8 +88,9 @@ public sealed class OnlineSongItem : Component
     /// <summary>Tells that a player of the room does not have the song.</summary>
     public static void ShowToastMessage() => ToastMessage.Instance.ShowText(Localization.Get("972"), 0.5f);
 
+    /// <summary>No video is asked for an owned song, since there would be nothing left to unlock.</summary>
     private static bool IsOpen(ConfigSongDataItem song) =>
-        BattleOffer.IsMember || song.levelUnlock == 1
+        BattleOffer.IsMember || song.levelUnlock == 1 || PlayerDataService.Instance.IsSongPurchased(song)
         || (PlayerDataService.Instance.GetSongData(song) is { } record && (record.crown >= 3 || record.score >= 0 || record.IsAdReward()));
 
     private void ShowLock()
