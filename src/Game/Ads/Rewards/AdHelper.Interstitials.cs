@@ -108,8 +108,8 @@ public sealed partial class AdHelper
         _isInBreak = true;
         yield return pause.ShowPopup();
         _isInBreak = false;
-        // On another screen a song may have begun.
-        if (pause.IsVipBought || screen != SceneManager.Instance.CurrentScene) pause.ClosePopup();
+        // On another screen a song may have begun, and a second ad would hide the end of the first.
+        if (pause.IsVipBought || screen != SceneManager.Instance.CurrentScene || AdsV2.IsShowing) pause.ClosePopup();
         else ShowInterstitial(showPromotion);
     }
 

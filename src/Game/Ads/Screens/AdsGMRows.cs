@@ -28,6 +28,9 @@ internal sealed class AdsGMRows : IGMRows
         new GMCall(Actions, "Interstitial now", AdHelper.GMIronAds),
         new GMCall(Actions, "Interstitial, also if late", AdHelper.GMAds),
         new GMCall(Actions, "Rewarded video", () => AdHelper.Instance.GMIronVideoAds()),
+        // Also for the kinds that no screen asks for.
+        new GMChoice(Actions, "Rewarded video for", Enum.GetNames<TypeReward>(), () => (int)AdHelper.Instance.typeReward,
+            kind => AdHelper.Instance.ShowRewardedVideoAds((TypeReward)kind, "gm", "gm")),
         new GMCall(Screens, "InterstitialBreakPopup", () => AdHelper.Instance.StartRoutine(InterstitialBreakHandler.Instance.ShowPopup())),
         GMScreen.Popup(Scenes.ProgressAdsPopup, () => ConfigManager.Instance.configSongData?.records.FirstOrDefault()),
     ];
