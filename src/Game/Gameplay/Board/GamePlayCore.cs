@@ -125,7 +125,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         LogV2.Log($"Setup: trackDuration: {trackDuration} trackScale: {trackScale} speed: {speed} speedBegin: {scaleBegin}");
         var session = GlobalService.Instance;
         var song = session.CurrentSongPlay;
-        MultiplierSystem.Instance.BoostedMultiplier = 0;
+        MultiplierSystem.Instance.Prepare();
         VipBarHelper.HasRevived = false;
         screen = SceneTree.Find<IGamePlayScreen>();
         noteDatas = notes;

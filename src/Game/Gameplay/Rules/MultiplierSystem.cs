@@ -8,6 +8,8 @@ public class MultiplierSystem : MonoSingleton<MultiplierSystem>
     /// <summary>1 while the multiplier booster is chosen for this game.</summary>
     public int BoostedMultiplier;
 
+    private bool _isUnlimited;
+
     public bool IsUsingMultiplier => ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier;
 
     public int MaxCap => ConfigManager.Instance.configsFrb?.maxMultiplier is { } cap and not 0 ? cap : DefaultCap;
@@ -36,9 +38,24 @@ public class MultiplierSystem : MonoSingleton<MultiplierSystem>
         {
             if (!IsUsingMultiplier || GlobalService.Instance.CurrentSongPlayType == "battle_mode")
                 return 1;
-            var unlimited = PlayerDataService.Instance.GetPlayerData().Inventory.infMultiplier > 0f ? 1 : 0;
-            return CurrentMultiplier + BoostedMultiplier + unlimited;
+            return CurrentMultiplier + BoostedMultiplier + (_isUnlimited || HasUnlimited ? 1 : 0);
         }
+    }
+
+    private static bool HasUnlimited => PlayerDataService.Instance.GetPlayerData().Inventory.infMultiplier > 0f;
+
+    /// <summary>Before a game: no booster is chosen yet.</summary>
+    public void Prepare()
+    {
+        BoostedMultiplier = 0;
+        _isUnlimited = false;
+    }
+
+    /// <summary>Returns the factor of the loop that begins. An unlimited booster that runs out meanwhile counts until the game is settled.</summary>
+    public int Begin()
+    {
+        _isUnlimited |= HasUnlimited;
+        return TotalMultiplier;
     }
 
     public void IncreaseMultiplier()

@@ -23,7 +23,7 @@ public sealed class IncreaseScoreInGame : Component
         TileStart.onStartInCheckPoint += OnStartInCheckPoint;
         UntilDestroyed(() => TileStart.onStartInCheckPoint -= OnStartInCheckPoint);
         GamePlayCore.Instance.OnTileHit_Completed += OnCompleted;
-        GamePlayCore.Instance.OnGameStart += _ => multiplier = MultiplierSystem.Instance.TotalMultiplier;
+        GamePlayCore.Instance.OnGameStart += _ => multiplier = MultiplierSystem.Instance.Begin();
     }
 
     /// <summary>Adds points, doubled in fever and multiplied by what the player has earned. A spectator sees the watched player's.</summary>

@@ -153,7 +153,12 @@ public partial class GlobalService : SingletonMono<GlobalService>
         else if (Engine.SceneTree.FindNode(Scenes.MergeSceneUI_3.GetName()).Alive())
             config.SetLocationFromTab();
         if (mode != GAME_PLAY_MODE.ONLINE)
+        {
+            // A song that a popup offers over the battle page is no battle, and keeps its multiplier.
+            if (CurrentSongPlayType == "battle_mode")
+                CurrentSongPlayType = "home";
             return;
+        }
         CurrentSongPlayType = "battle_mode";
         AnalyticsHelper.LogSongClick(song, "battle_mode");
     }

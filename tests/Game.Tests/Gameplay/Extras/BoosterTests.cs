@@ -47,6 +47,20 @@ public class BoosterTests
     }
 
     [Fact]
+    public void An_unlimited_multiplier_that_runs_out_in_a_game_counts_to_its_end()
+    {
+        using var game = new GameDriver();
+        Inventory.infMultiplier = 5;
+        var core = game.PlaySong();
+        core.isAutoplay = true;
+        game.Until(() => Inventory.infMultiplier == 0 && Counter.score > 20, 20);
+        core.QuitGame();
+        game.WaitFor(Scenes.ResultUI);
+        Assert.True(PlayerDataService.Instance.GetPlayerData().GetPlayerSongData("101", out var record));
+        Assert.Equal((Counter.score, Counter.score / 2), (record.scoreMult, record.score));
+    }
+
+    [Fact]
     public void A_chosen_checkpoint_booster_stays_the_only_way_in_when_the_start_tiles_are_placed_again()
     {
         using var game = new GameDriver();
