@@ -11,6 +11,7 @@ public sealed class SettingSceneMerge : SettingsPanel
     public Node removeAds = null!;
     public UiText priceAdsRemove = null!;
     public Node removeAdsActive = null!;
+    public Node noCharge = null!;
     public Node vipPassOb = null!;
     public UiText vipLabel = null!;
     public Node itemCross = null!;
@@ -192,5 +193,6 @@ public sealed class SettingSceneMerge : SettingsPanel
     {
         removeAdsActive.Active = isRemoved;
         priceAdsRemove.Node.Active = !isRemoved;
+        noCharge.Active = !isRemoved;
     }
 }
