@@ -199,6 +199,8 @@ public class RemoteConfigTests
         using var world = new Headless();
         FireBaseConfigManager.Instance.InitDefaultData();
         var focus = JsonMapper.General.Read<List<AbTestModel>>(BuiltIn.Need<string>("focusabtest"));
-        Assert.Equal(focus.Select(test => JsonMapper.General.Write(test)), Config.GetListAllAbtest.Select(test => JsonMapper.General.Write(test)));
+        // It also has tests that are stopped, for the testers' panel.
+        var shipped = Config.GetListAllAbtest.Where(static test => test.state != "STOP");
+        Assert.Equal(focus.Select(test => JsonMapper.General.Write(test)), shipped.Select(test => JsonMapper.General.Write(test)));
     }
 }
