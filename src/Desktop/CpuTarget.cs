@@ -40,7 +40,7 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
         SDL_UpdateWindowSurface(window);
     }
 
-    public bool HasChanged()
+    public PictureChange FindChange()
     {
         var pixels = new ReadOnlySpan<byte>((void*)_pixels->pixels, _pixels->pitch * _pixels->h);
         if (_previous.Length != pixels.Length) _previous = new byte[pixels.Length];
@@ -59,7 +59,7 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
             row.CopyTo(old);
         }
 
-        return isWide || changedRows > _pixels->w * IconShare;
+        return changedRows > _pixels->w * IconShare ? PictureChange.More : isWide ? PictureChange.Line : PictureChange.Icon;
     }
 
     public void Dispose()

@@ -10,6 +10,9 @@ internal interface IPaintTarget : IDisposable
 
     void Present();
 
-    /// <summary>Whether more than an icon has changed since the previous call; true if the target cannot tell cheaply.</summary>
-    bool HasChanged() => true;
+    /// <summary>What has changed since the previous call; a target that cannot tell cheaply takes it for more than a line.</summary>
+    PictureChange FindChange() => PictureChange.More;
 }
+
+/// <summary>How much of a picture differs from the one before: an icon at most, a line such as a scrolling title, or more.</summary>
+internal enum PictureChange { Icon, Line, More }

@@ -21,6 +21,7 @@ internal sealed unsafe class Window : IDisposable
     private readonly WindowInput _input;
     private ulong _lastFrame = SDL_GetTicksNS();
     private ulong _lastChange;
+    private ulong _lastLargeChange;
 
     private Window(SDL_Window* handle, IPaintTarget target, Options options)
     {
@@ -132,7 +133,7 @@ internal sealed unsafe class Window : IDisposable
         Clock.PictureShown((SDL_GetTicksNS() - now) / 1e9);
         FirstFrameShown?.Invoke();
         FirstFrameShown = null;
-        if (!Screen.MayRest || _target.HasChanged()) _lastChange = now;
+        NoteChange(now);
         WaitForNext();
     }
 
@@ -165,13 +166,22 @@ internal sealed unsafe class Window : IDisposable
         if (passed < shortest) SDL_DelayPrecise(shortest - passed);
     }
 
-    /// <summary>A picture in which at most an icon moves needs few frames. Any input ends the rest at once.</summary>
+    /// <summary>A scrolling title counts as a change only while the player is there: most input changes more than a line.</summary>
+    private void NoteChange(ulong now)
+    {
+        const ulong presentNanoseconds = 10_000_000_000;
+        var change = Screen.MayRest ? _target.FindChange() : PictureChange.More;
+        if (change == PictureChange.More) _lastLargeChange = now;
+        if (change == PictureChange.More || (change == PictureChange.Line && now - _lastLargeChange < presentNanoseconds)) _lastChange = now;
+    }
+
+    /// <summary>A picture in which next to nothing moves needs few frames. Any input ends the rest at once.</summary>
     private void Rest()
     {
         const ulong stillNanoseconds = 500_000_000;
         const int restMilliseconds = 90;
         if (_lastFrame - _lastChange < stillNanoseconds || _options.Frames != null) return;
-        if (SDL_WaitEventTimeout(null, restMilliseconds)) _lastChange = _lastFrame;
+        if (SDL_WaitEventTimeout(null, restMilliseconds)) _lastChange = _lastLargeChange = _lastFrame;
     }
 
     /// <summary>Portrait, a phone's size on a common display and never larger than the display.</summary>
