@@ -72,6 +72,7 @@ public sealed class BattleBenchmarks : IBenchmarks
         private readonly TextSocket _socket;
         private string _sid = "";
         private int _score;
+        private volatile bool _isTimed;
         private (string Text, CountdownEvent Left)? _awaited;
 
         private LoadPlayer(WebSocket socket) => _socket = new TextSocket(socket, 1 << 16, 1 << 20);
@@ -107,18 +108,22 @@ public sealed class BattleBenchmarks : IBenchmarks
         public async Task KeepScoring()
         {
             await Task.Delay(Random.Shared.Next((int)ScorePause.TotalMilliseconds));
-            for (; ; await Task.Delay(ScorePause)) Send(BattleRequest.Score, Interlocked.Increment(ref _score));
+            for (; ; await Task.Delay(ScorePause))
+                if (!_isTimed) Send(BattleRequest.Score, Interlocked.Increment(ref _score));
         }
 
         public async Task<double> TimeScore(LoadPlayer[] all)
         {
             var others = all.Where(player => player != this && player.Room == Room).ToList();
             using var left = new CountdownEvent(others.Count);
+            // The server may pass on a player's newest score alone.
+            _isTimed = true;
             var score = Interlocked.Add(ref _score, 1000);
             foreach (var other in others) other._awaited = ($"\"score\":{score}", left);
             var start = Stopwatch.GetTimestamp();
             Send(BattleRequest.Score, score);
             if (!await Task.Run(() => left.Wait(TimeSpan.FromSeconds(5)))) throw new InvalidOperationException("A score did not arrive");
+            _isTimed = false;
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
 
