@@ -1,3 +1,5 @@
+using System.Collections;
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -17,6 +19,7 @@ public static class Statics
     [KeptAcrossWorlds] private static readonly HashSet<object> Seen = new(ReferenceEqualityComparer.Instance);
     [KeptAcrossWorlds] private static Assembly[] _assemblies = [];
 
+    [field: KeptAcrossWorlds]
     internal static int Generation { get; private set; }
 
     /// <summary>Takes a snapshot of the initial static state. Called once, before any of the program has run.</summary>
@@ -40,9 +43,8 @@ public static class Statics
     public static void Renew()
     {
         if (_assemblies.Length == 0) throw new InvalidOperationException("Remember the fresh state first.");
-        var generation = Generation;
         foreach (var restore in Restorers) restore();
-        Generation = generation + 1;
+        Generation++;
     }
 
     /// <summary>Static fields that a fresh world does not reset, for the test that rejects them.</summary>
@@ -63,6 +65,14 @@ public static class Statics
     private static void RememberContents(object? value)
     {
         if (value == null || !IsOwnOrCollection(value.GetType()) || !Seen.Add(value)) return;
+        if (value.GetType().Namespace == typeof(ConcurrentQueue<>).Namespace)
+        {
+            // Other threads may be using it just then, so its fields must not change behind its back.
+            if (((ICollection)value).Count > 0) throw new NotSupportedException($"A static {value.GetType()} must be empty when the program starts.");
+            Restorers.Add(value.GetType().GetMethod("Clear")!.CreateDelegate<Action>(value));
+            return;
+        }
+
         if (value is Array array)
         {
             if (array.Length == 0 || array.Rank != 1) return;

@@ -140,4 +140,27 @@ public sealed class LifeCycleTests : IDisposable
             arrived.Add($"{name} awaited");
         }
     }
+
+    [Fact]
+    public void Threads_that_hand_over_work_while_a_world_is_discarded_do_not_block_it()
+    {
+        var isOver = false;
+        var threads = Enumerable.Range(0, 4).Select(_ => Task.Run(Deliver)).ToArray();
+        var restarts = Task.Run(() =>
+        {
+            for (var i = 0; i < 300; i++)
+            {
+                _world.Restart(kill: true);
+                _world.Step();
+            }
+        });
+        var isDone = restarts.Wait(TimeSpan.FromSeconds(30));
+        Volatile.Write(ref isOver, true);
+        Assert.True(isDone && Task.WaitAll(threads, TimeSpan.FromSeconds(30)));
+
+        void Deliver()
+        {
+            while (!Volatile.Read(ref isOver)) MainQueue.Post(static () => { });
+        }
+    }
 }
