@@ -101,7 +101,7 @@ public sealed partial class Headless : IDisposable
     {
         World.Shutdown();
         EngineLog.Written -= Hear;
-        SynchronizationContext.SetSynchronizationContext(null);
+        SynchronizationContext.SetSynchronizationContext(_context = null);
         try
         {
             Directory.Delete(_dataFolder, recursive: true);
@@ -133,6 +133,7 @@ public sealed partial class Headless : IDisposable
         Renew();
         CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
         MainQueue.Install();
+        _context = SynchronizationContext.Current;
         Files.DataFolder = _dataFolder;
         Files.WaitsForDisk = false;
         Device.IsForcedOffline = true;

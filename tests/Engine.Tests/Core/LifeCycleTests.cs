@@ -142,6 +142,16 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
+    public void Work_that_is_unfinished_when_a_test_ends_does_not_hang_the_run()
+    {
+        // xUnit would wait for it, and no frame comes any more.
+        Assert.IsType<MainQueue>(SynchronizationContext.Current);
+        Work();
+
+        static async void Work() => await Task.Delay(100);
+    }
+
+    [Fact]
     public void Threads_that_hand_over_work_while_a_world_is_discarded_do_not_block_it()
     {
         var isOver = false;
