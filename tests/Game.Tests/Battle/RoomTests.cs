@@ -238,6 +238,21 @@ public sealed class RoomTests
         }
     }
 
+    [Theory]
+    [InlineData(JoinAndCreateController.TYPE.JOIN)]
+    [InlineData(JoinAndCreateController.TYPE.INPUT_PASS)]
+    public void Who_joins_a_room_is_offered_private_ones_too(JoinAndCreateController.TYPE type)
+    {
+        using var game = new GameDriver();
+        game.Open(Scenes.JoinAndCreateRoomPopUp, new RequestJoinAndCreate(type, (_, _) => { }));
+        Assert.True(GameDriver.CanReach("Members"));
+        Assert.False(GameDriver.CanReach("FreePasswords"));
+        GMTool.isCheatVip = true;
+        MessageBus.Annouce(new Message(MessageBusType.ProductPurchased));
+        game.Settle();
+        Assert.False(GameDriver.CanReach("Members"));
+    }
+
     private static GameDriver Start(bool isMember = false) => LocalServices.StartGame(prepare: _ => GMTool.isCheatVip = isMember);
 
     /// <summary>Blocks until a scripted player has done something, on another thread than that of the test.</summary>

@@ -152,7 +152,7 @@ public sealed class JoinAndCreateController : SSController
 
     public void OnProductPurchased()
     {
-        vipBenefitBtn.Active = BattleOffer.IsOn && !BattleOffer.IsMember;
+        ShowOffer();
         if (req?.type != TYPE.CREATE || !HasPasswords) return;
         inputPassword.Text = "";
         ShowPasswordField();
@@ -203,9 +203,15 @@ public sealed class JoinAndCreateController : SSController
         lbTips.SetKey(type == TYPE.CREATE ? "412" : "434");
         titleNameTxt.SetKey(type == TYPE.CREATE ? "423" : "817");
         freeBenefitTxt.SetKey("999", BattleOffer.PasswordsPerDay);
-        freeBenefitTxt.Node.Active = type == TYPE.CREATE && HasPasswords && showAdsIcon;
-        vipBenefitBtn.Active = type == TYPE.CREATE && BattleOffer.IsOn && !BattleOffer.IsMember;
+        ShowOffer();
         ShowPasswordField();
+    }
+
+    /// <summary>What others than members get, and the way to become one.</summary>
+    private void ShowOffer()
+    {
+        vipBenefitBtn.Active = BattleOffer.IsOn && !BattleOffer.IsMember;
+        freeBenefitTxt.Node.Active = vipBenefitBtn.Active && req?.type == TYPE.CREATE && HasPasswords;
     }
 
     private void ShowPasswordField()
