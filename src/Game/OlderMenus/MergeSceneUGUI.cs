@@ -44,7 +44,7 @@ public sealed class MergeSceneUGUI : OlderMergedMenu<AnimHorizontal>
     public override void OnSet(object? data)
     {
         base.OnSet(data);
-        var wanted = data is CustomMersceneType custom ? custom.s_type : data as MergeSceneType? ?? SOCIAL;
+        var wanted = data is CustomMersceneType custom ? custom.s_type : data as MergeSceneType? ?? SONGLIST;
         // Where the player was before a song counts for more than the usual first tab.
         var stored = ConfigManager.Instance.CurrentSceneType;
         var tab = wanted == SONGLIST && GetTabByType(stored).Alive() ? stored : wanted;

@@ -103,7 +103,7 @@ public sealed class MergedMenuTests : IDisposable
         Press("SocialButton");
         _game.Tap("LastPlayed/Play");
         _game.Until(() => SceneTree.Find<GamePlaySceneController>() is { canvasGroup.Node.Active: false }, 60);
-        Open(SONGLIST);
+        Open(null);
         Assert.Equal(SOCIAL, Menu.currenTab);
         MessageBus.Annouce(new Message(MessageBusType.JumpToDiscovery));
         _game.Run(1);

@@ -56,6 +56,7 @@ public sealed class OlderSongTests : IDisposable
         OlderMenuSamples.OpenHome(_game);
         var home = GameDriver.Find<HomeSceneController>();
         Assert.Equal(103, home.itemLastPlay.Model.id);
+        Assert.True(home.TipsObj.Active && home.lbTips.Text != home.lbTips.Key);
         var rows = home.uiTable.Children.Where(row => row.Active).ToArray();
         var songs = ConfigManager.Instance.configSongData!;
         Assert.Equal(songs.GetAllHotSong().Count + songs.GetAllNewSong().Count + 1, rows.Length);
