@@ -27,6 +27,14 @@ public sealed class ThemeNoteTests
         game.Tap("ChooseTiles/Theme");
         game.Run(0.1);
         Assert.Contains(Board.listNoteActive, note => note is POPULAR_multi_note);
+
+        // A theme that lacks a kind of note is played with the game's from then on.
+        ((ActionPhaseBGMainGameController)StarlumeGameplayData.Instance.currentThemes!).notes.RemoveAll(note => note.isLongNote);
+        Assert.IsNotType<POPULAR_multi_note>(Board.CreateNoteMulti("hold"));
+        Assert.IsNotType<POPULAR_simple_note>(Board.CreateNoteSimple("tap"));
+        game.Restart();
+        GlobalService.Instance.actionPhaseThemes = "VALLEY";
+        Assert.Equal(0, GlobalService.Instance.GetStylesTiles());
     }
 
     [Fact]

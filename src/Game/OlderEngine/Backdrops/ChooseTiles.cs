@@ -41,11 +41,19 @@ public sealed class ChooseTiles : Component
         if (toogleThems.IsOn) Choose(ThemeNotes);
     }
 
+    /// <summary>From now on, also in later runs, the theme is played with the game's notes.</summary>
+    public static void ChooseOwnNotes() => Keep(OwnNotes);
+
     private static void Choose(int style)
     {
-        Session.SetStylesTiles(style);
-        // The session keeps a later choice for the run only; the player's own is for good.
-        Prefs.SetInt(Session.actionPhaseThemes + "tilesStyles", style);
+        Keep(style);
         MessageBus.Annouce(new Message(MessageBusType.ChangeTilesThems, 0));
+    }
+
+    /// <summary>The session would keep a later choice for the run only.</summary>
+    private static void Keep(int style)
+    {
+        Session.SetStylesTiles(style);
+        Prefs.SetInt(Session.actionPhaseThemes + "tilesStyles", style);
     }
 }

@@ -123,7 +123,7 @@ public partial class InGameUIControllerSyncOp3
         gameplay.PrepareNewGame();
     }
 
-    /// <summary>A theme without notes of its own has them switched off.</summary>
+    /// <summary>A theme that lacks a kind of note has its notes switched off for good.</summary>
     private T? CreateNote<T>(T? template, string name) where T : NoteBase
     {
         if (!template.Alive()) return null;
@@ -131,7 +131,7 @@ public partial class InGameUIControllerSyncOp3
         if (session.actionPhaseThemes != "DEFAULT" && session.GetStylesTiles() != 0 && Data.currentThemes is ActionPhaseBGMainGameController theme)
         {
             if (theme.GetNoteStyle<T>() is { } own) template = own;
-            else session.SetStylesTiles(0);
+            else ChooseTiles.ChooseOwnNotes();
         }
 
         var note = template.Node.Copy(poolRoot).Need<T>();
