@@ -116,9 +116,27 @@ public sealed class SeasonScreenTests
             game.Settle();
         }
 
-        APIRankingController.Instance.seasonRewards = [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank })];
+        // The end of a season is told before the tiers come.
         var ended = (BattleRankingSeasonEndedPopup)ViewFramework.OpenPopup("BattleRankingSeasonEndedPopup", SeasonSamples.Reward)!;
+        APIRankingController.Instance.seasonRewards = [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank })];
         Assert.Equal([2, 3, 4, 0], ((int[])[11, 51, 101, 1]).Select(ended.GetStateGift));
+        MessageBus.Annouce(new Message(MessageBusType.GetSeasonData, Day));
+        game.Settle();
+        Assert.Same(ended.listGift[2], ended.giftImg.Sprite);
+    }
+
+    [Theory]
+    [InlineData("English")]
+    [InlineData("Japanese")]
+    public void The_rules_list_what_each_rank_wins(string language)
+    {
+        using var game = new GameDriver();
+        Localization.Language = language;
+        APIRankingController.Instance.seasonRewards = [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank, diamond = 7 })];
+        game.Open(Scenes.BattleRankingSeasonRulePopup);
+        var lines = GameDriver.TextOf("Rules").Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal([$"{Localization.Get("926")} 1-10", $"- {Localization.Get("917", 7)}", $"{Localization.Get("926")} 11-50"], lines.Take(3));
+        Assert.Equal(6, lines.Length);
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed class BattleRankingSeasonRulePopup : StateView
     private const int TopRanks = 10;
     private const int DaysPerWeek = 7;
 
+    /// <summary>A text that takes the place of the list in Japanese, if there is one.</summary>
+    private const string JapaneseKey = "898";
+
     /// <summary>Shows the template's text until a season is known.</summary>
     public UiText contentRewardTxt = null!;
 
@@ -24,8 +27,8 @@ public sealed class BattleRankingSeasonRulePopup : StateView
     {
         var client = APIRankingController.Instance;
         if (client.seasonRewards.Count < FewestTiers) return;
-        contentRewardTxt.Text = Localization.Language == "Japanese" && Localization.Has("898")
-            ? Localization.Get("898")
+        contentRewardTxt.Text = Localization.Language == "Japanese" && Localization.Has(JapaneseKey)
+            ? Localization.Get(JapaneseKey)
             : string.Join("\n", Bands(client.seasonRewards, client.SeasonDuration / DaysPerWeek)).TrimEnd();
     }
 
