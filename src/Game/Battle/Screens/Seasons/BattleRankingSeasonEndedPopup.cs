@@ -17,16 +17,18 @@ public sealed class BattleRankingSeasonEndedPopup : StateView
 
     private ResultDataUserSeason? resultDataUserSeason;
 
+    /// <summary>The end of a season is often told before the tiers are known.</summary>
+    public override void OnEnable() => this.Listen(MessageBusType.GetSeasonData, ShowGift);
+
     public override void OnSet(object? data)
     {
-        if (data is not ResultDataUserSeason season) return;
-        resultDataUserSeason = season;
-        InitUI(season);
+        if (data is ResultDataUserSeason season) InitUI(season);
     }
 
     public void InitUI(ResultDataUserSeason season)
     {
-        giftImg.Sprite = listGift[Math.Min(season.final_rank <= TopRanks ? 0 : GetStateGift(season.final_rank), listGift.Count - 1)];
+        resultDataUserSeason = season;
+        ShowGift();
         contentRewardTxt.SetKey("909", $"{season.season}");
         rankTxt.Key = "910";
         numRankTxt.Text = $"{season.final_rank}";
@@ -48,5 +50,11 @@ public sealed class BattleRankingSeasonEndedPopup : StateView
         Close();
         ViewFramework.OpenPopup(nameof(BattleRankingRewardPopup), resultDataUserSeason);
         OnlineAnalyticHelper.LogEventOnlineNormal(OnlineAnalyticHelper.BATTLERANKING_SEASON_ENDED_REWARD_OPEN);
+    }
+
+    private void ShowGift()
+    {
+        if (resultDataUserSeason is { final_rank: var rank })
+            giftImg.Sprite = listGift[Math.Min(rank <= TopRanks ? 0 : GetStateGift(rank), listGift.Count - 1)];
     }
 }
