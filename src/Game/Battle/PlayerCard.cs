@@ -34,8 +34,10 @@ public class PlayerCard : Component
     /// <param name="ownSid">Of the player who looks at the card.</param>
     public void ShowFace(string ownSid, ServerPlayerView player)
     {
-        var face = new Face(
-            player.sid == ownSid, player.user_id, player.avatarType, player.avatarFrameType, player.avatarFrameSubType, player.country, player.is_vip);
+        var isOwn = player.sid == ownSid;
+        // The own card shows the profile's picture, which may have changed since the login.
+        var avatar = isOwn ? PlayerDataService.Instance.GetPlayerData().avatarId : player.avatarType;
+        var face = new Face(isOwn, player.user_id, avatar, player.avatarFrameType, player.avatarFrameSubType, player.country, player.is_vip);
         if (face == _shown) return;
         _shown = face;
         ShowPicture(face, IsGuest(player));

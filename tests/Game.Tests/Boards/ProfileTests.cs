@@ -67,6 +67,11 @@ public sealed class ProfileTests
         var card = Template.Find("Battle/Seat").Build(null).Need<PlayerItemView>();
         card.ShowFace("me", new() { sid = "me" });
         Assert.Same(BuiltIn.Load<Sprite>("avatar/avatar_8"), card.avatarSprite.Sprite);
+        // A card that is kept follows a later choice.
+        PlayerDataService.Instance.GetPlayerData().avatarId = "avatar_2";
+        card.ShowFace("me", new() { sid = "me" });
+        Assert.Same(BuiltIn.Load<Sprite>("avatar/avatar_2"), card.avatarSprite.Sprite);
+        PlayerDataService.Instance.GetPlayerData().avatarId = "avatar_8";
         game.Open(Scenes.EditAvatarPopUp);
         var group = GameDriver.Find<AvatarSelectGroup>();
         Assert.Equal("avatar_8", Assert.Single(group._specialSet.Items, item => !item.IsLocked).AvatarId);
