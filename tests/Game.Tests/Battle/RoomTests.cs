@@ -45,6 +45,17 @@ public sealed class RoomTests
         game.Tap("Seat1/Mute");
         Say(game, guest, "And now?", isShown: true);
 
+        // Whoever comes brings the cards up to date, and with them the menu.
+        using (var other = BattlePartners.Invite("Cem"))
+        {
+            Do(() => other.JoinRoom(Room.unique_id, "moon"));
+            game.Host.UntilReal(() => Members == 3);
+            game.Tap("Seat1");
+            Assert.True(GameDriver.CanReach("Seat1/Report"));
+            game.Press(Keys.Back);
+        }
+
+        game.Host.UntilReal(() => Members == 2);
         Menu(game, "Kick");
         Do(() => guest.Expect(BattleMessage.Kicked));
         game.Host.UntilReal(() => Members == 1);

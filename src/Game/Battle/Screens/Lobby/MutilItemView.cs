@@ -47,12 +47,10 @@ public sealed class MutilItemView : PlayerCard
         groupPlayer.Active = member != null;
         loadingObj.Active = member == null;
         menuButton.Enabled = member != null && isCustomMatch;
-        if (!isSame)
-        {
-            dropBox.ButtonCallBack();
-            reported = false;
-            chatContent.Active = false;
-        }
+        reported = false;
+        chatContent.Active = false;
+        // An open menu must not act on somebody else.
+        if (!isSame) dropBox.ButtonCallBack();
 
         if (member == null)
         {
