@@ -151,17 +151,18 @@ public sealed class RoomPlayerHandler : ClientHandler
 
     private void FailToJoin(ResponseType result)
     {
+        var (key, reason) = result switch
+        {
+            ResponseType.Room_Not_Exist => ("437", result),
+            ResponseType.Room_Playing => ("433", result),
+            ResponseType.Room_Full => ("432", result),
+            ResponseType.Wrong_Password => ("819", result),
+            _ => (OtherErrorKey, ResponseType.Unknow),
+        };
         var request = currentRequestType;
         if (result != ResponseType.Ok)
-            CheckInternet(hasInternet => OnlineAnalyticHelper.LogEventOnlineError(result, request, null, hasInternet));
+            CheckInternet(hasInternet => OnlineAnalyticHelper.LogEventOnlineError(reason, request, null, hasInternet));
         OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM, OnlineAnalyticHelper.STATE_EVENT.fail);
-        OnConnectionError(Localization.Get(result switch
-        {
-            ResponseType.Room_Not_Exist => "437",
-            ResponseType.Room_Playing => "433",
-            ResponseType.Room_Full => "432",
-            ResponseType.Wrong_Password => "819",
-            _ => OtherErrorKey,
-        }), result);
+        OnConnectionError(Localization.Get(key), reason);
     }
 }
