@@ -18,6 +18,9 @@ public sealed partial class SeasonBoard : Component
     public UiList? loopList;
     public RankingBattleUser? userUI;
 
+    /// <summary>The own place once more, beside the season.</summary>
+    public UiText? rankTxt;
+
     /// <summary>Holds the own row.</summary>
     public Node? dataObj;
 
@@ -133,6 +136,7 @@ public sealed partial class SeasonBoard : Component
         }
 
         userUI.SetData(userData!);
+        rankTxt.IfAlive()?.Text = userUI.lbIndex.Text;
     }
 
     private void CallGetUserSeason()
