@@ -39,6 +39,9 @@ public sealed class BattleRankingPromotePopup : StateView
     private static int currentIndex;
     private static int countShow;
 
+    /// <summary>Go with the events of this one.</summary>
+    private object?[] _counts = [];
+
     /// <summary>The look of the next one.</summary>
     public static int GetIndexPromote
     {
@@ -69,8 +72,9 @@ public sealed class BattleRankingPromotePopup : StateView
     public override void OnSet(object? data)
     {
         APIRankingController.Instance.FetchSeasonRanking(WhileEnabled<ResultDataSession>(UpdateSeason));
-        Log(OnlineAnalyticHelper.BATTLERANKING_PROMO_POPUP_SHOW);
         statePopup.Set(GetIndexPromote, animated: false);
+        _counts = ["popup_version", currentIndex, "popup_no_in_session", countShow + 1];
+        OnlineAnalyticHelper.LogEventOnlineNormal(OnlineAnalyticHelper.BATTLERANKING_PROMO_POPUP_SHOW, _counts);
         currentIndex++;
         countShow++;
     }
@@ -84,10 +88,7 @@ public sealed class BattleRankingPromotePopup : StateView
     public void OnPlay_Click()
     {
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.BATTLE_MODE);
-        Log(OnlineAnalyticHelper.BATTLERANKING_PROMO_POPUP_CLICK);
+        OnlineAnalyticHelper.LogEventOnlineNormal(OnlineAnalyticHelper.BATTLERANKING_PROMO_POPUP_CLICK, _counts);
         Close();
     }
-
-    private static void Log(string name) =>
-        OnlineAnalyticHelper.LogEventOnlineNormal(name, ["popup_version", currentIndex, "popup_no_in_session", countShow + 1]);
 }

@@ -79,6 +79,7 @@ public sealed class RankingBattleUserNewUI : RankingBattleUser
     {
         chestImg.Node.Active = tier.rank >= 0;
         if (tier.rank < 0) return;
+        if (tier.rewardIdx >= chests.Count) LogV2.LogWarning($"reward idx is too large: {tier.rewardIdx}");
         chestImg.Sprite = chests[Math.Min(tier.rewardIdx, chests.Count - 1)];
         chestImgPopup.Sprite = chestImg.Sprite;
         rankChestTxt.Text = tier.title;
