@@ -91,6 +91,13 @@ public sealed class RoomTests
         game.WaitFor(Scenes.Lobby);
         Assert.Equal(host.RoomId, GameDriver.TextOf("RoomNumber"));
 
+        // A preview does not outlast its song's stay in the room.
+        Choose(host, 101);
+        game.Tap("RoomSong/Play");
+        Assert.True(PlaySongPreviewManager.Instance.IsSongPlaying(101, ""));
+        Choose(host, 102);
+        Assert.False(PlaySongPreviewManager.Instance.IsSongPlaying(101, ""));
+
         // Only the host can choose the song, and leaving leads back to the list.
         game.Tap("ChangeSong");
         Dismiss(game, "506");
@@ -111,6 +118,12 @@ public sealed class RoomTests
         other.Send(BattleRequest.KickOut, SocketIOManager.Instance!.sid);
         Dismiss(game, "869");
         game.WaitFor(Scenes.RoomPlayer);
+
+        void Choose(ScriptedPlayer host, int id)
+        {
+            host.Send(BattleRequest.ChooseSong, new JsonObject { ["songId"] = id });
+            game.Host.UntilReal(() => GameDriver.Find<SongItemChoose>().songModel?.id == id);
+        }
     }
 
     [Fact]

@@ -37,10 +37,17 @@ public sealed class SongItemChoose : ClientHandler
         this.Listen(MessageBusType.FailToLoadPreview, ShowPreview);
     }
 
-    /// <summary>Shows the room's song.</summary>
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        if (World.IsRunning) PlaySongPreviewManager.Instance.EndPreview();
+    }
+
+    /// <summary>Shows the room's song. A preview of the one before ends, since nothing could stop it any more.</summary>
     public void CheckCurrentSong()
     {
         var record = Room?.songData;
+        var before = songModel;
         songModel = record == null ? null
             : record.songId < 1 && record.qvnId.Length > 0 ? RoomSongs.ToSong(record)
             : RoomSongs.Find(record);
@@ -50,6 +57,7 @@ public sealed class SongItemChoose : ClientHandler
         noCover.Active = songModel == null;
         PreviewCtrl.Node.Active = songModel != null;
         if (songModel != null) cover.Fill(songModel);
+        if (before != null && (before.id, before.qvnID) != (songModel?.id, songModel?.qvnID)) PlaySongPreviewManager.Instance.EndPreview();
         ShowPreview();
     }
 
