@@ -7,12 +7,16 @@ public enum NotificationType
 {
     G2_dailyReward = 3,
     G2_leaderBoard = 6,
+
+    /// <summary>The first battle is still to be played.</summary>
+    G2_battleMode = 7,
 }
 
 /// <summary>Decides which marks are due, and tells the <see cref="NotificationMark"/>s on the screen.</summary>
 public static class NotificationsManager
 {
     public const string LeaderboardKey = "VIEW_LEADERBOARD";
+    public const string BattleKey = "PLAY_ONLINE_MODE";
 
     public static event Action<NotificationType>? Checked;
 
@@ -20,6 +24,8 @@ public static class NotificationsManager
     {
         NotificationType.G2_dailyReward => PlayerDataService.Instance.CanShowDailyRewardNormalPopUp(),
         NotificationType.G2_leaderBoard => Prefs.GetInt(LeaderboardKey, 1) > 0,
+        // Without a shared server there is nobody to play against, and the mark would stay for good.
+        NotificationType.G2_battleMode => SocialSdk.SharedServer != null && Prefs.GetInt(BattleKey, 1) > 0,
         _ => false,
     };
 

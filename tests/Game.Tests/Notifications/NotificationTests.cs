@@ -62,13 +62,19 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(("token", "token"), (PlayerDataService.Instance.GetPlayerData().push_id, Prefs.GetString("Push_id")));
     }
 
-    [Fact]
-    public void A_mark_follows_its_condition()
+    [Theory]
+    [InlineData(NotificationType.G2_leaderBoard, NotificationsManager.LeaderboardKey)]
+    [InlineData(NotificationType.G2_battleMode, NotificationsManager.BattleKey)]
+    public void A_mark_follows_its_condition(NotificationType type, string key)
     {
-        var mark = Template.Parse("Mark", "<Node><NotificationMark type='G2_leaderBoard' dot='#dot'/><Node id='dot'/></Node>").Build<NotificationMark>();
+        SocialSdk.SharedServer = "friends:6969";
+        var mark = Template.Parse("Mark", $"<Node><NotificationMark type='{type}' dot='#dot'/><Node id='dot'/></Node>").Build<NotificationMark>();
         Assert.True(mark.dot.Active);
-        Prefs.SetInt(NotificationsManager.LeaderboardKey, 0);
-        NotificationsManager.CheckNotifi(NotificationType.G2_leaderBoard);
+        Prefs.SetInt(key, 0);
+        NotificationsManager.CheckNotifi(type);
         Assert.False(mark.dot.Active);
     }
+
+    [Fact]
+    public void Who_has_nobody_to_play_against_is_not_called_to_battle() => Assert.False(NotificationsManager.IsOn(NotificationType.G2_battleMode));
 }

@@ -35,7 +35,7 @@ public sealed class OnlMainGameControllerSyncOp3 : OlderBattleScreen
         this.Listen(MessageBusType.Evt_SyncBehaviorToRoom, OnRoomSyncBehavior);
         this.Listen(MessageBusType.Evt_Kick_out, OnRoomKickout);
         this.Listen(MessageBusType.Evt_Room_Error_To_Play, OnRoomErrorToPlay);
-        Prefs.SetInt("PLAY_ONLINE_MODE", 0);
+        Prefs.SetInt(NotificationsManager.BattleKey, 0);
     }
 
     public override void OnSongParsed(bool isSucceed)

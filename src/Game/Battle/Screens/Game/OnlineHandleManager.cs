@@ -60,7 +60,7 @@ public sealed partial class OnlineHandleManager : ClientHandler
         GamePlayLoseLogic.OnGameLose += ProgressWhenGameLose;
         isAppHasPause = startSendingSync = false;
         AnalyticsHelper.LogNormalAnalytic("Battle Mode click");
-        Prefs.SetInt("PLAY_ONLINE_MODE", 0);
+        Prefs.SetInt(NotificationsManager.BattleKey, 0);
         lastSync = MAX_TIME_SYNC_SCORE;
         if (Room is not { } room) return;
         roomType = room.RoomType;
