@@ -27,7 +27,8 @@ public sealed class FacebookResultController : Component
     {
         this.Listen(MessageBusType.FinishGetInfoFacebook, OnSignedIn);
         this.Listen(MessageBusType.FinishSyncLevelRanking, Refresh);
-        this.Listen(MessageBusType.FacebookLoginFailed, () => lbLevelRanking.SetKey("402"));
+        this.Listen(MessageBusType.FailSyncLevelRanking, Refresh);
+        this.Listen(MessageBusType.FacebookLoginFailed, OnSignInFailed);
         Refresh();
     }
 
@@ -75,6 +76,13 @@ public sealed class FacebookResultController : Component
         ShowIcon(isSignedIn: true);
     }
 
+    /// <summary>It may fail after the account was accepted, and the player can try again.</summary>
+    private void OnSignInFailed()
+    {
+        Refresh();
+        lbLevelRanking.SetKey("402");
+    }
+
     private void Refresh()
     {
         var isSignedIn = PlayerDataService.Instance.IsLoginedFacebook();
@@ -110,7 +118,7 @@ public sealed class FacebookResultController : Component
         lbLevelRanking.Node.Active = false;
         youBeatGroup.Active = lbFriendName.Node.Active = true;
         var name = youBeatPlayer.player_name;
-        if (name.Length > LongestName) name = name[..LongestName] + "...";
+        if (name.Length > LongestName) name = name.Start(LongestName) + "...";
         lbFriendName.Text = Localization.Has("637") ? Localization.Get("637").Replace("[name]", name) : Localization.Get("168") + name;
         ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(youBeatPlayer.player_id), WhileEnabled<Sprite>(picture => avatarFriend.Sprite = picture));
         Prefs.SetInt("VIEW_LEADERBOARD", 1);

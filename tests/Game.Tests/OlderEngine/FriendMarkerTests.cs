@@ -65,6 +65,17 @@ public sealed class FriendMarkerTests
         var row = GameDriver.Find<FacebookResultController>();
         Assert.Equal(("2", "You beat Maximiliane-S...!"), (row.lbRanking.Text, row.lbFriendName.Text));
 
+        // Neither the ranks nor the sign-in may leave the row waiting.
+        foreach (var failure in (MessageBusType[])[MessageBusType.FailSyncLevelRanking, MessageBusType.FacebookLoginFailed])
+        {
+            MessageBus.Annouce(new Message(MessageBusType.FinishGetInfoFacebook));
+            game.Host.Step(2);
+            Assert.False(row.btnLevelRank.Interactable);
+            MessageBus.Annouce(new Message(failure));
+            game.Host.Step(2);
+            Assert.True(row.btnLevelRank.Interactable);
+        }
+
         row.SendNotificationForFriend();
         game.WaitFor(Scenes.MessageInviteFriends);
         game.Tap("MessageInviteFriends/yes");

@@ -48,6 +48,13 @@ public static class StringExtensions
     /// <summary>Vietnamese letters without their marks, in their case.</summary>
     public static string Sanitize(this string text) => string.Concat(text.Select(Plain));
 
+    /// <summary>At most so many characters of the text's beginning. No letter or emoji of two characters is split.</summary>
+    public static string Start(this string text, int length)
+    {
+        if (text.Length <= length) return text;
+        return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+    }
+
     private static char Plain(char letter)
     {
         if (letter < 0x80) return letter;

@@ -67,11 +67,6 @@ public sealed class TextZel : UiText
         else if (!KeepsWeight) Weight = savedStyle.style;
     }
 
-    private string Limited(string value)
-    {
-        if (limitChar <= Dots.Length || value.Length <= limitChar) return value;
-        var kept = limitChar - Dots.Length;
-        if (char.IsHighSurrogate(value[kept - 1])) kept--;
-        return value[..kept] + Dots;
-    }
+    private string Limited(string value) =>
+        limitChar <= Dots.Length || value.Length <= limitChar ? value : value.Start(limitChar - Dots.Length) + Dots;
 }
