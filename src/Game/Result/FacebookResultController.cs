@@ -105,7 +105,8 @@ public sealed class FacebookResultController : Component
     {
         var ranking = LevelRankingService.Instance;
         if (!Device.IsOnline || !ranking.IsInit()) return;
-        youBeatPlayer = ranking.GetYouBeatPlayerBySong(SongId);
+        // A friend without points may only stand behind by name.
+        youBeatPlayer = ranking.GetYouBeatPlayerBySong(SongId) is { RankedScore: > 0 } friend ? friend : null;
         var rank = ranking.GetRankMeBySong(SongId);
         if (rank >= 0) lbRanking.Text = $"{rank + 1}";
         btnSendNotify.Active = youBeatPlayer != null;

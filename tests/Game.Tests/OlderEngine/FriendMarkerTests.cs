@@ -54,14 +54,7 @@ public sealed class FriendMarkerTests
     public void The_result_names_the_friend_who_was_passed_and_compares_the_two()
     {
         using var game = new GameDriver();
-        RankingSamples.Befriend(game, 900, 400);
-        RankingSamples.Answer(_ => "");
-        ResultSamples.Finish(game, stars: 3, score: 700, tiles: 80);
-        var song = LevelRankingService.Instance.infoAllSong.DicSong["101"];
-        (song.rankMe, song.rankMeOld) = (1, 2);
-        song.listPlayer[2].player_name = "Maximiliane-Sophie";
-        MessageBus.Annouce(new Message(MessageBusType.FinishSyncLevelRanking));
-        game.Settle();
+        Finish(game, score: 700);
         var row = GameDriver.Find<FacebookResultController>();
         Assert.Equal(("2", "You beat Maximiliane-S...!"), (row.lbRanking.Text, row.lbFriendName.Text));
 
@@ -84,5 +77,24 @@ public sealed class FriendMarkerTests
         row.OnFriendClick();
         game.WaitFor(Scenes.DefeatFriendPopup);
         Assert.NotEmpty(GameDriver.Find<DefeatFriendPopupController>().friend.name.Text);
+    }
+
+    [Fact]
+    public void Who_scored_nothing_has_beaten_nobody()
+    {
+        using var game = new GameDriver();
+        Finish(game, score: 0);
+        Assert.Equal("", GameDriver.Find<FacebookResultController>().lbFriendName.Text);
+    }
+
+    /// <summary>Plays a song on which three friends have records, one of them without a point, and the player has none.</summary>
+    private static void Finish(GameDriver game, int score)
+    {
+        RankingSamples.Profile.ClearPlayerSongs();
+        RankingSamples.Befriend(game, 900, 400, 0);
+        RankingSamples.Answer(_ => "");
+        LevelRankingService.Instance.infoAllSong.DicSong["101"].listPlayer[1].player_name = "Maximiliane-Sophie";
+        game.PlaySong();
+        ResultSamples.Finish(game, stars: 3, score, tiles: 80);
     }
 }

@@ -33,11 +33,8 @@ internal sealed class OlderSamples : ISamples
         {
             RankingSamples.Befriend(game, 900, 400);
             RankingSamples.Answer(_ => "");
+            LevelRankingService.Instance.RememberRankMe("101");
             ResultSamples.Finish(game, stars: 3, score: 700, tiles: 80);
-            var song = LevelRankingService.Instance.infoAllSong.DicSong["101"];
-            (song.rankMe, song.rankMeOld) = (1, 2);
-            MessageBus.Annouce(new Message(MessageBusType.FinishSyncLevelRanking));
-            game.Settle();
         })
         {
             StaysOpen = true,

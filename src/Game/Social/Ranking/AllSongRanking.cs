@@ -54,6 +54,8 @@ public sealed class InfoInASong
 
     /// <summary>The player's index in the list; -1 without a row.</summary>
     public int rankMe;
+
+    /// <summary>The index before the last game.</summary>
     public int rankMeOld;
     public List<InfoPlayerInSong> listPlayer = [];
 

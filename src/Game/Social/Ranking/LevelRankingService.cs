@@ -46,6 +46,12 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
 
     public override void OnEnable() => this.Listen(MessageBusType.LogedOutServer, Forget);
 
+    /// <summary>A game begins: whom the player overtakes is told from the present place.</summary>
+    public void RememberRankMe(string songId)
+    {
+        if (infoAllSong.DicSong.GetValueOrDefault(songId) is { } song) song.rankMeOld = song.rankMe;
+    }
+
     public bool IsInit() => isInitial && playerMe != null;
 
     /// <summary>The player's index in the song's list; -1 without a row.</summary>
