@@ -82,6 +82,8 @@ public sealed class BattleServerTests
             battle.Until(() => BattleStage.Result.Node.ActiveInHierarchy, 30);
         }
 
+        // One that reports the loss
+        Assert.Single(SceneTree.FindAll<OnlineAnalyticHelper>());
         // The menu asks for the season.
         battle.Game.Expect("Ranking Api");
         battle.StopServer();
