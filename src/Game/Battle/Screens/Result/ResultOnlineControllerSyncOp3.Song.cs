@@ -37,7 +37,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
         songObj.Active = Song is { priceRuby: > 0 } or { priceCoin: > 0 };
         if (!songObj.Active) return;
         var song = Song!;
-        var (offer, isOpen) = (OfferOf(song), SongOffer.Of(song).IsOpen);
+        // Diamonds are taken where the song has both prices.
+        var (offer, isOpen) = (song.priceRuby > 0 ? ForDiamonds(song) : ForCoins(song), SongOffer.Of(song).IsOpen);
         buySongObj.Active = !isOpen;
         playSongObj.Active = isOpen;
         lbTitle.SetKey(isOpen ? "492" : "491");
@@ -49,20 +50,20 @@ public sealed partial class ResultOnlineControllerSyncOp3
     [Bindable]
     public void BuySong()
     {
-        if (Song is not { } song || PlayerDataService.Instance.IsSongPurchased(song)) return;
-        var offer = OfferOf(song);
-        var isDiscount = offer.Access == SongAccess.Coins || DiscountSongsService.Instance.IsDiscounted(song) || offer.Amount < song.priceRuby;
-        if (!SongPurchase.CheckBalance(offer) || !SongPurchase.Pay(song, offer)) return;
-        SongPurchase.Report(song, offer, isDiscount, "OnlineResult");
-        if (offer.Access == SongAccess.Diamonds)
-        {
-            LogActionService.Instance.LogUserAddPremiumSong(song.songName);
-            MyOfferWall.Instance.CheckShowOfferWall();
-        }
-
-        ResetStatusSong();
-        PushEventBuySong(song);
+        if (Song is not { } song) return;
+        if (song.priceRuby > 0) BuySongByRuby(song);
+        else BuySongbyCoin(song);
     }
+
+    public void BuySongByRuby(ConfigSongDataItem song)
+    {
+        var offer = ForDiamonds(song);
+        if (!Buy(song, offer, isDiscount: DiscountSongsService.Instance.IsDiscounted(song) || offer.Amount < song.priceRuby)) return;
+        LogActionService.Instance.LogUserAddPremiumSong(song.songName);
+        MyOfferWall.Instance.CheckShowOfferWall();
+    }
+
+    public void BuySongbyCoin(ConfigSongDataItem song) => Buy(song, ForCoins(song), isDiscount: true);
 
     public void PushEventBuySong(ConfigSongDataItem song) => OnlineAnalyticHelper.LogEventOnlineBuySong(
         IsQuickMatch ? OnlineAnalyticHelper.ONLINEMODE_QM_BUYSONG : OnlineAnalyticHelper.ONLINEMODE_CM_BUYSONG, $"{song.id}");
@@ -101,10 +102,17 @@ public sealed partial class ResultOnlineControllerSyncOp3
             score = player.score,
         };
 
-    /// <summary>Diamonds are taken where the song has both prices.</summary>
-    private static SongOffer OfferOf(ConfigSongDataItem song) => song.priceRuby > 0
-        ? new(SongAccess.Diamonds, DiscountSongsService.Instance.RequestPriceSong(song))
-        : new(SongAccess.Coins, song.priceCoin);
+    private static SongOffer ForDiamonds(ConfigSongDataItem song) => new(SongAccess.Diamonds, DiscountSongsService.Instance.RequestPriceSong(song));
+    private static SongOffer ForCoins(ConfigSongDataItem song) => new(SongAccess.Coins, song.priceCoin);
+
+    private bool Buy(ConfigSongDataItem song, SongOffer offer, bool isDiscount)
+    {
+        if (PlayerDataService.Instance.IsSongPurchased(song) || !SongPurchase.CheckBalance(offer) || !SongPurchase.Pay(song, offer)) return false;
+        SongPurchase.Report(song, offer, isDiscount, "OnlineResult");
+        ResetStatusSong();
+        PushEventBuySong(song);
+        return true;
+    }
 
     private void FillSong()
     {
