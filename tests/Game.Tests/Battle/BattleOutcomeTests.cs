@@ -75,6 +75,42 @@ public sealed class BattleOutcomeTests
     }
 
     [Fact]
+    public void Who_leads_after_a_loss_sees_the_win_above_the_open_result()
+    {
+        using var game = new GameDriver();
+        var stage = new BattleStage(game).Start().Lose();
+        stage.Tell((BattleStage.Me, 90, Dead), ("Mira", 50, Dead), ("Jonas", 20, Dead), ("Bartholomew Lightfinger", 10, Dead));
+        stage.Finish();
+        var effect = BattleStage.Manager.winEffect;
+        Assert.True(effect.Active && effect.Need<UiCanvas>().Depth > BattleStage.Result.Node.Need<UiCanvas>().Depth);
+        game.Until(() => BattleStage.Result.finishObj.Active);
+        Assert.False(effect.Active);
+    }
+
+    [Fact]
+    public void What_lies_over_a_battle_goes_when_it_ends()
+    {
+        using var game = new GameDriver();
+        Ask();
+        BattleStage.Result.OnAddToPlaylistClick();
+        BattleStage.Manager.OnDisconnected();
+        game.Tap("MessageInviteFriends/MainButton");
+        game.WaitFor(Scenes.MergeSceneUI_1);
+        Assert.False(Overlays.Any);
+
+        Ask().Finish();
+        game.Until(() => !Overlays.Any, what: "The end of the question");
+
+        BattleStage Ask()
+        {
+            var battle = new BattleStage(game, ROOM_TYPE.NORMAL).Start().Lose().Tell(("Mira", 50, Running), (BattleStage.Me, 9, Dead), ("Jonas", 5, Running));
+            game.Press(Keys.Back);
+            Assert.Equal(nameof(MessageBoxPopupNew), ViewFramework.CurrentPopup);
+            return battle;
+        }
+    }
+
+    [Fact]
     public void Closing_the_window_amid_a_battle_gives_it_up()
     {
         using var game = new GameDriver();

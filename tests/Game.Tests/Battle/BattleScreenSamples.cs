@@ -41,6 +41,11 @@ internal sealed class BattleScreenSamples : ISamples
             new BattleStage(game, ROOM_TYPE.RANK, (BattleStage.Me, 2480), ("Mira", 1240), ("Jonas", 96)).Start().Finish();
             game.Run(0.6);
         }) { StaysOpen = true, MayCut = Names },
+        new("Battle/won-out", static game =>
+        {
+            Die(game).Tell(("Mira", 240, PLAYER_VIEW_STATUS.DIE), (BattleStage.Me, 310, PLAYER_VIEW_STATUS.DIE)).Finish();
+            game.Run(0.6);
+        }) { StaysOpen = true, MayCut = Names },
         new("Battle/result", static game => Finish(game, ROOM_TYPE.RANK)) { StaysOpen = true, MayCut = Names },
         new("Battle/room-result", static game => Finish(game, ROOM_TYPE.NORMAL)) { StaysOpen = true, MayCut = Names },
     ];

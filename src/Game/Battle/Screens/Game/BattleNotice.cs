@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -9,6 +10,14 @@ internal static class BattleNotice
     private const string OfflineKey = "849";
 
     public static void Show(string key, Action? leave = null) => ShowText(Localization.Get(key), leave);
+
+    /// <summary>The battle ends here, and with it what lies over it: it would stay on the next screen.</summary>
+    public static void End(string key, Action leave)
+    {
+        ViewFramework.CloseAll();
+        StackViewController.Instance.IfAlive()?.PopToRoot();
+        Show(key, leave);
+    }
 
     /// <summary>Tells of an error, or rather of the missing network where there is none.</summary>
     public static void ShowError(string text, Action? leave = null) =>

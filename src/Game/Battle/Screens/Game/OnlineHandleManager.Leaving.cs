@@ -60,8 +60,8 @@ public sealed partial class OnlineHandleManager
         noNeedToCallBackToMM = true;
         CheckInternet(hasInternet =>
         {
-            if (!hasInternet) BattleNotice.Show("142", static () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, MergeSceneType.ONLINE));
-            else BattleNotice.Show(isForgiven ? "195" : "188", static () =>
+            if (!hasInternet) BattleNotice.End("142", static () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, MergeSceneType.ONLINE));
+            else BattleNotice.End(isForgiven ? "195" : "188", static () =>
             {
                 AnalyticsHelper.LogNormalAnalytic(AdHelper.Instance.cacheAdsShowForLogOnline ? "MP_Disconnect_Ads" : "MP_Disconnect_User");
                 BattleNotice.GoHome();

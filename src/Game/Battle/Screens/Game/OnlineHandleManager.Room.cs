@@ -68,7 +68,7 @@ public sealed partial class OnlineHandleManager
         if (noNeedToCallBackToMM) return;
         noNeedToCallBackToMM = true;
         StopGame();
-        BattleNotice.Show(key, () =>
+        BattleNotice.End(key, () =>
         {
             log?.Invoke();
             if (IsCustom)
@@ -85,6 +85,7 @@ public sealed partial class OnlineHandleManager
     private void Finish(int place)
     {
         GamePlayCore.Instance.Stop();
+        winEffect.Active = false;
         ShowSpectatorButtons();
         result.OnFinish(place);
     }

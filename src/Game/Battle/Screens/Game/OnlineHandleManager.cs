@@ -193,6 +193,8 @@ public sealed partial class OnlineHandleManager : ClientHandler
     {
         const float seconds = 3;
         isWinning = true;
+        // The result may be open already.
+        result.runningScoreObj.Active = false;
         AudioEffectManager.Instance.PlayOnlineWin();
         winEffect.Active = true;
         yield return Wait.Seconds(seconds);

@@ -75,7 +75,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
         yield return Wait.Seconds(ConfigManager.Instance.configs?.throwTimeOnline ?? 40);
         LeaveServer();
         OnProgressRecordWinLose(null);
-        BattleNotice.Show("190", () => DelayReconnectSocket(MutiplayerMode.CustomMatch));
+        BattleNotice.End("190", () => DelayReconnectSocket(MutiplayerMode.CustomMatch));
     }
 
     private void ReturnToRoom()

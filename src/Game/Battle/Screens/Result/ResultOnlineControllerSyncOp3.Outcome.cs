@@ -9,6 +9,9 @@ public sealed partial class ResultOnlineControllerSyncOp3
     private bool recorded;
     private bool rankPointSubmitted;
 
+    /// <summary>Whether to leave before the end.</summary>
+    private StateView? _question;
+
     /// <summary>The players by their places: those of the room, or as the rows show them.</summary>
     public List<ServerPlayerView?> GetListUserOnline() =>
         _room?.list_player_view is { Count: > 0 } players ? [.. players] : listItem.ConvertAll(row => row.M_player);
@@ -44,7 +47,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
     {
         if (!IsQuickMatch)
         {
-            ViewFramework.OpenPopup(Scenes.MessageBoxPopupNew.GetName(), new MessageBoxDataModel
+            _question = ViewFramework.OpenPopup(Scenes.MessageBoxPopupNew.GetName(), new MessageBoxDataModel
             {
                 title = Localization.Get("364"),
                 message = Localization.Get("496"),
@@ -56,7 +59,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
         }
         else if (FacebookManager.Instance.IsLogin())
         {
-            SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
+            _question = ViewFramework.OpenPopup(Scenes.MessagePopup.GetName(), new MessagePopupData
             {
                 type = MessagePopupType.Confirm,
                 title = Localization.Get("364"),

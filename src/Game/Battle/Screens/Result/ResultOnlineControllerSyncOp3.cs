@@ -132,6 +132,7 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     public void OnFinish(int place)
     {
         if (isFinishRoom) return;
+        _question.IfAlive()?.Close();
         ImageFactory.FlushMemory();
         Garbage.Collect();
         Setup();
