@@ -113,5 +113,7 @@ public sealed class RankingRecordTests
             Client.promotions.Select(text => $"{text.rank} {text.rewardIdx} {text.title}"));
         Assert.Equal("- A frame for 2 weeks\n- 2 × Rare avatar\n- 1 × Epic avatar\n- 5 diamonds\n", Client.promotions[0].content);
         Assert.Equal("", Client.promotions[2].content);
+        Localization.Language = "German";
+        Assert.DoesNotContain("Rank 1 to 10", Client.promotions[0].title);
     }
 }

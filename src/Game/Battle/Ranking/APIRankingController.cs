@@ -24,7 +24,12 @@ public sealed partial class APIRankingController : MonoSingleton<APIRankingContr
         api = Node.GetOrAdd<APIRankingClient>();
     }
 
-    public override void OnEnable() => this.Listen(MessageBusType.SetUserAvatar, ShowNewAvatar);
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.SetUserAvatar, ShowNewAvatar);
+        Localization.Changed += SetupPromotion;
+        UntilDisabled(() => Localization.Changed -= SetupPromotion);
+    }
 
     public void Initialize(string url, string urlTournament, string key)
     {
