@@ -82,7 +82,7 @@ internal sealed class RoomSamples : ISamples
 
     private static void Talk(string sid, string text) => GameDriver.Find<LobbySceneHandler>().OnRoomChat(sid, text);
 
-    private static void OpenRoom(GameDriver game, string own, int members)
+    internal static void OpenRoom(GameDriver game, string own, int members)
     {
         var connection = SocketIOManager.Instance!;
         connection.sid = own;

@@ -159,6 +159,7 @@ public sealed class RoomTests
             game.Host.UntilReal(() => Members == 2);
             Do(() => other.Expect(BattleMessage.GameStarts));
             game.Host.UntilReal(() => GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE);
+            Assert.Equal("", PlayerDataService.Instance.RecentRoomNum);
         }
 
         game.Restart();

@@ -24,6 +24,8 @@ public sealed partial class LobbySceneHandler
 
     public void StartJoinQuickMatch() => modeLogin.ConnectBattleMode(MutiplayerMode.QuickMatch, () =>
     {
+        // The server counts from here, too.
+        RestartClock();
         if (Config.isEnableMakingOnline)
         {
             ShowUILoadingMaking();
@@ -39,7 +41,6 @@ public sealed partial class LobbySceneHandler
         layOut.Active = true;
         SetStartButton(isOn: false);
         backNoMaking.Active = false;
-        countSecond = 0;
         ShowSearch(isOn: true);
         AnalyticsHelper.LogNormalAnalytic("MP_quickmatch_Click");
         for (var seat = 0; seat < listItemView.Length; seat++)

@@ -43,7 +43,9 @@ public sealed partial class LobbySceneHandler
         {
             for (var seat = 0; seat < listItemView.Length; seat++)
                 listItemView[seat].RefeshUI(Sid, room.list_player_view?.ElementAtOrDefault(seat), room.RoomType == ROOM_TYPE.NORMAL, seat);
-            if (type == ROOM_TYPE.NORMAL) ShowHostControls();
+            // Nobody can go back to a quick match by its number.
+            if (type != ROOM_TYPE.NORMAL) return;
+            ShowHostControls();
             if (!isVipChooseSongOnline) return;
             ShowVipOffer();
             PlayerDataService.Instance.RecentRoomNum = room.unique_id;
@@ -113,7 +115,7 @@ public sealed partial class LobbySceneHandler
     {
         var isHost = IsOwner();
         MasterUI(isHost && MemberCount > 1);
-        playOnlineBtn.Node.Active = isHost;
+        playOnlineBtn.Node.Active = isHost && isVipChooseSongOnline;
         SetStartButton(isHost && MemberCount > 1);
         note.Key = !isHost ? "battle.host_starts" : MemberCount > 1 ? null : "battle.room_invite";
         if (note.Key == null) note.Text = "";

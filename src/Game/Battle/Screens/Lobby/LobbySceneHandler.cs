@@ -10,7 +10,6 @@ public sealed partial class LobbySceneHandler : ClientHandler
 {
     private const string activeID = "playonlineactive";
     private const string deActiveID = "playonlinedeactive";
-    private const double TickSeconds = 0.985;
     private const float LockSeconds = 5;
 
     /// <summary>One for each seat.</summary>
@@ -50,8 +49,10 @@ public sealed partial class LobbySceneHandler : ClientHandler
 
     private ROOM_TYPE type;
     private bool auto_play;
+
+    /// <summary>Whole seconds since the lobby was set up, and the time from which they count.</summary>
     private int countSecond;
-    private double lastUpdate;
+    private double startTime;
     private bool _isPlay;
     private Tween? _unlocking;
 
@@ -112,7 +113,7 @@ public sealed partial class LobbySceneHandler : ClientHandler
         _isLeaving = false;
         lbCountDownTour.Text = "";
         SetStartButton(isOn: false);
-        countSecond = 0;
+        RestartClock();
         animation_starting_making.Stop();
         IsPlay = false;
         auto_play = false;
@@ -126,9 +127,9 @@ public sealed partial class LobbySceneHandler : ClientHandler
     public override void OnFrame()
     {
         TickSongCheck();
-        if (Clock.RealTime - lastUpdate < TickSeconds) return;
-        lastUpdate = Clock.RealTime;
-        countSecond++;
+        var seconds = (int)(Clock.RealTime - startTime);
+        if (seconds == countSecond) return;
+        countSecond = seconds;
         ShowUIWithRomMaster();
     }
 
@@ -151,10 +152,12 @@ public sealed partial class LobbySceneHandler : ClientHandler
                 TickAutoStart();
                 break;
             default:
-                countSecond = 0;
+                RestartClock();
                 break;
         }
     }
+
+    private void RestartClock() => (startTime, countSecond) = (Clock.RealTime, 0);
 
     private void SetStartButton(bool isOn)
     {
