@@ -16,13 +16,15 @@ public sealed class SeasonRoadTests
     {
         using var game = Start();
         TestAccounts.SignIn(game);
+        GMTool.isCheatVip = true;
         Ask<ResultDataScore>(game, done => Client.PostScore(100, 0, done));
+        GMTool.isCheatVip = false;
         Ask<ResultDataSession>(game, done => Client.FetchSeasonRanking(done));
         Ask<ResultDataIndexMe>(game, done => Client.GetRankMe(done));
         var season = Client.UserSeason;
         Assert.Equal((100, season), (Client.Point, Client.CheckIfLastSeasonGetReward()));
         Ask<ResultDataTop100>(game, done => Client.GetTop100(done));
-        Assert.Contains(Client.listTopUser, row => row.facebook_id == Profile.facebook_id && row.total_win == 1);
+        Assert.Contains(Client.listTopUser, row => row.facebook_id == Profile.facebook_id && row is { total_win: 1, is_vip: true });
         Assert.Equal(4, Client.promotions.Count);
         Client.SetAvatar("Rare_1");
         MessageBus.Annouce(new Message(MessageBusType.SetUserAvatar));

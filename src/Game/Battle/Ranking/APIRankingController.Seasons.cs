@@ -31,7 +31,7 @@ public sealed partial class APIRankingController
     private void ShowNewAvatar()
     {
         if (Profile.facebook_id.Length > 0)
-            UpdateProfileFull(Profile.IsVip != 0, Profile.Level, GeoLocationManager.Instance.GetCountryCode(), Avatar, Frame);
+            UpdateProfileFull(IsMember, Profile.Level, GeoLocationManager.Instance.GetCountryCode(), Avatar, Frame);
     }
 
     /// <summary>Asks how a season ended for the player, and grants its reward if that still waits.</summary>
@@ -59,7 +59,7 @@ public sealed partial class APIRankingController
     {
         if (Profile.status == Excluded) return;
         var data = Members(("facebook_id", Profile.facebook_id), ("facebook_name", Profile.facebook_name), ("battle_points", point),
-            ("index", index), ("is_vip", Flag(Profile.IsVip != 0)), ("level", Profile.Level),
+            ("index", index), ("is_vip", Flag(IsMember)), ("level", Profile.Level),
             ("country", GeoLocationManager.Instance.GetCountryCode()), ("avatarType", Avatar), ("avatarFrameType", Frame));
         Ask("api/postScore", data, callback, ResultCode.NeedUpdateProfile);
     }

@@ -18,6 +18,9 @@ public sealed partial class APIRankingController : MonoSingleton<APIRankingContr
 
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
+    /// <summary>The boards mark members.</summary>
+    private static bool IsMember => PlayerDataService.Instance.GetVipPass();
+
     public override void OnCreate()
     {
         Node.Keep();

@@ -31,7 +31,7 @@ public sealed partial class APIRankingController
     public void CheckTournament(string? name, string? tournamentId, Action<string>? onSuccess, Action<string>? onError) => ProcessDataTour(
         uriTournament + "api/checkTournament",
         Members(("appsflyer_id", Profile.appsflyer_id ?? ""), ("tournament_id", tournamentId ?? ""), ("facebook_id", Profile.facebook_id),
-            ("name", name ?? ""), ("country", GeoLocationManager.Instance.GetCountryCode()), ("is_vip", Flag(PlayerDataService.Instance.GetVipPass())),
+            ("name", name ?? ""), ("country", GeoLocationManager.Instance.GetCountryCode()), ("is_vip", Flag(IsMember)),
             ("multiplier", MultiplierSystem.Instance.CurrentMultiplier), ("first_score", Profile.first_score)),
         onSuccess, onError);
 
@@ -60,7 +60,7 @@ public sealed partial class APIRankingController
     public void UpdateName(string name, Action<string>? onSuccess) => ProcessDataTour(
         uriTournament + "api/updateName",
         Members(("appsflyer_id", Profile.appsflyer_id ?? ""), ("facebook_id", Profile.facebook_id), ("name", name),
-            ("country", GeoLocationManager.Instance.GetCountryCode()), ("is_vip", Flag(PlayerDataService.Instance.GetVipPass())),
+            ("country", GeoLocationManager.Instance.GetCountryCode()), ("is_vip", Flag(IsMember)),
             ("multiplier", MultiplierSystem.Instance.CurrentMultiplier)),
         onSuccess, null);
 
