@@ -10,6 +10,9 @@ public sealed partial class LobbySceneHandler
     private const int LongestCountdown = 1000;
     private const string HostOnlyKey = "506";
 
+    /// <summary>The room is about to start by itself. One in which nothing counts down yet has a day left.</summary>
+    private bool IsCounting => auto_play && MemberCount > 1 && GetWaitingNum() < LongestCountdown;
+
     private static string EntryFee =>
         Localization.Get("182") + (ConfigManager.Instance.configsFrb?.rubyForOnline ?? 0) + Localization.Get("183");
 
@@ -117,7 +120,7 @@ public sealed partial class LobbySceneHandler
         MasterUI(isHost && MemberCount > 1);
         playOnlineBtn.Node.Active = isHost && isVipChooseSongOnline;
         SetStartButton(isHost && MemberCount > 1);
-        note.Key = !isHost ? "battle.host_starts" : MemberCount > 1 ? null : "battle.room_invite";
+        note.Key = isHost ? MemberCount > 1 ? null : "battle.room_invite" : IsCounting ? null : "battle.host_starts";
         if (note.Key == null) note.Text = "";
     }
 
@@ -125,10 +128,8 @@ public sealed partial class LobbySceneHandler
 
     private void TickAutoStart()
     {
-        // A room in which nothing counts down yet has a day left.
-        var isCounting = auto_play && MemberCount > 1 && GetWaitingNum() < LongestCountdown;
-        autoModeSeconds.Text = isCounting ? GetWaitingText() : "";
-        if (!isCounting || !autoModeController.Node.Active || GetWaitingNum() > TIME_TO_OFF_AUTO_MODE) return;
+        autoModeSeconds.Text = IsCounting ? GetWaitingText() : "";
+        if (!IsCounting || !autoModeController.Node.Active || GetWaitingNum() > TIME_TO_OFF_AUTO_MODE) return;
         autoModeController.Node.Active = false;
         Tween.Call(this, TIME_TO_OFF_AUTO_MODE, Move2GamePlay).RealTime();
         // If no game comes of it, the control comes back.
