@@ -112,6 +112,20 @@ public sealed class RoomTroubleTests
     }
 
     [Fact]
+    public void Who_is_back_from_a_game_before_the_host_is_not_shown_as_the_host()
+    {
+        using var game = new GameDriver();
+        Connection.sid = "me";
+        var room = Connection.Room = new RoomServerData { room_type = (int)ROOM_TYPE.NORMAL, owner = "ben", list_player_view = [new() { sid = "me" }] };
+        game.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);
+        var lobby = GameDriver.Find<LobbySceneHandler>();
+        Assert.False(lobby.listItemView[0].hostObj.Active);
+        room.owner = "me";
+        lobby.OnRoomInfoStatus(room);
+        Assert.True(lobby.listItemView[0].hostObj.Active);
+    }
+
+    [Fact]
     public void A_room_is_created_talked_in_and_started_by_keyboard()
     {
         using var game = LocalServices.StartGame();

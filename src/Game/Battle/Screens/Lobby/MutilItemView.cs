@@ -60,7 +60,8 @@ public sealed class MutilItemView : PlayerCard
 
         lbName.Key = null;
         lbName.Text = member.user_name;
-        hostObj.Active = isCustomMatch && seat == 0;
+        // Whoever is back from a game before the host has the first seat too.
+        hostObj.Active = isCustomMatch && seat == 0 && member.sid == SocketIOManager.Instance!.Room?.owner;
         lbElo.Node.Active = !isCustomMatch && ConfigManager.Instance.configs is not { isShowElo: false };
         lbElo.Text = Localization.Get("501") + member.elo;
         lbWin.Text = $"{Localization.Get("428")}: {member.win}";
