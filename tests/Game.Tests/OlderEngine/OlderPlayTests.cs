@@ -151,6 +151,41 @@ public class OlderPlayTests
     }
 
     [Fact]
+    public void A_long_note_that_was_let_go_cannot_be_held_anew()
+    {
+        var notes = OlderBoard.Notes(20, seconds: 2);
+        notes[1].type = NoteDataType.Dual_Multi;
+        notes[1].duration = 1;
+        using var game = new OlderBoard(notes);
+        game.PressStart();
+        game.PlayUntil(() => Counter.pefect == 1);
+        // The second one of a pair may be touched out of turn.
+        var partner = (NoteMultiSyncOp3)game.Await().dual_note_referen!;
+        for (var tap = 0; tap < 2; tap++) game.Host.Tap(game.At(partner, 240));
+        game.Host.Run(0.2);
+        Assert.Equal((10, false, false), (Counter.score, partner.isActive, partner.isMoveComplete));
+    }
+
+    [Fact]
+    public void A_box_leaves_a_note_its_taps()
+    {
+        using var game = new OlderBoard(OlderBoard.Notes(20, seconds: 0.3f), configure: () => ConfigManager.Instance.configsFrb!.isActiveBoxEvent = false);
+        var notes = game.Board.listNoteActive;
+        var beside = notes[^1];
+        game.Board.CreateBox(beside, default);
+        var box = game.Board.lineRoot.AllInChildren<NoteBonus>().Single();
+        game.PressStart();
+        game.PlayUntil(() => notes[^1] != beside);
+        var above = notes[^1];
+        above.Node.X = box.Node.X;
+        game.PlayUntil(() => game.Next == above);
+        game.Host.Tap(game.At(above, 50));
+        Assert.Equal((false, false), (above.IsClickable, box.isFinish));
+        game.Host.Tap(game.At(box, 100));
+        Assert.True(box.isFinish);
+    }
+
+    [Fact]
     public void A_minimised_game_waits_for_a_tap()
     {
         using var game = new OlderBoard(OlderBoard.Notes(20));
@@ -204,8 +239,10 @@ public class OlderPlayTests
         game.Until(() => OlderGame.Board.packUI is { isShowed: true, dataPack.id: 2 }, 5);
         var offer = GameDriver.Find<BuyPackInMainGame>().normal.Node.ScreenBounds();
         Assert.Equal(Screen.Size.X / 2, (offer.Min.X + offer.Max.X) / 2, 1f);
+        Assert.True(StarlumeNativeAudio.Instance.IsPlay());
         game.Press(Keys.Back);
         game.Until(() => !SceneTree.Find<MainGameSceneControllerSyncOp3>().Alive(), 10);
+        Assert.False(StarlumeNativeAudio.Instance.IsPlay());
     }
 
     [Fact]

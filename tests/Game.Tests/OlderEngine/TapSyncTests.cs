@@ -60,6 +60,20 @@ public class TapSyncTests
         game.PlayUntil(() => StarlumeGameplayData.Instance.Star == 3);
     }
 
+    [Theory]
+    [InlineData(600, 600)]
+    [InlineData(1200, 900)]
+    public void A_long_note_that_reaches_out_of_view_makes_room_but_never_grows(int height, int kept)
+    {
+        var notes = OlderBoard.Notes(20, seconds: 1);
+        foreach (var note in notes) (note.type, note.duration) = (NoteDataType.Multi, height / 1500f + 0.0001f);
+        using var game = new OlderBoard(notes);
+        game.PressStart();
+        game.Host.Until(() => game.Next.Node.Y < game.Board.GetTopPositionY() - 100);
+        Sync(game, -300);
+        Assert.Equal(kept, game.Next.height, 1f);
+    }
+
     private static void Sync(OlderBoard game, float height)
     {
         var reference = game.Board.lineRoot.ToLocal(game.Board.noteCamera.Node.WorldPosition).Y - 480;

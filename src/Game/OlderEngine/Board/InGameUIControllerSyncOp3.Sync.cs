@@ -212,7 +212,7 @@ public partial class InGameUIControllerSyncOp3
     {
         const float tolerance = 10;
         var edge = note.Node.Y + note.height;
-        if (edge - top <= tolerance || note is not NoteMultiSyncOp3 multi) return edge;
+        if (edge - top <= tolerance || note.height <= ShortestCut || note is not NoteMultiSyncOp3 multi) return edge;
         var height = Math.Max(note.height - Math.Min(edge - top, distance), ShortestCut);
         multi.ForceCut(height);
         (note.dual_note_referen.IfAlive() as NoteMultiSyncOp3)?.ForceCut(height);

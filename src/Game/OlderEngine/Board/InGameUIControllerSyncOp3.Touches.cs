@@ -197,17 +197,24 @@ public partial class InGameUIControllerSyncOp3
         else hit.Get<NoteBonus>()?.Press(null, Other, null);
     }
 
-    /// <summary>Of several, the one that can be played.</summary>
+    /// <summary>Of several, the first note of the song that can be played. A box never takes a note's tap.</summary>
     private BoardCollider? FindNote(int count)
     {
+        var found = count > 0 ? hitNonAllow[0] : null;
+        var first = int.MaxValue;
         for (var i = 0; i < count; i++)
-            if (hitNonAllow[i].Get<NoteBase>() is { IsClickable: true } note && (note is NoteStartSyncOp3 or NoteBonus || CanTouchNote(note))) return hitNonAllow[i];
-        return count > 0 ? hitNonAllow[0] : null;
+        {
+            if (hitNonAllow[i].Get<NoteBase>() is not { IsClickable: true } note) continue;
+            var place = note is NoteStartSyncOp3 or NoteBonus ? int.MaxValue - 1 : CanTouchNote(note) ? note.GlobalIndex : int.MaxValue;
+            if (place < first) (found, first) = (hitNonAllow[i], place);
+        }
+
+        return found;
     }
 
     private bool PressNote(NoteBase? note, TouchCover touch, Vector2 vecPerfect, Vector2 vecPress)
     {
-        if (!note.Alive() || !Config.PERPECT_MODE || !CanTouchNote(note)) return false;
+        if (!note.Alive() || !note.IsClickable || !Config.PERPECT_MODE || !CanTouchNote(note)) return false;
         note.Press(touch, offPerfect ? Perfect : note.GetModePerfect(vecPerfect, vecPress), noteCamera);
         return true;
     }

@@ -11,6 +11,7 @@ public sealed class RovevazaZoundControlSyncOp3 : Component
     private const float Fastest = 3;
 
     private NoteData? noteData;
+    private SongSound _song = SongSound.None;
 
     /// <summary>The music is expected to run.</summary>
     public bool isPlay { get; private set; }
@@ -38,10 +39,14 @@ public sealed class RovevazaZoundControlSyncOp3 : Component
         speed = noteSpeed = -1;
         isPlay = false;
         Music.PlayMuteAtStart();
+        _song = new SongSound(clip: null, SP.Source);
         // The view climbs in time with what is heard.
         AudioOutput.Song = SP.Source;
         timeClip = Music.GetClipLength();
     }
+
+    /// <summary>The song ends with its game, even while it fades out.</summary>
+    public override void OnDestroy() => _song.Close();
 
     public void ResetOnStart() => Music.PlayMuteAtStart();
 
