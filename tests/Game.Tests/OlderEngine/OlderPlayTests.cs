@@ -264,7 +264,7 @@ public class OlderPlayTests
         game.Board.PlayAutoGame();
         Assert.Equal(GameState.AutoPlay, game.Game.gameState);
         game.Host.Until(() => StarlumeGameplayData.Instance.Star == 3, 30);
-        Assert.Equal((0, 0, false), (Counter.score, Counter.pefect, game.Game.CanContinue()));
+        Assert.Equal((0, 0, 0, false), (Counter.score, Counter.pefect, Counter.star, game.Game.CanContinue()));
     }
 
     [Fact]

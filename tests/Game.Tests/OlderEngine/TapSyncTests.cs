@@ -44,6 +44,24 @@ public class TapSyncTests
         Assert.All(game.Board.listNoteActive, note => Assert.Equal(note.posNative.Y, note.Node.Y));
     }
 
+    [Theory]
+    [InlineData(true, 0)]
+    // The generation before leaves the board as it is.
+    [InlineData(false, 350)]
+    public void Notes_made_after_a_continue_stand_in_line_with_the_others(bool isPutBack, int moved)
+    {
+        using var game = new OlderBoard(OlderBoard.Notes(40, 0.3f));
+        game.PressStart();
+        game.PlayUntil(() => Counter.pefect == 4);
+        Sync(game, 350);
+        if (isPutBack) game.Game.ContinueGame(afterPausing: true);
+        game.Game.GenerateNextTile2();
+        game.Board.cacheForContinue = true;
+        game.Board.IncreasePressSuccessSync(new NoteData { noteOrder = 30 }, game.Board.lineRoot.WorldPosition);
+        game.Game.GenerateNextTile2();
+        Assert.All(game.Board.listNoteActive.TakeLast(3), note => Assert.Equal(moved, note.Node.Y - note.posNative.Y, 0.5f));
+    }
+
     [Fact]
     public void Notes_that_would_come_down_onto_others_are_replaced()
     {

@@ -102,7 +102,6 @@ public partial class InGameUIControllerSyncOp3
     public void ResetForNewLoop()
     {
         LogV2.Log("ResetForNewLoop");
-        distanTouchFalse = 0;
         tileOderSync = 0;
         Data.Speed = GlobalService.Instance.CurrentSongPlay?.GetSpeedinGameTrack(Data.InGameTrack) ?? 1;
         StarlumeNativeAudio.Instance.PlayMuteAtStart();
@@ -122,6 +121,7 @@ public partial class InGameUIControllerSyncOp3
     public float ResetPosListNotes()
     {
         var shift = GetLastNoteCanTouch() is { } next ? next.posNative.Y - next.Node.Y : 0;
+        distanTouchFalse = 0;
         foreach (var note in listNoteActive)
         {
             note.isNotSyncNote = false;

@@ -33,7 +33,7 @@ public partial class InGameUIControllerSyncOp3
     /// <summary>The order of the latest note that counted.</summary>
     public int tileOderSync { get; private set; }
 
-    /// <summary>How far new notes are moved.</summary>
+    /// <summary>How far new notes are moved, as those before them are.</summary>
     public float distanTouchFalse { get; private set; }
 
     /// <summary>New notes stand above this height.</summary>
@@ -51,7 +51,6 @@ public partial class InGameUIControllerSyncOp3
         if (ndata.noteOrder == 0 || cacheForContinue)
         {
             MoveReference();
-            distanTouchFalse = 0;
             return;
         }
 

@@ -48,7 +48,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
     /// <param name="stars">Reached in this game: three stars, then three crowns.</param>
     public void ShowRecordProgress(int stars)
     {
-        Counter.star = stars;
+        if (!isListenThisSong) Counter.star = stars;
         ShowIcons(stars);
         MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, stars));
         if (stars != AllStars || IsOnline) return;
