@@ -2,6 +2,7 @@ using System.Net;
 using Mutiplayer;
 using Starlume.Engine;
 using Starlume.Services;
+using Starlume.Services.Tests;
 
 namespace Starlume.Game.Tests.Battle;
 
@@ -168,6 +169,35 @@ public sealed class RoomTroubleTests
                 game.Settle();
             }
         }
+    }
+
+    [Fact]
+    public void A_quick_match_after_the_rooms_needs_a_new_login_and_another_one_does_not()
+    {
+        using var game = LocalServices.StartGame();
+        OpenRooms(game);
+        var sid = Connection.sid;
+        game.OpenScene(Scenes.Lobby);
+        game.Host.UntilReal(() => Members == 1);
+        Assert.NotEqual(sid, Connection.sid);
+        sid = Connection.sid;
+        PlayerDataService.Instance.AddWinLoseOnlineResult(true);
+        game.OpenScene(Scenes.Empty);
+        game.OpenScene(Scenes.Lobby);
+        game.Host.UntilReal(() => Members == 1);
+        Assert.Equal((sid, 1), (Connection.sid, PlayerDataService.Instance.CurrentBattleUser!.win));
+    }
+
+    [Fact]
+    public void A_refused_login_says_so_and_leads_home()
+    {
+        using var game = LocalServices.StartGame();
+        using var owner = ScriptedPlayer.LogIn(LocalServices.Server.EndPoint, "Ben", "account-of-ben").Now();
+        PlayerDataService.Instance.GetPlayerData().facebook_id = "account-of-ben";
+        game.OpenScene(Scenes.Lobby);
+        Dismiss(game, "884");
+        game.WaitFor(Scenes.MergeSceneUI_3);
+        Assert.False(Connection.IsConnected() || Overlays.Any);
     }
 
     private static void OpenRooms(GameDriver game)
