@@ -87,6 +87,21 @@ public class ActionTests
     }
 
     [Fact]
+    public void The_battle_page_follows_a_link_to_its_rooms_and_refuses_others()
+    {
+        using var game = new GameDriver();
+        var answers = "";
+        foreach (var path in new[] { "ONLINE", "ONLINE/NOWHERE", "ONLINE/CUSTOM_MATCH" })
+        {
+            ActionSystem.ExecuteAction(Navigate(path), () => answers += "+", () => answers += "-");
+            game.Run(2.2);
+        }
+
+        Assert.Equal("+-+", answers);
+        game.WaitFor(Scenes.RoomPlayer);
+    }
+
+    [Fact]
     public void The_first_link_of_a_start_waits_for_its_end()
     {
         using var game = new GameDriver(prepare: _ =>

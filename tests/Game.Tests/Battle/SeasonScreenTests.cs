@@ -16,6 +16,14 @@ public sealed class SeasonScreenTests
         Localization.LoadFolder("texts");
         var texts = new[] { 25 * Hour, 59 * SeasonCountdown.MINUTE, Day, Day - 1, 0 }.Select(SeasonCountdown.TextOf);
         Assert.Equal(["01d 01h remain", "00h 59m remain", "01d 00h remain", "23h 59m remain", "00h 00m remain"], texts);
+
+        var countdown = new Node("Time").Add<SeasonCountdown>();
+        countdown.labels = [countdown.Node.Add<UiText>()];
+        Localization.Language = "German";
+        Assert.Equal("", countdown.labels[0].Text);
+        countdown.Run(25 * Hour);
+        Localization.Language = "English";
+        Assert.Equal("01d 01h remain", countdown.labels[0].Text);
     }
 
     [Fact]

@@ -28,6 +28,12 @@ public sealed class SeasonCountdown : Component
         return $"{large:D2}{largeUnit} {small:D2}{smallUnit} {Unit("1426", "remain")}";
     }
 
+    public override void OnEnable()
+    {
+        Localization.Changed += Translate;
+        UntilDisabled(() => Localization.Changed -= Translate);
+    }
+
     public override void OnFrame()
     {
         if (!_isRunning) return;
@@ -53,6 +59,11 @@ public sealed class SeasonCountdown : Component
     {
         var text = TextOf(Math.Max(0, _timeLeft));
         foreach (var label in labels) label.Text = text;
+    }
+
+    private void Translate()
+    {
+        if (_isRunning) SetCountDownText();
     }
 
     private static string Unit(string key, string fallback) => Localization.Has(key) ? Localization.Get(key) : fallback;
