@@ -45,6 +45,17 @@ public class SessionTests
     }
 
     [Fact]
+    public void A_tournament_ends_in_time_though_summer_time_began_after_the_first_start()
+    {
+        using var game = new Headless();
+        PlayerDataService.Instance.Init();
+        Prefs.SetInt("time_zone", 9 * 3600);
+        Session.SaveCurrentTimeServer(1_700_000_000_000);
+        Prefs.SetString(APIRankingController.TOUR_END_TIME, "2023-11-14T23:13:20Z");
+        Assert.Equal(3600, (TournamentTimes.End - TournamentTimes.Now).TotalSeconds, 0.1);
+    }
+
+    [Fact]
     public void Without_a_time_service_the_game_follows_the_device_into_a_new_day()
     {
         using var game = new Headless(framesPerSecond: 5);

@@ -177,9 +177,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
 
     private static void CountTournament()
     {
-        if (!DateTime.TryParse(Prefs.GetString("tournament_starttime"), out var start) || !DateTime.TryParse(Prefs.GetString("tournament_endtime"), out var end)) return;
-        var now = GlobalService.Instance.GetCurrentTimeServer();
-        if (now >= start && now <= end) PlayerDataService.Instance.GetPlayerData().crownsTournament++;
+        if (TournamentTimes.IsRunning) PlayerDataService.Instance.GetPlayerData().crownsTournament++;
     }
 
     private IEnumerator Award(int star)

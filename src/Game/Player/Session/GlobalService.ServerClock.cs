@@ -35,6 +35,8 @@ public partial class GlobalService
     /// <summary>Real time stands still while a computer sleeps, and the server's clock with it.</summary>
     private bool HasSlept => isGetTimeServer && Math.Abs((Clock.UtcNow - deviceTimeAtSync).TotalSeconds - SinceSync) > LongestDrift;
 
+    private bool UsesServerClock => isGetTimeServer && Prefs.GetInt("gm_tool_set_localtime") != 1;
+
     private static TimeSpan ZoneOffset => TimeZoneInfo.Local.GetUtcOffset(Clock.UtcNow);
 
     public bool CanGetTimeServer() => isGetTimeServer;
@@ -43,8 +45,14 @@ public partial class GlobalService
     public DateTime GetCurrentTime() => ConfigManager.Instance.configs is { IS_SERVER_TIME: false } ? Clock.Now : GetCurrentTimeServer();
 
     /// <summary>The server clock in local time.</summary>
-    public DateTime GetCurrentTimeServer() =>
-        isGetTimeServer && Prefs.GetInt("gm_tool_set_localtime") != 1 ? serverLocalTime.AddSeconds(SinceSync + secondCheatAdd) : Clock.Now;
+    public DateTime GetCurrentTimeServer() => UsesServerClock ? serverLocalTime.AddSeconds(SinceSync + secondCheatAdd) : Clock.Now;
+
+    /// <summary>
+    /// A date from a service as <see cref="GetCurrentTimeServer"/> counts it. That clock keeps its first distance from UTC, also when
+    /// summer time begins.
+    /// </summary>
+    public DateTime ToServerClock(DateTime date) =>
+        UsesServerClock ? date.ToUniversalTime() + (serverLocalTime - utcTime) : date.ToLocalTime();
 
     public DateTime GetCurrentUTCTime() => isGetTimeServer && utcTime.Year > Epoch.Year ? utcTime.AddSeconds(SinceSync) : Clock.UtcNow;
 

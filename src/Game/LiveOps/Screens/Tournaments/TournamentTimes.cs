@@ -13,6 +13,8 @@ public static class TournamentTimes
     /// <summary>The service has told of a tournament.</summary>
     public static bool IsKnown => End > default(DateTime);
 
+    public static bool IsRunning => Now >= Start && Now <= End;
+
     /// <summary>The stored name has "_" for blanks.</summary>
     public static string Name => Prefs.GetString(APIRankingController.TOUR_NAME).Replace('_', ' ');
 
@@ -62,5 +64,6 @@ public static class TournamentTimes
     }
 
     /// <summary>An unreadable or missing text is a time long ago.</summary>
-    private static DateTime Read(string key) => DateTime.TryParse(Prefs.GetString(key), out var time) ? time : default;
+    private static DateTime Read(string key) =>
+        DateTime.TryParse(Prefs.GetString(key), out var time) ? GlobalService.Instance.ToServerClock(time) : default;
 }
