@@ -5,8 +5,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Names and sends the events of battles. The static operations serve every battle screen; as a component on a screen it also
-/// reports a lost connection and a server that goes down for maintenance.
+/// Names and sends the events of battles. The static operations serve every battle screen. The one component, which stays beside the
+/// ranking's client, reports a lost connection and a server that goes down for maintenance.
 /// </summary>
 public sealed class OnlineAnalyticHelper : ClientHandler
 {

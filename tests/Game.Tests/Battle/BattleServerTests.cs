@@ -38,6 +38,9 @@ public sealed class BattleServerTests
         var season = APIRankingController.Instance;
         Assert.True(season.RankingData.battleRankingTrace is { isPlayed: true, lastTimePlayed: > 0 });
         TestAccounts.SignIn(battle.Game);
+        var own = BattleStage.Result.listItem[0];
+        own.ShowLoginButton(true);
+        Assert.False(own.loginObj.Active);
         ResultDataIndexMe? rank = null;
         season.GetRankMe(answer => rank = answer);
         battle.Until(() => rank != null);

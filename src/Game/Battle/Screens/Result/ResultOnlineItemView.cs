@@ -109,7 +109,8 @@ public sealed class ResultOnlineItemView : PlayerCard
 
     public void ShowLoginButton(bool isOffered)
     {
-        isOffered &= FacebookManager.CanLogin;
+        // Who signs in during the battle is still a guest in its messages.
+        isOffered &= FacebookManager.CanLogin && !FacebookManager.Instance.IsLogin();
         normalObj.Active = !isOffered;
         loginObj.Active = isOffered;
         if (songShardSlider?.Rect is { } bar) bar.AnchoredPosition = bar.AnchoredPosition with { Y = isOffered ? ShardsBesideLogin : ShardsAlone };
