@@ -73,7 +73,7 @@ internal sealed class OlderSamples : ISamples
         GameConsts.isPlayAuto = true;
         var screen = Play(game, theme);
         screen.gamelogic.OnStartGame(isOnline: false);
-        foreach (var phase in new[] { 1, 2, 3 }) MessageBus.Annouce(new Message(MessageBusType.ActionPhaseBG, phase));
+        for (var stars = 1; stars <= 6; stars++) screen.gamelogic.ShowRecordProgress(stars);
         game.Until(() => OlderGame.Board.listNoteActive.Exists(note => note is NoteMultiSyncOp3 { cacheYHeight: > 500 }), 30, "A held note");
     }
 

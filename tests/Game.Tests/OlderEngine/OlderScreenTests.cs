@@ -167,6 +167,16 @@ public sealed class OlderScreenTests
     }
 
     [Fact]
+    public void All_stars_and_crowns_fit_on_the_screen()
+    {
+        using var game = new GameDriver();
+        var play = OlderGame.Open(game, "DEFAULT").gamelogic;
+        play.ShowRecordProgress(6);
+        game.Run(1);
+        Assert.All(play.starList.Concat(play.crownList), icon => Assert.True(icon.ActiveInHierarchy && icon.ScreenBounds() is { Min.X: > 0 } place && place.Max.X < Screen.Width));
+    }
+
+    [Fact]
     public void Markers_and_lights_fit_what_they_cover()
     {
         using var game = new GameDriver();
