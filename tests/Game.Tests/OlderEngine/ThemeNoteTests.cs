@@ -57,6 +57,8 @@ public sealed class ThemeNoteTests
         tap.Press(touch, 3, Board.noteCamera);
         var burst = lights.effectSimpleNotes.Single(effect => effect.Active);
         Assert.Equal(tap.midlePoint!.WorldPosition.Y, burst.WorldPosition.Y, 0.01f);
+        // Its sparks are a tenth of a lane or more.
+        Assert.InRange(burst.Need<Particles>().Size.Low * burst.WorldScale.X, 0.27f, 1);
         Assert.Equal(0, tap.sprite.Alpha);
     }
 
