@@ -87,7 +87,7 @@ public sealed class TournamentRoadTests
         Assert.Equal(("Comet Cup", "12"), (GameDriver.TextOf("TournamentName"), GameDriver.Find<HomeTournamentItem>().rankImg.number.Text));
         game.Run(3);
         Assert.Equal("Tournament ended", GameDriver.TextOf("TournamentTime"));
-        game.Until(() => GameDriver.TextOf("TournamentName") == "Next season in", what: "The next tournament");
+        game.Until(() => GameDriver.TextOf("TournamentName") == "Next Season in", what: "The next tournament");
         Assert.StartsWith("23:59:", GameDriver.TextOf("TournamentTime"));
     }
 
@@ -103,7 +103,7 @@ public sealed class TournamentRoadTests
         TournamentSamples.Enter(20, ownPlace: 4, hours: 52, crowns: 0);
         TournamentPopup.callUpdateScore = true;
         ResultSamples.Finish(game, stars: 1, score: 300, tiles: 40);
-        Assert.EndsWith("top 4", GameDriver.TextOf("RankText"));
+        Assert.EndsWith("Top 4", GameDriver.TextOf("RankText"));
         game.Tap("RankCard");
         Assert.Equal("TournamentPopup", ViewFramework.CurrentPopup);
     }
