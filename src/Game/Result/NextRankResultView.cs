@@ -81,7 +81,7 @@ public sealed class NextRankResultView : Component
         var place = Boards.globalLeaderboardWithMultiplier is { } board && Boards.GlobalLeaderboardSong == Song?.GetCorrectSongId() ? board.index_me : 0;
         if (place is > 0 and <= GoodPlace) Decide(place, "tournament.made_top", place);
         else if (OvertakenFriend() is { } friend) DecideFriend(friend);
-        else if (place > LastNumber) Decide(0, "tournament.beat_share", GlobalService.Instance.InterpolateRankToString(place).Replace("TOP ", ""));
+        else if (place > LastNumber) DecideShare(GlobalService.Instance.InterpolateRankToString(place).Replace("TOP ", ""));
         else if (place > 0) Decide(place, "tournament.made_top", place);
         if (FinishRankProcess != null) return;
         FinishRankProcess = false;
@@ -122,6 +122,12 @@ public sealed class NextRankResultView : Component
     {
         upRankImage.Active = true;
         Decide(0, "tournament.beat", friend.player_name);
+    }
+
+    private void DecideShare(string share)
+    {
+        Decide(0, "tournament.beat_share", share);
+        rankImg.Show(0, share);
     }
 
     private void Decide(int place, string key, object value)

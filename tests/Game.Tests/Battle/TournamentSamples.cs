@@ -1,5 +1,6 @@
 using System.Globalization;
 using Starlume.Engine;
+using Starlume.Game.Tests.Boards;
 using Starlume.Game.Tests.Ranking;
 using Starlume.Game.Tests.Result;
 
@@ -12,6 +13,13 @@ internal sealed class TournamentSamples : ISamples
     public Sample[] All =>
     [
         new("Tournament/card", game => ShowCard(game, ownPlace: 4, hours: 52)),
+        new("Tournament/card-claim", game =>
+        {
+            ShowCard(game, ownPlace: 4, hours: 52);
+            RankingSamples.Profile.crownsTournament = 10;
+            MessageBus.Annouce(new Message(MessageBusType.UpdateHomeTournament));
+        }),
+        new("Tournament/card-none", game => ShowCard(game, ownPlace: 0, hours: 52)),
         new("Tournament/card-ended", game => ShowCard(game, ownPlace: 2, hours: -1)),
         new("Tournament/board", game =>
         {
@@ -39,10 +47,13 @@ internal sealed class TournamentSamples : ISamples
         {
             Enter(30, ownPlace: 4, hours: 52, crowns: 3);
             TournamentPopup.callUpdateScore = true;
-            ResultSamples.Finish(game, stars: 2, score: 800, tiles: 90);
-            game.Run(2);
-            GameDriver.Find<NextRankResultView>().Node.GetInParents<UiScroll>()!.ScrollTo(GameDriver.Find<NextRankResultView>().Node);
-            game.Run(0.3);
+            ShowResult(game);
+        }),
+        new("Tournament/result-share", game =>
+        {
+            RankingSamples.Befriend(game);
+            BoardSamples.AnswerCalls(new SongRankingGlobal { result_code = 1, index_me = 1500, data = [] });
+            ShowResult(game);
         }),
     ];
 
@@ -87,6 +98,14 @@ internal sealed class TournamentSamples : ISamples
     }
 
     private static string Text(double hours) => Clock.UtcNow.AddHours(hours).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+
+    private static void ShowResult(GameDriver game)
+    {
+        ResultSamples.Finish(game, stars: 2, score: 800, tiles: 90);
+        game.Run(2);
+        GameDriver.Find<NextRankResultView>().Node.GetInParents<UiScroll>()!.ScrollTo(GameDriver.Find<NextRankResultView>().Node);
+        game.Run(0.3);
+    }
 
     private static void ShowCard(GameDriver game, int ownPlace, double hours)
     {

@@ -56,7 +56,7 @@ public sealed class HomeTournamentItem : Component
         {
             textTournamentName.Key = "tournament.claim";
             textTimeLeft.Text = "";
-            rankImg.Show(0);
+            borderImg.Active = startImg.Active = false;
             return;
         }
 
