@@ -113,17 +113,21 @@ public sealed class RoomTroubleTests
     }
 
     [Fact]
-    public void Who_is_back_from_a_game_before_the_host_is_not_shown_as_the_host()
+    public void A_members_card_shows_the_true_host_and_holds_long_messages()
     {
         using var game = new GameDriver();
         Connection.sid = "me";
         var room = Connection.Room = new RoomServerData { room_type = (int)ROOM_TYPE.NORMAL, owner = "ben", list_player_view = [new() { sid = "me" }] };
         game.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);
         var lobby = GameDriver.Find<LobbySceneHandler>();
-        Assert.False(lobby.listItemView[0].hostObj.Active);
+        var card = lobby.listItemView[0];
+        // Ben is still at the result of the last game.
+        Assert.False(card.hostObj.Active);
         room.owner = "me";
         lobby.OnRoomInfoStatus(room);
-        Assert.True(lobby.listItemView[0].hostObj.Active);
+        Assert.True(card.hostObj.Active);
+        lobby.OnRoomChat("me", new string('長', 120));
+        Assert.InRange(card.itemChat.bg.Rect!.Height, 100, card.Node.Rect!.Height);
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public sealed class ChatInPlayerItem : Component
 {
     private const float maxWidth = 233;
     private const float addMoreBoder = 17;
+
+    /// <summary>Of the card that the bubble belongs to. A longer text is written smaller; the chat shows it in full.</summary>
+    private const float maxHeight = 204;
     private static readonly Vector2 limmitImgSize = new(120, 45);
 
     public UiText lbContent = null!;
@@ -26,6 +29,7 @@ public sealed class ChatInPlayerItem : Component
 
         var size = lbContent.PreferredSize;
         if (size.X > maxWidth) size = new(maxWidth, lbContent.MeasureWithin(maxWidth).Y);
-        bg.Rect!.Size = Vector2.Max(limmitImgSize, size + new Vector2(addMoreBoder));
+        size.Y = Math.Min(size.Y + addMoreBoder, maxHeight);
+        bg.Rect!.Size = Vector2.Max(limmitImgSize, size with { X = size.X + addMoreBoder });
     }
 }
