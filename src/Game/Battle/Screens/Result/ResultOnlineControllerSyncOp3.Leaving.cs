@@ -15,6 +15,9 @@ public sealed partial class ResultOnlineControllerSyncOp3
     /// <summary>The player wants another quick match, and is not held up by hints.</summary>
     private bool isRankReplayClicked;
 
+    /// <summary>Ends when the host goes on: the next screen may take a while to come.</summary>
+    private Routine? _idle;
+
     [Bindable]
     public void CloseResult()
     {
@@ -68,7 +71,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
     }
 
     /// <summary>A host who stays on the result keeps the others waiting, and loses the room after a while.</summary>
-    public void DisconnectMasterIfThrow() => StartRoutine(LoseRoomLater());
+    public void DisconnectMasterIfThrow() => _idle = StartRoutine(LoseRoomLater());
 
     private IEnumerator LoseRoomLater()
     {

@@ -26,7 +26,9 @@ public sealed partial class ResultOnlineControllerSyncOp3
         void Record()
         {
             RecordAndSaveDataOnline(players);
-            action?.Invoke();
+            if (action == null) return;
+            StopRoutine(_idle);
+            action();
         }
     }
 
