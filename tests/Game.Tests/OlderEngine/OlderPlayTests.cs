@@ -246,6 +246,17 @@ public class OlderPlayTests
     }
 
     [Fact]
+    public void A_trial_that_is_given_up_ends_with_the_offer_too()
+    {
+        using var game = new GameDriver();
+        OlderGame.Open(game, "DEFAULT", GAME_PLAY_MODE.TRIALTHEMES, song: 109).gamelogic.OnStartGame(isOnline: false);
+        game.Press(Keys.Back);
+        game.Tap("yes");
+        game.Until(() => OlderGame.Board.packUI is { isShowed: true });
+        Assert.False(GameDriver.IsOpen(Scenes.ResultUI));
+    }
+
+    [Fact]
     public void In_a_battle_the_player_s_end_is_announced_instead()
     {
         var ends = 0;

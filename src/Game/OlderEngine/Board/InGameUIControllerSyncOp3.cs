@@ -258,7 +258,8 @@ public partial class InGameUIControllerSyncOp3 : Component
             {
                 hasLeft = true;
                 canTouch = false;
-                SceneTree.Find<IOlderGameScreen>()?.EndGame();
+                if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES) EffectStopTrialThemes();
+                else SceneTree.Find<IOlderGameScreen>()?.EndGame();
             },
             OnClose = () =>
             {
