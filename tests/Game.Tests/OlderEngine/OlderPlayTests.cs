@@ -254,6 +254,10 @@ public class OlderPlayTests
         game.Tap("yes");
         game.Until(() => OlderGame.Board.packUI is { isShowed: true });
         Assert.False(GameDriver.IsOpen(Scenes.ResultUI));
+
+        Counter.score = 50;
+        game.Restart();
+        Assert.False(PlayerDataService.Instance.GetPlayerData().GetPlayerSongData("109", out _));
     }
 
     [Fact]

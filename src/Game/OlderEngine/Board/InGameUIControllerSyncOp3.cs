@@ -243,6 +243,8 @@ public partial class InGameUIControllerSyncOp3 : Component
     private void AskToQuit()
     {
         var (wasRunning, hasLeft) = (gameplay.IsRunning, false);
+        // A trial ends with the offer of its pack, and its score counts nowhere.
+        var isTrial = GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES;
         isAsking = true;
         if (wasRunning)
         {
@@ -253,12 +255,12 @@ public partial class InGameUIControllerSyncOp3 : Component
         ViewFramework.OpenPopup(nameof(MessagePopup), new MessagePopupData
         {
             title = Localization.Get("325"),
-            content = Localization.Get("873"),
+            content = Localization.Get(isTrial ? "364" : "873"),
             OnYes = () =>
             {
                 hasLeft = true;
                 canTouch = false;
-                if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES) EffectStopTrialThemes();
+                if (isTrial) EffectStopTrialThemes();
                 else SceneTree.Find<IOlderGameScreen>()?.EndGame();
             },
             OnClose = () =>

@@ -123,7 +123,7 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
     /// <summary>Closing the window gives the game up. No result screen will open, so what was won is settled here.</summary>
     public override void OnAppQuit()
     {
-        if (Counter.score > 0) GameResult.Settle();
+        if (Counter.score > 0 && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.TRIALTHEMES) GameResult.Settle();
     }
 
     /// <summary>A theme's code for testers, chosen by a preference.</summary>
