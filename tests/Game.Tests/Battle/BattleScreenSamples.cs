@@ -25,6 +25,8 @@ internal sealed class BattleScreenSamples : ISamples
             var stage = new BattleStage(game).Start();
             stage.Tell(("Mira", 1240, PLAYER_VIEW_STATUS.RUNNING), ("Jonas", 96, PLAYER_VIEW_STATUS.DIE));
             game.Run(2.4);
+            stage.Tell((BattleStage.Me, 1300, PLAYER_VIEW_STATUS.RUNNING));
+            game.Run(0.5);
         }) { StaysOpen = true, MayCut = Names },
         new("Battle/out", static game => Die(game)) { StaysOpen = true, MayCut = Names },
         new("Battle/watching", static game =>

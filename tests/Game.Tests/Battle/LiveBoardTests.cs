@@ -22,6 +22,8 @@ public sealed class LiveBoardTests
         stage.Tell(("Jonas", 60, Running));
         Assert.Equal("Smile", cards[0].emotionGfxComp.animator.Playing);
         Assert.Equal("Cry", cards[1].emotionGfxComp.animator.Playing);
+        var face = cards[0].emotionGfxComp.animator.Node;
+        Assert.True(face.ScreenBounds().Max.X - face.ScreenBounds().Min.X > 10);
         game.Run(4);
 
         // A player who is out keeps the mark, whichever card shows it; the loss is told once.
