@@ -46,5 +46,11 @@ public sealed class SeasonPageTests
         game.Tap("BattleTab");
         game.Run(2);
         Assert.False(Overlays.Any);
+
+        game.Tap("ProfileTab");
+        game.Tap("BattleAvatars");
+        game.Tap(SceneTree.FindAll<BattleRankingSeasonAvatarItem>().Single(item => item.id == client.RankingData.allAvatar[0]).Node);
+        game.Press(Keys.Back);
+        Assert.Equal(client.RankingData.allAvatar[0], client.Avatar);
     }
 }

@@ -27,7 +27,8 @@ public sealed class Avatar : PictureView
         base.OnEnable();
         SetDefaultAvatar();
         LoadAvatar(GetUrlAvatar());
-        this.Listen(MessageBusType.LogedintoServer, () => LoadAvatar(GetUrlAvatar()));
+        foreach (var change in (MessageBusType[])[MessageBusType.LogedintoServer, MessageBusType.SetUserAvatar])
+            this.Listen(change, () => LoadAvatar(GetUrlAvatar()));
     }
 
     public void SetDefaultAvatar() => Show(null);

@@ -156,4 +156,7 @@ public sealed class ProfileTab : Component
     {
         if (SceneTree.Find<ProfilerUserPopup>() is not { IsOpen: true }) SceneManager.Instance.OpenPopup(Scenes.LeaderboardPopup);
     });
+
+    [Bindable]
+    public void OpenBattleAvatars() => ProfilerUserPopup.OpenBattleAvatars();
 }
