@@ -97,6 +97,22 @@ public sealed class MenuMusicTests : IDisposable
         Assert.False(Music.IsPlaying);
     }
 
+    [Theory]
+    [InlineData("", "")]
+    [InlineData("", "withdrawn")]
+    [InlineData("broken.mp3", "")]
+    public void A_song_that_cannot_be_had_does_not_leave_the_menus_silent(string file, string contentId)
+    {
+        var missing = new ConfigSongDataItem { id = 102, songName = "None", urlAudioFile = file, qvnID = contentId, versionAudioFile = 1 };
+        if (file.Length > 0) FileUtilities.SaveFile([1, 2, 3], missing.GetAudioFileName());
+        GlobalService.Instance.CurrentSongPlay = missing;
+        AudioEffectManager.Instance.StopBG(fade: false);
+        AudioEffectManager.Instance.PlayBGwithCache();
+        _world.Until(static () => Music.IsPlaying);
+        Assert.Equal((AudioEffectManager.Instance.bgEffect, 0.5f), (Music.Clip, Music.Volume));
+        Assert.False(PlaySongPreviewManager.Instance.IsSongPlaying(missing.id, missing.qvnID));
+    }
+
     [Fact]
     public void Another_page_ends_the_preview_and_has_the_music_back()
     {

@@ -68,12 +68,17 @@ public sealed partial class AudioEffectManager
         var name = content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, content.CurrentBGMSlotId, content.CurrentBGMContentId);
         var path = name.Length > 0 ? FileUtilities.GetWritablePath(name) : "";
         if (FileUtilities.IsFileExist(path, true)) PrepareQvnAudio(path, song, shouldPlay: true);
-        else content.DownloadMp3(song.qvnID, content.CurrentBGMContentId, OnQVNSoundTrackFail, null, OnQVNSoundTrackSuccess);
+        else content.DownloadMp3(song.qvnID, content.CurrentBGMContentId, error => OnQVNSoundTrackFail(song, error), null, OnQVNSoundTrackSuccess);
     }
 
     private void OnQVNSoundTrackSuccess(DownloadInfo info) => PrepareQvnAudio(info.localPath, abtestSongClipBg, shouldPlay: true);
     private void OnQVNIntroSuccess(DownloadInfo info) => PrepareQvnAudio(info.localPath, abtestSongClipBg, shouldPlay: false);
-    private void OnQVNSoundTrackFail(string error) => LogV2.Log("xxx preview mp3 fail: " + error);
+
+    private void OnQVNSoundTrackFail(ConfigSongDataItem song, string error)
+    {
+        LogV2.Log("xxx preview mp3 fail: " + error);
+        GoOnWithout(song);
+    }
 
     private void OnQVNSoundTrackFailIntro(string error)
     {
@@ -93,8 +98,13 @@ public sealed partial class AudioEffectManager
         void GiveUp(string error)
         {
             QVNHelper.Discard(path);
-            StopBG(fade: false);
-            ForgetClip();
+            if (song == abtestWantLoading)
+            {
+                StopBG(fade: false);
+                if (shouldPlay) GoOnWithout(song);
+                ForgetClip();
+            }
+
             if (!shouldPlay) OnQVNSoundTrackFailIntro(error);
         }
     }

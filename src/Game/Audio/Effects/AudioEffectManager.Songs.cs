@@ -20,13 +20,21 @@ public sealed partial class AudioEffectManager
         var song = configSongData ?? GlobalService.Instance?.CurrentSongPlay;
         if (song == null)
         {
-            PlayBGWithSong(introSong.IfAlive() ?? bgEffect);
+            PlayOwnMusic();
             return;
         }
 
         abtestSongClipBg = song;
-        if (abtestClip.Alive() && abtestClipSong == song.songName) PlayBGWithSong(abtestClip);
-        else LoadMusic(song);
+        if (abtestClip.Alive() && abtestClipSong == song.songName)
+        {
+            PlayBGWithSong(abtestClip);
+        }
+        else
+        {
+            LoadMusic(song);
+            if (abtestWantLoading != song) return;
+        }
+
         ShowAsPlaying(song);
     }
 
@@ -54,6 +62,22 @@ public sealed partial class AudioEffectManager
     public void CheckAudioSession()
     {
         if (!Device.IsOnline) PlayDelayBG(null);
+    }
+
+    private void PlayOwnMusic() => PlayBGWithSong(introSong.IfAlive() ?? bgEffect);
+
+    /// <summary>The song cannot be had. Its cards stop showing it, and the menus are not left silent.</summary>
+    private void GoOnWithout(ConfigSongDataItem? song)
+    {
+        if (song == null || song != abtestWantLoading) return;
+        abtestWantLoading = null;
+        if (PlaySongPreviewManager.Instance.IsSongPlaying(song.id, song.qvnID))
+        {
+            PlaySongPreviewManager.Instance.Reset();
+            MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
+        }
+
+        if (!bgAu.IsPlaying) PlayOwnMusic();
     }
 
     /// <summary>Marks the song on its cards.</summary>
@@ -96,6 +120,7 @@ public sealed partial class AudioEffectManager
         if (!clip.Alive())
         {
             LogV2.LogWarning("cannot load clip: " + song?.songName);
+            if (shouldPlay) GoOnWithout(song);
             return false;
         }
 

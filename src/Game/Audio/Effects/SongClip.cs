@@ -13,11 +13,12 @@ internal static class SongClip
         Load(url, isOnDevice ? null : name, timeout, retries, progress, done);
     }
 
-    /// <summary>The same without the song server; a song that is not on the device is not heard.</summary>
+    /// <summary>The same without the song server.</summary>
     public static void LoadLocal(ConfigSongDataItem song, float timeout, int retries, Action<AudioClip?, string> done)
     {
         var (url, _) = Find(song, out var isOnDevice);
         if (isOnDevice) Load(url, null, timeout, retries, null, done);
+        else done(null, "not on this device");
     }
 
     /// <param name="keepAs">Name for the file on the device, if it is to stay there.</param>
