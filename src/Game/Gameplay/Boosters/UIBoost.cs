@@ -37,6 +37,10 @@ public sealed class UIBoost : Component
     public Node grayStars = null!;
     public Node grayCrowns = null!;
 
+    /// <summary>Rows that the panel leaves out where it has no room for them, the least needed first.</summary>
+    public Node[] spareRows = [];
+
+    private readonly List<Node> _leftOut = [];
     private Node? _openingToolTip;
 
     public bool isMultiplierSelected => buttonMultiplier.IsSelected;
@@ -90,6 +94,21 @@ public sealed class UIBoost : Component
         if (hasBoosters) Prefs.SetInt(EverShownKey, 1);
         var hasMultiplier = MultiplierSystem.Instance.IsUsingMultiplier;
         visualState.Set(hasBoosters ? hasMultiplier ? BoostersAndMultiplier : Boosters : hasMultiplier ? MultiplierOnly : SongOnly, animated: false);
+    }
+
+    /// <summary>Shortens the panel until it ends above a height on the screen.</summary>
+    public void EndAbove(float height)
+    {
+        foreach (var row in _leftOut) row.Active = true;
+        _leftOut.Clear();
+        foreach (var row in spareRows)
+        {
+            Layout.Now(panel.Node);
+            if (panel.Node.WorldPosition.Y + panel.Node.Rect!.Min.Y >= height) return;
+            if (!row.Active) continue;
+            row.Active = false;
+            _leftOut.Add(row);
+        }
     }
 
     public void ButtonMultiplier_OnClick(bool isOn)

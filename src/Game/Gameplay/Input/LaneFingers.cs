@@ -9,6 +9,9 @@ public abstract class LaneFingers : Component
     /// <summary>They choose and press buttons, of which a player in the middle of a song wants none.</summary>
     private static readonly string[] MenuKeys = ["Return", "Keypad Enter", "Space", "Tab", "Left", "Right", "Up", "Down"];
 
+    /// <summary>Popups cover it, and what lies over a board that waits for its start leaves it free.</summary>
+    private static readonly Vector2 Edge = new(10, Screen.Height / 2);
+
     private string[] keys = [];
     private string[] _keysInPlay = [];
     private string[] _heldOff = [];
@@ -67,7 +70,7 @@ public abstract class LaneFingers : Component
     /// <summary>While nothing covers the board, the lane keys are its own, even those that would press or choose a button.</summary>
     private void KeepKeyboard()
     {
-        var isUncovered = Pointer.HitTest(Screen.Size / 2) is { Rect: null };
+        var isUncovered = Pointer.HitTest(Edge) is { Rect: null };
         var hasKeyboard = IsPlaying || isUncovered;
         if (hasKeyboard && !_hasKeyboard) UiFocus.Hide();
         // The menu keys are free again as soon as something covers the board.

@@ -55,6 +55,7 @@ public sealed partial class GamePlaySceneController
         SetUpExtras();
         PrepareTutorials(song);
         SetUpThemeChoices();
+        KeepStartTileClear();
         // Last, so that the cover stays to show a failure.
         HideLevelLoaderUI();
     }

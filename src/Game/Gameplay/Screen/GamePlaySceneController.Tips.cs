@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -7,16 +8,16 @@ public sealed partial class GamePlaySceneController
 {
     private const string CrownTipKey = "PREF_TUTORIAL_CROWN";
 
-    /// <summary>From this share of the screen's height on, the line would lie under the theme strip, and there is room for it below.</summary>
-    private const float HighLine = 0.375f;
+    /// <summary>Up to here the lane keys are shown.</summary>
+    private const float KeysTop = 88;
 
-    /// <summary>Usually stands just above the start tile.</summary>
-    public Node themeStrip = null!;
+    /// <summary>What can be chosen before the start: tile sets usually below the start tile, themes above it.</summary>
+    public Node[] choices = [];
     public SongTitleManager songTitle = null!;
     public OnboardingSkipToCheckpoint skipToCheckpoint = null!;
     public Node onboardingCrownObject = null!;
 
-    private float? _usualStripY;
+    private float[]? _usualHeights;
 
     /// <summary>Moves the line and the start tiles after the player has changed the setting over this screen.</summary>
     public void ApplyPerfectLineSetting()
@@ -29,22 +30,37 @@ public sealed partial class GamePlaySceneController
         KeepStartTileClear();
     }
 
+    /// <summary>The start tiles stand on the player's perfect line; the choices and the song's card make room for them.</summary>
     private void KeepStartTileClear()
     {
+        const float gap = 8;
         var line = coreGamePlay.perfectLine.WorldPosition;
         var tileBottom = cam.WorldToScreen(line with { Y = line.Y - coreGamePlay.tileSizeY / 2 }).Y;
-        skipToCheckpoint.PointAt(cam.WorldToScreen(line with { Y = line.Y + coreGamePlay.tileSizeY / 2 }).Y);
-        var rect = themeStrip.Rect!;
-        _usualStripY ??= rect.AnchoredPosition.Y;
-        var y = cam.WorldToViewport(line).Y >= HighLine ? tileBottom - 8 - Screen.Height - rect.Max.Y : _usualStripY.Value;
-        rect.AnchoredPosition = rect.AnchoredPosition with { Y = y };
+        var tileTop = cam.WorldToScreen(line with { Y = line.Y + coreGamePlay.tileSizeY / 2 }).Y;
+        skipToCheckpoint.PointAt(tileTop);
+        _usualHeights ??= Array.ConvertAll(choices, Bottom);
+        var (lowest, next) = (KeysTop + gap, tileTop + gap);
+        foreach (var (choice, usual) in choices.Zip(_usualHeights))
+        {
+            if (!choice.ActiveInHierarchy) continue;
+            var rect = choice.Rect!;
+            var reach = rect.Height + gap;
+            var place = usual;
+            if (usual + reach <= tileBottom && usual < lowest) lowest = usual + reach;
+            else if (lowest + reach <= tileBottom) place = tileBottom - reach;
+            else next = (place = Math.Max(usual, next)) + reach;
+            rect.AnchoredPosition += new Vector2(0, place - Bottom(choice));
+        }
+
+        uiBoost.EndAbove(next);
+
+        static float Bottom(Node node) => node.WorldPosition.Y + node.Rect!.Min.Y;
     }
 
     private void ShowTitleAndTips()
     {
         songTitle.SetCurrentTheme(GetCurTheme());
         songTitle.ApplySongTitle();
-        KeepStartTileClear();
         CheckOnboardingCrown();
     }
 

@@ -53,8 +53,40 @@ public sealed class BeforeStartTests
         foreach (var key in new[] { "Return", "Down", "Return" }) game.Press(key);
         Assert.Equal("Height", UiFocus.Current?.Name);
         foreach (var key in new[] { "Home", "Up", Keys.Back, Keys.Back }) game.Press(key);
-        Assert.Equal(0.1675f, Prefs.GetFloat("PREF_PERFECT_LINE_POSITION"), 0.001f);
+        Assert.Equal(0.196f, Prefs.GetFloat("PREF_PERFECT_LINE_POSITION"), 0.001f);
         Assert.False(SceneTree.Find<PerfectAreaSettingPopup>().Alive());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nothing_covers_the_start_tiles_at_any_height_of_the_line(bool isMember)
+    {
+        using var game = new GameDriver();
+        Prefs.SetInt("song_start_total", 5);
+        if (isMember) PlayerDataService.Instance.SetVipPass(1);
+        var screen = ExtrasSamples.LoadWithBoosters(game);
+        var core = screen.coreGamePlay;
+        Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", 1);
+        for (var share = 0.18f; share <= 0.5f; share += 0.01f)
+        {
+            Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", share);
+            screen.ApplyPerfectLineSetting();
+            game.Host.Step();
+            var line = core.perfectLine.WorldPosition;
+            (float Bottom, float Top) tile = (Height(-core.tileSizeY / 2), Height(core.tileSizeY / 2));
+            var seen = screen.choices.Append(screen.uiBoost.panel.Node).Where(node => node.ActiveInHierarchy).Append(null)
+                .Select(node => node == null ? tile : (Bottom: node.WorldPosition.Y + node.Rect!.Min.Y, Top: node.WorldPosition.Y + node.Rect.Max.Y))
+                .OrderBy(place => place.Bottom).ToArray();
+            Assert.Equal(isMember ? 4 : 3, seen.Length);
+            for (var i = 1; i < seen.Length; i++) Assert.True(seen[i].Bottom >= seen[i - 1].Top, $"At {share}: {string.Join(" ", seen)}");
+
+            float Height(float above) => core.cam.WorldToScreen(line with { Y = line.Y + above }).Y;
+        }
+
+        Assert.False(screen.uiBoost.textArtist.Node.ActiveInHierarchy);
+        game.Press("F");
+        Assert.True(core.isPlaying);
     }
 
     [Theory]
