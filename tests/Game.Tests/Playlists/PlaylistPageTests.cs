@@ -186,6 +186,15 @@ public class PlaylistPageTests
             Assert.Null(Top);
         }
 
+        LocalServices.Override = path => path.Contains("/search") ? """{"total":0,"paging":{"next":""},"data":[]}"""u8.ToArray() : null;
+        var kept = Make("Kept", 103, 104);
+        PlaylistViewController.Create(kept.Id, "", null);
+        game.Until(() => Shown.Length > 0);
+        Assert.Equal([103, 104], Shown);
+        Assert.Equal(2, kept.Count);
+        game.Press("Escape");
+        LocalServices.Override = null;
+
         LocalServices.FaultPath = "/search";
         LocalServices.Fault = ServiceFault.Stopped;
         var mine = Make("Mine", 102, 999);

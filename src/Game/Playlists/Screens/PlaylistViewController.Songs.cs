@@ -93,6 +93,13 @@ public sealed partial class PlaylistViewController
         void OnSongs(List<ConfigSongDataItem> songs, int total, string nextPage, string keyword)
         {
             if (!isWanted()) return;
+            if (songs.Count == 0)
+            {
+                // Rather a fault of the service than the end of every song.
+                RefreshSongList(forceOffline: true);
+                return;
+            }
+
             spinner.Active = false;
             // A song that the service no longer has leaves the playlist. An incomplete answer proves nothing, nor does any answer
             // for a favourite that is named by its catalogue id.
