@@ -135,6 +135,35 @@ public class LosingTests
         Assert.Equal((3, 31), (Counter.bad, Counter.pefect));
     }
 
+    [Theory]
+    [InlineData(NoteDataType.Multi)]
+    [InlineData(NoteDataType.Slide)]
+    public void A_long_tile_that_a_shield_broke_can_be_made_good_after_a_loss_and_counts_once(NoteDataType kind)
+    {
+        // The second miss falls into the first one's shield time, the third one after it.
+        var notes = BoardGame.Beats(14, 1.1f);
+        var held = notes[6];
+        (held.type, held.duration, held.durationScaleApplied) = (kind, 2.5f, 2.5f);
+        using var game = new BoardGame(notes, configure: () => BoardGame.Join("AB_GAMEPLAY_SHIELD_V2", """{"newGameplay":true,"countdown":3}"""));
+        game.Core.shield!.BoostedShields = 1;
+        game.Host.Step();
+        game.PressStart();
+        var player = new ScriptedPlayer(game) { Skips = tile => tile.globalIndex is 4 or 7 or 8 && Counter.continue_count < 2 };
+        TileBase? broken = null;
+        player.PlayUntil(() =>
+        {
+            broken ??= game.Core.activeTiles.Find(static tile => tile.isShieldHit);
+            return game.Core.isEnded;
+        });
+        Assert.Equal((8, 7), (game.Core.lastDieTile!.globalIndex, broken?.globalIndex));
+        game.Host.Run(1);
+        var (counted, bad) = (Counter.tile_hit, Counter.bad);
+        game.Core.Continue();
+        Assert.Equal(broken, GamePlayLoseLogic.Instance.GetLowestTile());
+        game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX(broken!.lane), broken.MiddleY)));
+        Assert.Equal((true, true, counted, bad - 1), (broken.isHit, game.Core.isPlaying, Counter.tile_hit, Counter.bad));
+    }
+
     [Fact]
     public void Red_tiles_go_by_without_harm_and_keep_nobody_waiting()
     {

@@ -129,6 +129,8 @@ public sealed partial class GamePlayCore : ICheckHitTile
         GamePlaySceneController.reasonGameLose = reason;
         lastDieTile = tile;
         isEnded = true;
+        foreach (var broken in activeTiles)
+            if (broken is { isShieldHit: true, reachedSync: true, IsRed: false }) broken.AskAgain();
         RememberLoss();
         Pause();
         Counter.current_perfect_streak = 0;

@@ -42,7 +42,7 @@ public sealed class NoteHitPrecisionLogic : Component
         var hit = Judge(MathF.Abs(early));
         game.CheckFeverModeCond();
         PerfectStreak(hit);
-        Count(hit);
+        Count(tile, hit);
         OnTileHit_PointerDown?.Invoke(tile, worldPosition, hit, early > 0);
     }
 
@@ -85,16 +85,18 @@ public sealed class NoteHitPrecisionLogic : Component
 
     private void OnShieldHit_Fake(TileBase tile, Vector2 worldPosition)
     {
-        Count(HitPrecision.BAD);
+        Count(tile, HitPrecision.BAD);
         ResetPerfectStreak();
         game.CheckFeverModeCond();
     }
 
     private static bool IsInStreak(HitPrecision hit) => hit is HitPrecision.PERFECT or HitPrecision.GREAT;
 
-    private static void Count(HitPrecision hit)
+    private static void Count(TileBase tile, HitPrecision hit)
     {
-        Counter.tile_hit++;
+        // The new judgement takes the place of the shield's.
+        if (tile.IsAskedAgain) Counter.bad--;
+        else Counter.tile_hit++;
         if (hit == HitPrecision.PERFECT) Counter.pefect++;
         else if (hit == HitPrecision.GREAT) Counter.great++;
         else if (hit == HitPrecision.GOOD) Counter.good++;

@@ -109,7 +109,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     private void OnTileHit(TileBase tile, Vector2 position)
     {
         // A big tile is played once, however often it is tapped, and a watched game is not the player's.
-        if (GamePlayCore.Instance.isInSpectatorMode || tile.globalIndex == lastPlayed) return;
+        if (GamePlayCore.Instance.isInSpectatorMode || tile.globalIndex == lastPlayed || tile.IsAskedAgain) return;
         lastPlayed = tile.globalIndex;
         onTileRemoved?.Invoke();
         _playedSinceStar++;

@@ -117,6 +117,12 @@ public sealed class SlideTile : TileBase
         if (press == finger) EndHold();
     }
 
+    public override void AskAgain()
+    {
+        base.AskAgain();
+        tileRenderer.mesh.Alpha = 1;
+    }
+
     public override void OnUnused() => finger = null;
 
     public override void OnFrame()

@@ -54,6 +54,9 @@ public abstract class TileBase : Component, IPressTarget
 
     /// <summary>A shield broke the tile in place of the player.</summary>
     public bool isShieldHit { get; internal set; }
+
+    /// <summary>A shield had broken it and counted it as played; after a loss it waits again.</summary>
+    public bool IsAskedAgain { get; private set; }
     public int globalIndex { get; private set; }
     public int lane { get; private set; }
 
@@ -110,7 +113,7 @@ public abstract class TileBase : Component, IPressTarget
         ContentSize = place.Size;
         globalIndex = place.Index;
         lane = place.Lane;
-        reachedSync = reachedSyncThisFrame = isHit = isShieldHit = false;
+        reachedSync = reachedSyncThisFrame = isHit = isShieldHit = IsAskedAgain = false;
         dual_tile = null;
         bonus = 0;
         ClimbedAtPress = 0;
@@ -189,6 +192,14 @@ public abstract class TileBase : Component, IPressTarget
         LetPressesThrough();
         DoHitEffect(worldPos);
         OnShieldHit(this, worldPos);
+    }
+
+    /// <summary>Takes back that a shield broke the tile.</summary>
+    public virtual void AskAgain()
+    {
+        isShieldHit = false;
+        IsAskedAgain = true;
+        hit_box.Order = Waiting - globalIndex;
     }
 
     /// <summary>The tile goes back to wait for its next note.</summary>

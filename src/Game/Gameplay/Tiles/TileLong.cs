@@ -102,6 +102,12 @@ public abstract class TileLong : TileBase, IPressTarget
         EndHitEffect();
     }
 
+    public override void AskAgain()
+    {
+        base.AskAgain();
+        sprite.Alpha = 1;
+    }
+
     public override void OnUnused() => IsHeld = false;
 
     public override void OnFrame()
