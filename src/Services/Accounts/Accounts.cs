@@ -44,6 +44,13 @@ public sealed class Accounts
     /// <summary>Null when there is no such account.</summary>
     public string? NameOf(string id) => _store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0)).FirstOrDefault();
 
+    /// <summary>
+    /// The name under which friends see the account; that for signing in stays. Another account's name is not taken over.
+    /// </summary>
+    public void Rename(string id, string name) => _store.Execute($"""
+        UPDATE accounts SET name = {name} WHERE id = {id} AND NOT EXISTS (SELECT 1 FROM accounts WHERE name_key = {KeyOf(name)} AND id <> {id})
+        """);
+
     /// <exception cref="Refusal">The name or the passphrase is unfit, or the name is taken.</exception>
     public AccountSession Create(Caller caller, string name, string passphrase)
     {

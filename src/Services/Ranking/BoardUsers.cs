@@ -12,6 +12,9 @@ internal sealed partial class BoardUsers
 {
     private const int MostPerDevice = 20;
 
+    /// <summary>Begins the names that nobody has chosen.</summary>
+    private const string Unnamed = "User #";
+
     private readonly Server _server;
 
     public BoardUsers(Server server)
@@ -37,17 +40,18 @@ internal sealed partial class BoardUsers
         var user = Claimed(caller, request);
         if (Find(user.firebaseId) != null) throw new Refusal(StatusCodes.Status409Conflict, "user exists");
         while (!FitName().IsMatch(user.name) || IsTaken(caller, user))
-            user = user with { name = "User #" + RandomNumberGenerator.GetString("0123456789", 10) };
+            user = user with { name = Unnamed + RandomNumberGenerator.GetString("0123456789", 10) };
         return Keep(caller, user);
     });
 
-    /// <summary>Also registers a player whose registration never arrived.</summary>
+    /// <summary>Also registers a player whose registration never arrived. Friends see the same name.</summary>
     public BoardUser Update(Caller caller, JsonObject request) => Store.Transaction(() =>
     {
         var user = Claimed(caller, request);
         if (!FitName().IsMatch(user.name)) throw new Refusal(StatusCodes.Status400BadRequest, "This name cannot be used");
         if (Find(user.firebaseId)?.name != user.name && IsTaken(caller, user))
             throw new Refusal(StatusCodes.Status409Conflict, "duplicate key: name");
+        if (_server.Accounts.IdOf(caller) is { } account && !user.name.StartsWith(Unnamed, StringComparison.Ordinal)) _server.Accounts.Rename(account, user.name);
         return Keep(caller, user);
     });
 

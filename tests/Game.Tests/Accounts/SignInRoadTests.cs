@@ -42,6 +42,28 @@ public sealed class SignInRoadTests
     }
 
     [Fact]
+    public void A_player_has_one_name_in_the_profile_on_the_boards_and_among_friends()
+    {
+        using var game = LocalServices.StartGame();
+        var (account, chosen) = (TestAccounts.NewName(), TestAccounts.NewName());
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        game.Until(() => profile.isCreated);
+        var id = TestAccounts.SignIn(game, account);
+        game.Until(() => profile.username == account);
+        Assert.Equal((account, account), Stored());
+
+        game.Open(Scenes.EditUserProfilePopUp);
+        GameDriver.Find<EditUserProfilePopUp>().input.Text = chosen;
+        GameDriver.Find<EditUserProfilePopUp>().OnSaveClicked();
+        game.Until(() => profile.username == chosen);
+        Assert.Equal((chosen, chosen, chosen), (profile.facebook_name, Stored().Friends, Stored().Boards));
+
+        (string Friends, string Boards) Stored() => (
+            LocalServices.Server.Store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0))[0],
+            LocalServices.Server.Store.Query($"SELECT name FROM board_users WHERE id = {UserProfileServices.Instance.FirebaseId}", row => row.GetString(0))[0]);
+    }
+
+    [Fact]
     public void A_guest_gets_a_copy_of_its_own()
     {
         using var game = LocalServices.StartGame();

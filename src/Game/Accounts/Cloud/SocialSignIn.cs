@@ -109,6 +109,7 @@ public static class SocialSignIn
         CloudFunctionCache.Clear();
         MessageBus.Annouce(new Message(MessageBusType.LogedintoServer));
         LevelRankingService.Instance.SyncNewFromServer(null);
+        UserProfileServices.Instance.ShareNameWithAccount();
         Session.ReadyForSync(false);
         DoNotShowRating();
     }

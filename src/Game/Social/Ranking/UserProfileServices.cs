@@ -30,6 +30,7 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
     public const string RemoteUserCreatedKey = "RemoteUserCreated";
     public const string RemoteUserUpdateKey = "RemoteUserUpdate";
     public const int FreeAvatarCount = 7;
+    private const string Unnamed = "User #";
 
     private bool _isInit;
 
@@ -38,7 +39,14 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
 
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
-    public static string RandomUserName() => "User #" + RandomNumberGenerator.GetString("0123456789", 10);
+    public static string RandomUserName() => Unnamed + RandomNumberGenerator.GetString("0123456789", 10);
+
+    /// <summary>The server shows an accepted name to friends too.</summary>
+    public static void TakeName(string name)
+    {
+        Profile.Username = name;
+        if (PlayerDataService.Instance.IsLoginedFacebook()) Profile.FacebookName = name;
+    }
 
     public static string RandomAvatarId() => "avatar_" + RandomNumberGenerator.GetInt32(1, FreeAvatarCount + 1);
 
@@ -116,6 +124,21 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
 
         callback?.Invoke(LeaderboardServices.ErrorOf(call));
         LogV2.LogWarning(call.Error ?? LeaderboardServices.NoData);
+    }
+
+    /// <summary>A player who has signed in has one name: the one chosen for the boards, or else the account's.</summary>
+    public void ShareNameWithAccount()
+    {
+        var (own, account) = (Profile.username, Profile.facebook_name);
+        var name = own.StartsWith(Unnamed, StringComparison.Ordinal) ? account : own;
+        if (own == account || name.Length == 0) return;
+        StartRoutine(UpdateUser(name, null, error =>
+        {
+            if (error != null) return;
+            TakeName(name);
+            PlayerDataService.Instance.ForceSave(true);
+            MessageBus.Annouce(new Message(MessageBusType.SetUsername));
+        }));
     }
 
     /// <summary>Otherwise others would go on seeing this device under the name, avatar and totals of the previous profile.</summary>

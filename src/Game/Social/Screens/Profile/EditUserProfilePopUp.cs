@@ -34,7 +34,7 @@ public sealed class EditUserProfilePopUp : ProfileEditor
         if (name.Length == 0) Say("Please enter a username");
         else if (!IsValidUsername(name)) Say("Maximum 16 characters, a-z, A-Z, 0-9, . _ -");
         else if (BadWordFilterService.IsContainsBadWords(name)) Say("1238");
-        else Save(name, null, () => Profile.Username = name, MessageBusType.SetUsername);
+        else Save(name, null, () => UserProfileServices.TakeName(name), MessageBusType.SetUsername);
     }
 
     private void ShowAvatar() => avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
