@@ -143,6 +143,8 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
         videoContinueObj.Active = ways.HasFlag(ContinueWays.Video);
         freeContinueObj.Active = ways.HasFlag(ContinueWays.Free);
         vipContinueObj.Active = ways.HasFlag(ContinueWays.Membership);
+        // The only way on is the one that Enter goes.
+        chartcontinueObj.Need<UiButton>().IsMain = ways == ContinueWays.Diamonds;
     }
 
     private static void Show(Node[] nodes, bool isShown)

@@ -204,6 +204,36 @@ public sealed class BeforeStartTests
     }
 
     [Fact]
+    public void A_lost_game_goes_on_by_the_keyboard_alone_until_the_player_gives_up()
+    {
+        using var game = new GameDriver(20);
+        var player = PlayerDataService.Instance;
+        player.AddRuby(100 - player.GetRuby(), false);
+        var core = game.PlaySong();
+        // A video, then diamonds, then the only way that is left.
+        (string[] Keys, int Diamonds)[] ways = [(["Return"], 100), (["Down", "Down", "Return"], 90), (["Return"], 75)];
+        foreach (var (keys, diamonds) in ways)
+        {
+            Lose();
+            game.Host.PressKeys(keys);
+            game.Until(() => !ContinuePopUpAB_Apr1.isActivePopup, what: "The answer to " + string.Join(' ', keys));
+            Assert.Equal((diamonds, false), (player.GetRuby(), core.isEnded));
+            game.Host.PressKey(LaneKeys.Chosen[core.activeTiles.First(static tile => !tile.isHit).lane]);
+            Assert.True(core.isPlaying);
+        }
+
+        Lose();
+        game.Host.PressKeys(Keys.Back, Keys.Back, Keys.Back);
+        game.WaitFor(Scenes.ResultUI, 1);
+
+        void Lose()
+        {
+            game.WaitFor(Scenes.ContinuePopupABApr1, 30);
+            game.Run(UiFocus.QuietSeconds + 0.3);
+        }
+    }
+
+    [Fact]
     public void A_free_revive_tile_reports_its_use()
     {
         using var game = new GameDriver(20);
