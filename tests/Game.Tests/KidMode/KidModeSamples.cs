@@ -13,6 +13,13 @@ internal sealed class KidModeSamples : ISamples
         new("Kid/profile", game => Profile(game, KidModeProfilePopupState.ProfileSettings)),
         new("Kid/settings", game => Profile(game, KidModeProfilePopupState.ProfileSettings, showSetting: true)) { Leave = LeaveBoth },
         new("Kid/home", Enter),
+        new("Kid/ranks", game =>
+        {
+            Enter(game);
+            var song = ConfigManager.Instance.configSongData!.records[0];
+            PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(song.id, 0, 2, 300, false, song.qvnID);
+            game.Tap("RanksTab");
+        }) { Leave = game => game.Press(Keys.Back) },
     ];
 
     private static void StartSwitch(GameDriver game)

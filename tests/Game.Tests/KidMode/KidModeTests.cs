@@ -144,6 +144,17 @@ public sealed class KidModeTests
         Assert.Equal("Mia", GameDriver.Find<KidModeProfilePopup>().kidName.Text);
         game.Press(Keys.Back);
         Assert.Equal(MergeSceneType.HOME, SceneTree.FindAll<BotBtnItem>().Single(item => item.IsCurrent).mySceneType);
+
+        game.Tap("RanksTab");
+        var ranks = GameDriver.Find<UGUI_Leaderboard>();
+        Assert.Equal((0, true, false), (ranks.list.Count, ranks.empty.Active, ranks.self.Node.ActiveInHierarchy));
+        var song = GameDriver.Song(Catalogue[0]);
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(song.id, 0, 2, 300, false, song.qvnID);
+        ranks.RefreshData();
+        game.Settle();
+        var row = ranks.list.RowAt(0)!.Need<LeaderboardItem>();
+        Assert.Equal(("Mia", "2"), (row.lblUserName!.Text, row.metric.Text));
+        game.Until(() => row.avatar.Sprite == GameDriver.Find<KidModeController>().kidModeAvatar!.Picture);
     }
 
     [Fact]

@@ -105,7 +105,8 @@ public sealed partial class LeaderboardServices : MonoSingleton<LeaderboardServi
 
     private IEnumerator Submit(bool mayRegister)
     {
-        if (!PlayerDataService.IsInstanceValid()) yield break;
+        // A child's totals are not the adult's, and not for others.
+        if (!PlayerDataService.IsInstanceValid() || ABTestManager.Instance.IsInKidMode) yield break;
         var profile = PlayerDataService.Instance.GetPlayerData();
         var (stars, crowns, score, songs) = BoardTotals.Of(profile);
         if (stars == 0 && crowns == 0 && score == 0) yield break;

@@ -7,7 +7,11 @@ namespace Starlume;
 /// <param name="RankPercentage">The place as a fraction of the board.</param>
 public readonly record struct LeaderboardItemViewModel(
     int Rank, float RankPercentage, string Username, string AvatarId, string CountryCode, int Level,
-    int Star, int Crown, int Score, int UniqueSongPlayed, bool IsSelf, LeaderboardSortCriteria LeaderboardSortCriteria);
+    int Star, int Crown, int Score, int UniqueSongPlayed, bool IsSelf, LeaderboardSortCriteria LeaderboardSortCriteria)
+{
+    /// <summary>Replaces the shipped avatar.</summary>
+    public string? PictureUrl { get; init; }
+}
 
 /// <summary>A row of a player board ("Ranking/BoardRow"): the shipped avatar and the one total that the board is sorted by.</summary>
 public sealed class LeaderboardItem : RankRow
@@ -22,7 +26,9 @@ public sealed class LeaderboardItem : RankRow
 
     public void SetLeaderboardItemViewModel(LeaderboardItemViewModel row)
     {
-        avatar.Sprite = ResourcesManager.Instance.GetAvatar(row.AvatarId);
+        var picture = PictureView.On(avatar);
+        picture.defaultSprite = ResourcesManager.Instance.GetAvatar(row.AvatarId);
+        picture.Show(row.PictureUrl);
         ShowFlag(ResourcesManager.Instance.GetCountryFlag(row.CountryCode));
         lblUserName!.Text = row.Username;
         level.SetKey("ui.level_number", row.Level);

@@ -3,7 +3,10 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The home's "Ranks" tab: the worldwide board or that of the player's country, with the player's own row below it.</summary>
+/// <summary>
+/// The home's "Ranks" tab: the worldwide board or that of the player's country, with the player's own row below it. A child sees
+/// neither the adult nor strangers there, only its own totals.
+/// </summary>
 public sealed class UGUI_Leaderboard : Component
 {
     private const string RowTemplate = "LeaderBoardItem";
@@ -71,6 +74,14 @@ public sealed class UGUI_Leaderboard : Component
         StopAllRoutines();
         UpdateMyRank(-1, 1);
         ShowRows([]);
+        if (ABTestManager.Instance.IsInKidMode)
+        {
+            var hasPlayed = BoardTotals.Of(Player).UniqueSongPlayed > 0;
+            if (hasPlayed) ShowRows([CreateMyLeaderboardItemViewModel(1, 0)]);
+            ShowNotice(hasPlayed ? null : empty);
+            return;
+        }
+
         var (metric, region) = (SortCriterion.Of(Criteria).Metric, _currentTabId == 0 ? LeaderboardServices.Global : Player.country);
         LoadLeaderboard(metric, region);
         LoadMyRank(metric, region);
@@ -79,13 +90,17 @@ public sealed class UGUI_Leaderboard : Component
     private static LeaderboardItemViewModel CreateMyLeaderboardItemViewModel(int rank, float rankPercentage)
     {
         var (player, totals) = (Player, BoardTotals.Of(Player));
-        return new(rank, rankPercentage, player.username, player.avatarId, player.country, player.levelNew,
-            totals.Star, totals.Crown, (int)totals.Score, totals.UniqueSongPlayed, IsSelf: true, Criteria);
+        var isKid = ABTestManager.Instance.IsInKidMode;
+        return new(rank, rankPercentage, isKid ? KidProfile.Name : player.username, isKid ? "" : player.avatarId, player.country, player.levelNew,
+            totals.Star, totals.Crown, (int)totals.Score, totals.UniqueSongPlayed, IsSelf: true, Criteria)
+        {
+            PictureUrl = isKid ? KidProfile.PictureUrl : null,
+        };
     }
 
     private void FitGameMode()
     {
-        friends.Active = !ABTestManager.Instance.IsInKidMode;
+        friends.Active = tabs.Node.Active = self.Node.Active = !ABTestManager.Instance.IsInKidMode;
         boards.MakeRect().SetTop(friends.Active ? 0 : -FriendsHeight);
     }
 
