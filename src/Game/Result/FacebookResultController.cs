@@ -112,7 +112,8 @@ public sealed class FacebookResultController : Component
         btnSendNotify.Active = youBeatPlayer != null;
         if (youBeatPlayer == null)
         {
-            if (rank == 0) lbLevelRanking.SetKey("163");
+            // Nobody leads alone.
+            if (rank == 0 && ranking.infoAllSong.DicSong[SongId].listPlayer.Count > 1) lbLevelRanking.SetKey("163");
             return;
         }
 

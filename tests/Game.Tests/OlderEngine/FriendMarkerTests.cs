@@ -50,6 +50,20 @@ public sealed class FriendMarkerTests
         Assert.Equal(marks, Board.listNoteActive.Count(note => note.addAvatar.IfAlive() is { IsWorking: true }));
     }
 
+    [Theory]
+    [InlineData("Your place among friends")]
+    [InlineData("You lead your friends!", 40)]
+    public void Only_a_player_with_friends_behind_leads_them(string message, params int[] scores)
+    {
+        using var game = new GameDriver();
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(101, 0, 1, 500, false, "");
+        RankingSamples.Befriend(game, scores);
+        RankingSamples.Answer(_ => "");
+        ResultSamples.Finish(game, stars: 1, score: 500, tiles: 80);
+        var row = GameDriver.Find<FacebookResultController>();
+        Assert.Equal(("1", message), (row.lbRanking.Text, row.lbLevelRanking.Text));
+    }
+
     [Fact]
     public void The_result_names_the_friend_who_was_passed_and_compares_the_two()
     {
