@@ -113,7 +113,7 @@ public sealed class FacebookResultController : Component
         if (youBeatPlayer == null)
         {
             // Nobody leads alone.
-            if (rank == 0 && ranking.infoAllSong.DicSong[SongId].listPlayer.Count > 1) lbLevelRanking.SetKey("163");
+            if (rank == 0 && ranking.infoAllSong.DicSong[SongId].listPlayer.ElementAtOrDefault(1) is { RankedScore: > 0 }) lbLevelRanking.SetKey("163");
             return;
         }
 
