@@ -52,6 +52,10 @@ public sealed class ThemeNoteTests
         // A loss hears nothing of the finger that leaves.
         screen.gamelogic.ChangeStatusToGameOver();
         Assert.Equal([-1, -1], lights.dicLong.Values);
+        // Used again, a finished note looks like a new one.
+        hold.EffectWhenFinish();
+        hold.Setup(hold.data, default, 0, 0, 0, false);
+        Assert.True(hold.lineSprite!.Enabled && hold.bgSpriteObject!.Active && hold.sprite.Alpha == 1);
 
         var tap = Board.listNoteActive.OfType<POPULAR_simple_note>().First();
         tap.Press(touch, 3, Board.noteCamera);

@@ -60,7 +60,12 @@ public sealed class POPULAR_multi_note : NoteMultiSyncOp3
         objActive.Active = false;
         spriteTranform.Scale = Vector2.One;
         sprite.Size = new Vector2(CACHE_WIDTH_NOTE, height / Unit);
-        if (lineSprite.Alive()) lineSprite.Size = new Vector2(lineScaleX, Math.Max(height / Unit - CACHE_HEIGHT_LINE + addHeightLine, 0));
+        if (lineSprite.Alive())
+        {
+            lineSprite.Enabled = true;
+            lineSprite.Size = new Vector2(lineScaleX, Math.Max(height / Unit - CACHE_HEIGHT_LINE + addHeightLine, 0));
+        }
+
         if (bgSpriteObject.Alive()) bgSpriteObject.Active = true;
     }
 
