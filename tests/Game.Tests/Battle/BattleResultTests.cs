@@ -12,7 +12,7 @@ public sealed class BattleResultTests
     {
         using var game = new GameDriver();
         var stage = new BattleStage(game).Start();
-        var song = GlobalService.Instance.CurrentSongPlay!;
+        var song = GameDriver.Song(101);
         (song.priceRuby, song.priceCoin, song.levelUnlock) = (50, 700, 0);
         song.types_S = SongTypes.RUBY;
         Player.AddRuby(49 - Player.GetRuby(), false);

@@ -49,6 +49,12 @@ internal sealed class BattleScreenSamples : ISamples
             game.Run(0.6);
         }) { StaysOpen = true, MayCut = Names },
         new("Battle/result", static game => Finish(game, ROOM_TYPE.RANK)) { StaysOpen = true, MayCut = Names },
+        new("Battle/result-song", static game =>
+        {
+            var song = GameDriver.Song(101);
+            (song.priceCoin, song.types_S) = (12_000, SongTypes.COIN);
+            Finish(game, ROOM_TYPE.RANK);
+        }) { StaysOpen = true, MayCut = Names },
         new("Battle/room-result", static game => Finish(game, ROOM_TYPE.NORMAL)) { StaysOpen = true, MayCut = Names },
     ];
 

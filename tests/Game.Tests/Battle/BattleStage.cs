@@ -16,7 +16,8 @@ internal sealed class BattleStage
         Room = new RoomServerData { unique_id = "12345", room_type = (int)type, owner = players[0].Name, list_player_view = [.. players.Select(Player)] };
         var manager = SocketIOManager.Instance!;
         (manager.Room, manager.sid) = (Room, Me);
-        var song = GameDriver.Song(101);
+        Room.songData = RoomSongs.ToRecord(GameDriver.Song(101));
+        var song = RoomSongs.ToSong(Room.songData);
         GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.ONLINE, "");
         SceneManager.Instance.OpenScene(Scenes.GamePlayOnline);
         game.Until(() => SceneTree.Find<GamePlayOnlineCtrl>() is { canvasGroup.Node.Active: false }, 60, "The battle's board");

@@ -65,7 +65,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
 
     public void GoToGame()
     {
-        if (GlobalService.Instance.CurrentSongPlay is not { } song) return;
+        if (Song is not { } song) return;
         SmoothSwichScene.Instance.MoveToGamePlay();
         GlobalService.Instance.SetSongToPlay(song, ThemeOfSingleGame, GAME_PLAY_MODE.NORMAL, "");
     }

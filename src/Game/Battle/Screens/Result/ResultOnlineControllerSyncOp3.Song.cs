@@ -23,7 +23,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
     /// <summary>The heart, and the way into a playlist.</summary>
     public SongPlaylistButtons playlistButtons = null!;
 
-    private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
+    /// <summary>As the catalogue has it: the room's copy, which was played, knows neither price nor kind.</summary>
+    private ConfigSongDataItem? Song => (_room?.songData is { } record ? RoomSongs.Find(record) : null) ?? GlobalService.Instance.CurrentSongPlay;
 
     public void InitSongInfo()
     {
