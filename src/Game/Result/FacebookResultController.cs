@@ -61,12 +61,15 @@ public sealed class FacebookResultController : Component
         AnalyticsHelper.LogNormalAnalytic("friendchallenge_sent");
     }
 
-    /// <summary>Compares the player with the friend who was passed.</summary>
+    /// <summary>Compares the two players if the friend was passed on the friends' board too; otherwise shows the song's ranking.</summary>
     [Bindable]
     public void OnFriendClick()
     {
-        if (youBeatPlayer != null && LevelRankingService.Instance.infoAllSong.dicFriend.GetValueOrDefault(youBeatPlayer.player_id) is { } friend)
+        var ranking = LevelRankingService.Instance;
+        if (youBeatPlayer != null && ranking.infoAllSong.dicFriend.GetValueOrDefault(youBeatPlayer.player_id) is { } friend && ranking.HasPassed(friend))
             SceneManager.Instance.OpenPopup(Scenes.DefeatFriendPopup, friend);
+        else
+            OnLevelRankClick();
     }
 
     private void OnSignedIn()

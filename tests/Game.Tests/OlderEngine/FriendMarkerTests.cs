@@ -90,7 +90,14 @@ public sealed class FriendMarkerTests
         Assert.False(row.btnSendNotify.Active);
         row.OnFriendClick();
         game.WaitFor(Scenes.DefeatFriendPopup);
-        Assert.NotEmpty(GameDriver.Find<DefeatFriendPopupController>().friend.name.Text);
+        var popup = GameDriver.Find<DefeatFriendPopupController>();
+        Assert.Equal(("2", "3", "<b>Bold</b>"), (popup.me.rank.Text, popup.friend.rank.Text, popup.friend.name.Text));
+
+        // Who leads the board in spite of a lost song was not passed there.
+        game.Press(Keys.Back);
+        LevelRankingService.Instance.infoAllSong.dicFriend["friend1"].totalCrown = 90;
+        row.OnFriendClick();
+        game.WaitFor(Scenes.LevelRanking);
     }
 
     [Fact]
@@ -107,7 +114,11 @@ public sealed class FriendMarkerTests
         RankingSamples.Profile.ClearPlayerSongs();
         RankingSamples.Befriend(game, 900, 400, 0);
         RankingSamples.Answer(_ => "");
-        LevelRankingService.Instance.infoAllSong.DicSong["101"].listPlayer[1].player_name = "Maximiliane-Sophie";
+        var ranking = LevelRankingService.Instance.infoAllSong;
+        ranking.DicSong["101"].listPlayer[1].player_name = "Maximiliane-Sophie";
+        // Three stars pass this friend on the board.
+        var friend = ranking.dicFriend["friend1"];
+        (friend.level, friend.totalCrown, friend.totalStar) = (1, 0, 2);
         game.PlaySong();
         ResultSamples.Finish(game, stars: 3, score, tiles: 80);
     }

@@ -33,7 +33,7 @@ internal sealed class OlderSamples : ISamples
         {
             RankingSamples.Befriend(game, 900, 400);
             RankingSamples.Answer(_ => "");
-            LevelRankingService.Instance.RememberRankMe("101");
+            LevelRankingService.Instance.RememberRanks("101");
             ResultSamples.Finish(game, stars: 3, score: 700, tiles: 80);
         })
         {

@@ -71,7 +71,7 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
         var session = GlobalService.Instance;
         session.lastHighscore = RecordOfSong is { } record ? MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score : 0;
         session.lastFriendRank = RankAmongFriends();
-        if (session.CurrentSongPlay is { } song) LevelRankingService.Instance.RememberRankMe(song.GetCorrectSongId());
+        if (session.CurrentSongPlay is { } song) LevelRankingService.Instance.RememberRanks(song.GetCorrectSongId());
         if (!session.isSkipCheckPointOnboarding) PerfectAreaOnboardingPopup.ShowIfDue();
     }
 

@@ -25,6 +25,9 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
     public bool isSyncFinish;
     public bool isFailSyncData;
 
+    /// <summary>The friends who stood before the player on their board when the last game began.</summary>
+    private HashSet<string> _ahead = [];
+
     /// <summary>Counts sign-outs, so that late answers for the previous account are dropped.</summary>
     private int _session;
 
@@ -46,10 +49,18 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
 
     public override void OnEnable() => this.Listen(MessageBusType.LogedOutServer, Forget);
 
-    /// <summary>A game begins: whom the player overtakes is told from the present place.</summary>
-    public void RememberRankMe(string songId)
+    /// <summary>A game begins: whom the player overtakes is told from the present places.</summary>
+    public void RememberRanks(string songId)
     {
         if (infoAllSong.DicSong.GetValueOrDefault(songId) is { } song) song.rankMeOld = song.rankMe;
+        _ahead = [.. infoAllSong.GetDescFriendList().TakeWhile(player => player != playerMe).Select(player => player.id)];
+    }
+
+    /// <summary>With the last game the player has come to stand right before this friend on their board.</summary>
+    public bool HasPassed(OnePlayerRankingData friend)
+    {
+        var board = infoAllSong.GetDescFriendList();
+        return _ahead.Contains(friend.id) && board.FindIndex(player => player == playerMe) is >= 0 and var place && board.ElementAtOrDefault(place + 1) == friend;
     }
 
     public bool IsInit() => isInitial && playerMe != null;
