@@ -50,6 +50,23 @@ public class PlacementTests
         Assert.Equal(lane, (slide.GetPosXByY(slide.Node.Y + 0.15f * speed) - core.LaneX(0)) / core.tileSizeX, 0.01f);
     }
 
+    [Fact]
+    public void A_slide_across_the_board_stays_on_it_from_any_lane()
+    {
+        var notes = BoardGame.Beats(1);
+        (notes[0].type, notes[0].duration, notes[0].durationScaleApplied) = (NoteDataType.Slide, 1, 1);
+        (notes[0].segmentLane, notes[0].segmentMidi, notes[0].segmentDurationScaled) = ([3], [1000], [1]);
+        using var game = new BoardGame(notes);
+        game.PressStart();
+        var slide = game.Core.activeTiles[0];
+        int[] ends = [3, 3, 3, 0];
+        for (var lane = 0; lane < ends.Length; lane++)
+        {
+            slide.UpdateLanePos(lane, game.Core.LaneX(lane));
+            Assert.Equal((lane, ends[lane]), (slide.lane, slide.GetCorrectEndLane()));
+        }
+    }
+
     [Theory]
     [InlineData("1|off", false)]
     [InlineData("1|tiles", true)]
