@@ -95,6 +95,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
         {
             screen.isInSafetyNet = false;
             if (GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogEventSongReviveSafetyNet(song, Counter.continue_count, "normal");
+            Counter.continue_count++;
         }
 
         Resume();
@@ -112,6 +113,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
             return true;
         }
 
+        LogV2.Log("LoseTileGoOutOfScreen");
         Lose("tile_go_out_of_screen", tile);
         OnGameEndTileGoOutOfScreen?.Invoke(tile);
         return false;
@@ -119,13 +121,15 @@ public sealed partial class GamePlayCore : ICheckHitTile
 
     private void LoseClickWrong(TileBase tile, Vector2 position)
     {
-        Lose(tile.IsRed ? "red_tile_note" : "wrong_note", tile);
+        var reason = tile.IsRed ? "red_tile_note" : "wrong_note";
+        LogV2.Log("LoseClickWrong: " + reason);
+        Lose(reason, tile);
         OnGameEndClickWrong?.Invoke(tile, position);
     }
 
     private void Lose(string reason, TileBase tile)
     {
-        LogV2.Log("Failed: " + reason);
+        LogV2.Log("Failed");
         GamePlaySceneController.reasonGameLose = reason;
         lastDieTile = tile;
         isEnded = true;

@@ -107,6 +107,8 @@ public sealed partial class GamePlaySceneController
         }
 
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.gameplay;
+        // The popup set it to the continues before this one.
+        Counter.continue_count++;
         coreGamePlay.Continue();
         AdsHelperV2.HideBanner();
         if (MegaChestController.freeReviveCount >= 1)

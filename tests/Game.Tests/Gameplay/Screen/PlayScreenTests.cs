@@ -72,6 +72,18 @@ public class PlayScreenTests
     }
 
     [Fact]
+    public void A_game_that_went_on_after_a_loss_is_praised_as_a_comeback()
+    {
+        using var game = new PlayScreen();
+        game.Play(PlayScreen.Song(101));
+        game.Host.Until(() => ContinuePopUpAB_Apr1.isActivePopup, what: "The offer");
+        SceneTree.Find<ContinuePopUpAB_Apr1>()!.ContinueGameFreeForVip();
+        game.Host.Run(1);
+        Assert.Equal(1, Counter.continue_count);
+        Assert.InRange(Counter.GetTextStateWhenFinishSong(), 6, 9);
+    }
+
+    [Fact]
     public void A_song_that_cannot_be_loaded_says_why_and_can_be_tried_again_or_left()
     {
         using var game = new PlayScreen();
