@@ -115,6 +115,21 @@ public class WholeSongTests
     }
 
     [Fact]
+    public void A_loop_that_begins_after_a_minimised_one_waits_for_no_tap()
+    {
+        using var game = new BoardGame(BoardGame.Beats(20, 1));
+        game.PressStart();
+        game.Host.Run(1);
+        World.SetPaused(true);
+        game.Host.Step();
+        World.SetPaused(false);
+        game.Core.Stop();
+        Assert.True(game.Core.StartGame());
+        game.Core.Pause();
+        Assert.Equal((false, false), (game.Core.IsPausedByInterupt(), game.Core.noteResume!.Active));
+    }
+
+    [Fact]
     public void Tiles_are_in_time_through_the_sections_of_a_song_and_after_a_big_tile()
     {
         using var game = BoardGame.Of("can_can", isHeard: false);

@@ -60,6 +60,7 @@ public sealed partial class GamePlayCore
         var (first, last) = (noteDatas[0], noteDatas[^1]);
         Speeds.Begin(CurrentScale, noteDatas);
         Sound.Prepare(first.timeAppearScaleApplied, CurrentScale);
+        LogV2.Log($"StartTime 1st note {first.timeAppearScaleApplied}");
         var end = last.timeAppearScaleApplied + last.durationScaleApplied;
         var length = Sound.Length;
         var holdsSongTwice = length > end + LongestTail && length / 2 >= end;
@@ -69,6 +70,9 @@ public sealed partial class GamePlayCore
         (NextNote, nextMood, isFirstHit, isEndLastTile) = (0, 0, true, false);
         (isPlaying, isEnded) = (true, false);
         _isLoopUnderWay = true;
+        // The game may have been minimised before this loop.
+        isPausedByInterupt = false;
+        HideResumeNote();
         _isTutorialDone = PlayerDataService.Instance.isTutorialDone;
         shield.IfAlive()?.DeActiveBtnExit(isInteractable: true);
         if (timeToSpawnLetter != timeToSpawnLetterCheckPoint) timeToSpawnLetter = timeToSpawn1stLetter;

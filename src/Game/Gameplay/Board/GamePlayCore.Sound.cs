@@ -114,6 +114,7 @@ public sealed partial class GamePlayCore
         var time = SoundTime + wait * CurrentScale;
         Sound.Volume = !isInSpectatorMode || spectatorReady ? 1 : 0;
         Sound.Play(time, wait);
+        LogV2.Log($"Set time:{time}");
         OnAudioStart?.Invoke((float)Math.Max(0, time));
     }
 
