@@ -13,6 +13,7 @@ public sealed class CacheSongService
     private readonly FileService _fileService = new();
     private readonly string _savePath = Utils.ToSavablePath(CACHE_FILE_NAME);
     private bool _shouldSave;
+    private Task? _writing;
 
     public CacheSongService() => DictionarySongIdSlotIdLocalName = LoadFile();
 
@@ -43,7 +44,8 @@ public sealed class CacheSongService
         _shouldSave = false;
         try
         {
-            await _fileService.WriteAsync(_savePath, JsonMapper.General.Write(DictionarySongIdSlotIdLocalName), isOverWrite: true);
+            _writing = _fileService.WriteAsync(_savePath, JsonMapper.General.Write(DictionarySongIdSlotIdLocalName), isOverWrite: true);
+            await _writing;
             QVNDebug.Log("Save SongIdLocalPathMap successfully");
         }
         catch (Exception exception)
@@ -51,6 +53,12 @@ public sealed class CacheSongService
             _shouldSave = true;
             QVNDebug.Warning("Save file SongIdLocalPathMap got problem : " + exception.Message);
         }
+    }
+
+    /// <summary>Waits for the write in progress, because the program may be about to end. A failure is left to <see cref="SaveData"/>.</summary>
+    public void FinishSaving()
+    {
+        if (_writing != null) Task.WaitAny(_writing);
     }
 
     /// <summary>Deletes the map's file. The map in memory stays, and its next change writes all of it again.</summary>

@@ -44,6 +44,7 @@ public partial class QVNHelper
         if (!paused || _autoSave == null) return;
         WriteCaches();
         GetCacheSongData.SaveData();
+        GetCacheSongData.FinishSaving();
     }
 
     /// <summary>Keeps those of the songs that the song table lacks.</summary>
