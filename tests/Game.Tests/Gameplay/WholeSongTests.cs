@@ -130,6 +130,17 @@ public class WholeSongTests
     }
 
     [Fact]
+    public void A_start_that_completes_the_tutorial_leads_to_the_endless_offer()
+    {
+        using var game = new BoardGame(BoardGame.Beats(3), configure: static () => PlayerDataService.Instance.isTutorialDone = false);
+        game.Core.OnGameFirstStart += static () => PlayerDataService.Instance.isTutorialDone = true;
+        game.Screen.AcceptsEndless = false;
+        game.PressStart();
+        new ScriptedPlayer(game).PlayUntil(() => game.EndReason != null);
+        Assert.Equal(("user_quit", true), (game.EndReason, Counter.user_not_play_endless));
+    }
+
+    [Fact]
     public void Tiles_are_in_time_through_the_sections_of_a_song_and_after_a_big_tile()
     {
         using var game = BoardGame.Of("can_can", isHeard: false);

@@ -73,7 +73,6 @@ public sealed partial class GamePlayCore
         // The game may have been minimised before this loop.
         isPausedByInterupt = false;
         HideResumeNote();
-        _isTutorialDone = PlayerDataService.Instance.isTutorialDone;
         shield.IfAlive()?.DeActiveBtnExit(isInteractable: true);
         if (timeToSpawnLetter != timeToSpawnLetterCheckPoint) timeToSpawnLetter = timeToSpawn1stLetter;
         OnGameStart?.Invoke(currentLoop);
@@ -87,6 +86,8 @@ public sealed partial class GamePlayCore
 
         if (GlobalService.Instance.CurrentSongPlay is { artistId.Length: > 0 } song && ABTestManager.Instance.ABTestNextEvolution.isUsingMission)
             QuestManager.CheckQuestForArtist(song.artistId);
+        // Testers may let the start itself complete it.
+        _isTutorialDone = PlayerDataService.Instance.isTutorialDone;
         delaySync = Headset.Delay;
         playAudioPoint = loopStart + LeadIn - BeforeFirstNote - delaySync;
         BeginTutorialLoop();
@@ -154,7 +155,7 @@ public sealed partial class GamePlayCore
         }
 
         if (isBattle) Repeat(isFirst: IsFirstLoop());
-        else if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), QuitGame);
+        else if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), DeclineEndless);
         else if (currentLoop is 0 or 2) QuitGame();
         else Repeat(isFirst: false);
         if (session != null) AnalyticsTrackingPlayback.Log_Session_End(session, "user_complete_song");
@@ -189,6 +190,12 @@ public sealed partial class GamePlayCore
     }
 
     private static void EndGame(string reason) => MessageBus.Annouce(new Message(MessageBusType.EndGame, reason));
+
+    private void DeclineEndless()
+    {
+        Counter.user_not_play_endless = true;
+        QuitGame();
+    }
 
     private void Repeat(bool isFirst)
     {
