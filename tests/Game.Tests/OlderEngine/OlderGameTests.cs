@@ -11,6 +11,8 @@ public sealed class OlderGameTests
         using var game = new GameDriver();
         PlayerDataService.Instance.AddRuby(100, isDelay: false);
         var diamonds = PlayerDataService.Instance.GetRuby();
+        // Of another song.
+        GlobalService.Instance.lastHighscore = 9000;
         var play = new OlderGame(game);
         play.Start();
         play.Play(() => StarlumeGameplayData.Instance.Star == 1, 60);
@@ -29,6 +31,9 @@ public sealed class OlderGameTests
         game.WaitFor(Scenes.ContinuePopupABApr1);
         game.Tap("CloseLater");
         game.WaitFor(Scenes.ResultUI);
+        var result = GameResult.Settle()!;
+        Assert.Equal((0, true), (result.Best, result.IsNewBest));
+        Assert.InRange(result.Streak, 1, result.Perfects);
         game.Until(() => PlayerDataService.Instance.GetPlayerData().GetPlayerSongData("101", out var record) && record.score == Counter.score);
         Assert.Null(StarlumeGameplayData.Instance.currentThemes);
         game.Tap("Home");

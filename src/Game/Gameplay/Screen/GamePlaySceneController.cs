@@ -68,11 +68,17 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
         base.OnStart();
         ChangeLoadingSong.SetCountIndexLoadingNormal();
         ChangeLoadingSong.SetCountLoadingChangeSong();
+        RememberRecord();
+        if (!GlobalService.Instance.isSkipCheckPointOnboarding) PerfectAreaOnboardingPopup.ShowIfDue();
+    }
+
+    /// <summary>Keeps the best score and the places that the player has before a game. The result compares with them.</summary>
+    internal static void RememberRecord()
+    {
         var session = GlobalService.Instance;
         session.lastHighscore = RecordOfSong is { } record ? MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score : 0;
         session.lastFriendRank = RankAmongFriends();
         if (session.CurrentSongPlay is { } song) LevelRankingService.Instance.RememberRanks(song.GetCorrectSongId());
-        if (!session.isSkipCheckPointOnboarding) PerfectAreaOnboardingPopup.ShowIfDue();
     }
 
     public ThemeController? GetCurTheme() => _Cosmetic.GetCurTheme();

@@ -20,7 +20,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
     {
         if (isListenThisSong) return;
         var config = ConfigManager.Instance.configs ?? new();
-        if (mode > 0) Counter.tile_hit++;
+        if (mode > 0) CountHit(mode == Perfect);
         var isEven = mode > 0 && ABTestManager.Instance.GetABGamePlaySmooth() == EvenPoints;
         switch (mode)
         {
@@ -67,6 +67,14 @@ public partial class DororIduduzizuGamePlaySyncOp3
         if (tile.bonusType != NoteBonus.BonusType.Diamond) return;
         PlayerDataService.Instance.AddRuby(1, isDelay: false);
         LogActionService.Instance.logRubyReceive(1, RubyReceiveType.From_Other);
+    }
+
+    /// <summary>For the result.</summary>
+    private static void CountHit(bool isPerfect)
+    {
+        Counter.tile_hit++;
+        Counter.current_perfect_streak = isPerfect ? Counter.current_perfect_streak + 1 : 0;
+        Counter.perfect_streak = Math.Max(Counter.perfect_streak, Counter.current_perfect_streak);
     }
 
     private void ShowIcons(int stars)

@@ -61,6 +61,7 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
         LogV2.Log("StartNewGame");
         if (currentState == UIState.TransitioningToGamePlay) return;
         if (GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogSongStart(song, "normal");
+        GamePlaySceneController.RememberRecord();
         PrepareGame();
         levelLoader.Hide();
         if (!tutorial.Alive() || Prefs.GetInt(TutorialKey) != 1) return;
