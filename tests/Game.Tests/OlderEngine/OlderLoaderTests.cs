@@ -125,6 +125,17 @@ public sealed class OlderLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_song_that_cannot_be_kept_does_not_play_as_the_one_before()
+    {
+        _world.Expect("7_two.wav");
+        Load();
+        _song.urlAudioFile = "https://songs.example/two.wav";
+        _server[_song.urlAudioFile] = Wave.Silence(4);
+        Directory.CreateDirectory(_song.GetLocalAudioFilePath());
+        Assert.Equal("145", Load());
+    }
+
+    [Fact]
     public void It_fades_away_and_covers_the_screen_again_the_next_time()
     {
         _loader.BG = _loader.Node.Add<UiGroup>();

@@ -33,6 +33,8 @@ public partial class LevelLoader2
             yield break;
         }
 
+        // The song player may have opened the copy ahead, as it was until now.
+        if (copy.Result) StarlumeNativeAudio.Instance.CloseAudio();
         ReportProgress(1);
         if (useSuperpowered) yield return OpenSong(path, OnOpened);
         else OnOpened(true);
@@ -60,15 +62,18 @@ public partial class LevelLoader2
             session.moodMapListNew = [];
             session.checkOverlappedNotes = false;
             session.music_tut = 0;
+            session.CalcSpeedAnimBG(bpm);
             MidiGeneratorNew.canMovePerfectLine = true;
             hasNotes = true;
             ReportProgress(0.6f);
         }
     }
 
-    private static void CopyIfChanged(string original, string copy)
+    /// <summary>Returns false when the copy is as it should be already.</summary>
+    private static bool CopyIfChanged(string original, string copy)
     {
-        if (File.Exists(copy) && new FileInfo(copy).Length == LocalAudio.SizeOf(new FileInfo(original))) return;
+        if (File.Exists(copy) && GlobalService.IsCopyOf(original, copy)) return false;
         Files.Write(copy, File.ReadAllBytes(original));
+        return true;
     }
 }

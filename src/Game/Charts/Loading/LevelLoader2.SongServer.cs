@@ -132,11 +132,6 @@ public partial class LevelLoader2
     {
         clip?.Destroy();
         clip = null;
-        if (!FileUtilities.IsFileExist(path, true))
-        {
-            onOpened(false);
-            yield break;
-        }
         if (useSuperpowered)
         {
             yield return OpenInSongPlayer(path, onOpened);
@@ -151,6 +146,13 @@ public partial class LevelLoader2
 
     internal static IEnumerator OpenInSongPlayer(string path, Action<bool> onOpened)
     {
+        // Without a file the song player would keep the song before.
+        if (!File.Exists(path))
+        {
+            onOpened(false);
+            yield break;
+        }
+
         StarlumeNativeAudio.Instance.OpenAudio(path);
         yield return Wait.While(static () => SP.isOpeningAudio);
         onOpened(SP.isReadyToPlay);

@@ -73,7 +73,7 @@ public partial class GlobalService
         "local_song/" + (version > 0 ? version + "_" : "") + FileUtilities.WithoutQuery(url).Split('/')[^1];
 
     /// <summary>Compares in blocks: whole songs in memory would make work for the garbage collector just before a game.</summary>
-    private static bool IsCopyOf(string original, string copy)
+    internal static bool IsCopyOf(string original, string copy)
     {
         try
         {

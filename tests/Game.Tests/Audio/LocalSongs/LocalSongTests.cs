@@ -45,6 +45,17 @@ public sealed class LocalSongTests
         Assert.Equal(bytes, File.ReadAllBytes(path));
         Assert.Equal(written, File.GetLastWriteTimeUtc(path));
 
+        // The player has made the file anew: its music must be heard, not the copy of the old one.
+        drive.Add($"Music/{name}.MP3", MusicFolder.Music(4));
+        session = GlobalService.Instance;
+        session.speedChangeBG = 0;
+        game.Tap("LocalSongPack");
+        game.Tap("PlayOwn");
+        game.Until(game.TapStartTile, 60);
+        Assert.InRange(GamePlayCore.Instance.GetAudioLength(), 59, 62);
+        Assert.InRange(session.speedChangeBG, session.MaxSpeed, session.MinSpeed);
+
+        game.Restart();
         File.Delete(path);
         game.Tap("LocalSongPack");
         game.Tap("PlayOwn");
