@@ -40,6 +40,7 @@ public sealed partial class MidiGeneratorNew
             session.checkOverlappedNotes = false;
             // A generated level has no special tiles, so the lesson of the chart before it must not be shown.
             session.music_tut = 0;
+            session.CalcSpeedAnimBG(meta.BPM);
             onProgress?.Invoke(1, level.Notes);
             tickPerTile = level.Grid.HoldTicks;
             Milestones.Mark(level.Notes, sections.SongTrackClip.Count);

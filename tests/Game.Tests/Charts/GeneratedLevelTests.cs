@@ -52,6 +52,7 @@ public sealed class GeneratedLevelTests
         var core = game.PlaySong(101);
         Assert.Equal((true, "1;1;1", 124 * 15.75f), (song.IsBlueprint, song.str_SongSpeed, song.beginDistanceBySecond));
         Assert.Equal(song.speedByNoteBot, core.currentCameraSpeed);
+        Assert.Equal(124, GlobalService.Instance.SongBPM);
     }
 
     [Fact]
