@@ -80,6 +80,47 @@ public class TileTests
         game.Host.Run(0.5);
         Assert.InRange(knocks, 4, 5);
     }
+
+    [Fact]
+    public void Only_the_finger_that_holds_a_tile_can_let_it_go()
+    {
+        var notes = BoardGame.Beats(1);
+        (notes[0].type, notes[0].duration, notes[0].durationScaleApplied) = (NoteDataType.Multi, 1.5f, 1.5f);
+        using var game = new BoardGame(notes);
+        game.PressStart();
+        game.Host.Until(() => game.Core.activeTiles is [{ reachedSync: true }], what: "The tile at the line");
+        var tile = game.Core.activeTiles[0];
+        Touches.Begin(1, On(tile.MiddleY));
+        game.Host.Run(0.2);
+        foreach (var height in new[] { tile.MiddleY, tile.GetYTop() - 0.5f })
+        {
+            Touches.Begin(2, On(height));
+            game.Host.Run(0.1);
+            Touches.End(2, On(height));
+            game.Host.Run(0.1);
+        }
+
+        game.Host.Until(() => tile.bonus > 0, seconds: 1.5, what: "The end of the hold");
+
+        Vector2 On(float height) => game.Core.cam.WorldToScreen(new Vector2(tile.Node.X, height));
+    }
+
+    [Fact]
+    public void A_held_tile_follows_the_fever_that_its_own_press_begins()
+    {
+        var notes = BoardGame.Beats(12);
+        (notes[4].type, notes[4].duration, notes[4].durationScaleApplied) = (NoteDataType.Multi, 0.4f, 0.4f);
+        using var game = new BoardGame(notes, configure: () => BoardGame.Join("AB_FEVER_MODE5", "3|tiles"));
+        game.PressStart();
+        var player = new ScriptedPlayer(game);
+        player.PlayUntil(() => game.Core.activeTiles.Exists(static tile => tile is TileLong { IsHeld: true }));
+        var tile = (TileLong)game.Core.activeTiles.Find(static tile => tile is TileLong)!;
+        Assert.Equal((true, true, tile.s3), (game.Core.IsInFeverMode(), tile.feverSprite!.Enabled, tile.spriteEffect.Sprite));
+        game.Core.fever!.StopFeverMode();
+        game.Host.Step();
+        Assert.Equal((false, tile.s1), (tile.feverSprite.Enabled, tile.spriteEffect.Sprite));
+    }
+
     [Theory]
     [InlineData(0.3, 0)]
     [InlineData(1.4, 3)]

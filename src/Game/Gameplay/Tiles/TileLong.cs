@@ -37,6 +37,9 @@ public abstract class TileLong : TileBase, IPressTarget
     public Sprite? s1, s2, s3;
 
     private Vector2 finger;
+
+    /// <summary>The touch that pressed the tile; none when the board hit it by itself.</summary>
+    private int? heldBy;
     private float filled;
     private float _lineStart;
 
@@ -66,6 +69,7 @@ public abstract class TileLong : TileBase, IPressTarget
         base.Setup(place);
         SetGradients(0, 0);
         IsHeld = false;
+        heldBy = null;
         filled = 0;
         sprite.Alpha = 1;
         if (feverSprite.Alive()) feverSprite.Alpha = 1;
@@ -86,14 +90,21 @@ public abstract class TileLong : TileBase, IPressTarget
 
     public override void OnHit(Press press)
     {
-        if (press.Hit == body.Node) LogV2.Log("Hit spriteLong: " + body.Name);
-        else base.OnHit(press);
+        if (press.Hit == body.Node)
+        {
+            LogV2.Log("Hit spriteLong: " + body.Name);
+            return;
+        }
+
+        var wasHit = isHit;
+        base.OnHit(press);
+        if (isHit && !wasHit) heldBy = press.Id;
     }
 
-    public override void OnRelease(Press press)
+    public sealed override void OnRelease(Press press)
     {
-        base.OnRelease(press);
-        EndHitEffect();
+        // Other fingers may have touched the tile too, or rest on it since its last note.
+        if (press.Id == heldBy) LetGo(press);
     }
 
     public override void ShieldHit(Vector2 worldPos)
@@ -122,13 +133,35 @@ public abstract class TileLong : TileBase, IPressTarget
     protected override void DoHitEffect(Vector2 worldPosition)
     {
         finger = CurrentCamera.WorldToScreen(worldPosition);
-        var isSecond = dual_tile.Alive() && dual_tile.globalIndex < globalIndex;
-        spriteEffect.Sprite = s3.Alive() && GamePlayCore.Instance.IsInFeverMode() ? s3 : isSecond ? s2 : s1;
+        ChooseFill();
         sprite.Alpha = HeldAlpha;
         IsHeld = true;
     }
 
+    /// <summary>The finger that held the tile has left.</summary>
+    protected virtual void LetGo(Press press)
+    {
+        base.OnRelease(press);
+        EndHitEffect();
+    }
+
     protected virtual void EndHitEffect() => IsHeld = false;
+
+    /// <summary>Fever often begins or ends with the very press that starts a hold.</summary>
+    protected override void ShowFever(bool isOn)
+    {
+        base.ShowFever(isOn);
+        if (isHit) ChooseFill();
+    }
+
+    /// <summary>Gives the fill its picture.</summary>
+    protected virtual void ChooseFill()
+    {
+        var isSecond = dual_tile.Alive() && dual_tile.globalIndex < globalIndex;
+        spriteEffect.Sprite = IsFeverFill ? s3 : isSecond ? s2 : s1;
+    }
+
+    protected bool IsFeverFill => s3.Alive() && feverSprite is { Enabled: true };
 
     /// <summary>Shows the fill up to a height above the tile's lower edge.</summary>
     protected virtual void ShowHold(float height)

@@ -20,6 +20,7 @@ public class TileLongDefault : TileLong
     public Sprite? plain, plainFill;
 
     private Sprite? usual;
+    private Color holdColor;
     private Routine? haptic;
     private SpriteGradient? spriteGradient;
 
@@ -37,10 +38,10 @@ public class TileLongDefault : TileLong
         if (IsHeld && !isPlayingHaptic && ConfigManager.Instance.UseLongNoteHaptic) haptic = StartRoutine(PlayHaptic());
     }
 
-    public override void OnRelease(Press press)
+    public override void AskAgain()
     {
-        base.OnRelease(press);
-        if (isHit) StopHaptic();
+        base.AskAgain();
+        spriteCircle.Alpha = 1;
     }
 
     public override void OnUnused()
@@ -59,7 +60,20 @@ public class TileLongDefault : TileLong
     {
         base.DoHitEffect(worldPosition);
         spriteCircle.Alpha = 0;
-        if (sprite.Material != null) spriteEffect.Sprite = plainFill;
+    }
+
+    protected override void LetGo(Press press)
+    {
+        base.LetGo(press);
+        StopHaptic();
+    }
+
+    protected override void ChooseFill()
+    {
+        base.ChooseFill();
+        var isColoured = sprite.Material != null && !IsFeverFill;
+        if (isColoured) spriteEffect.Sprite = plainFill;
+        spriteEffect.Color = (isColoured ? holdColor : Color.White).WithAlpha(spriteEffect.Alpha);
     }
 
     protected override void EndHitEffect()
@@ -82,7 +96,6 @@ public class TileLongDefault : TileLong
         if (colors is not { Colors.Count: > 0 })
         {
             if (sprite.Material != null) (sprite.Material, sprite.Sprite) = (null, usual);
-            spriteEffect.Color = Color.White.WithAlpha(0);
             return;
         }
 
@@ -90,7 +103,7 @@ public class TileLongDefault : TileLong
         spriteGradient ??= sprite.Node.GetOrAdd<SpriteGradient>();
         spriteGradient.SetColor(top: colors.Colors[Math.Min(1, colors.Colors.Count - 1)], bottom: colors.Colors[0]);
         spriteGradient.Refresh(SpriteGradient.DEFAULT);
-        spriteEffect.Color = colors.HoldColor.WithAlpha(0);
+        holdColor = colors.HoldColor;
     }
 
     private IEnumerator PlayHaptic()
