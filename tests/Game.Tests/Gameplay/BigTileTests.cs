@@ -46,6 +46,23 @@ public class BigTileTests
         void Tap(float y) => game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(next.Node.X, y)));
     }
 
+    [Fact]
+    public void A_big_tile_counts_its_taps_down_to_nothing_and_takes_more()
+    {
+        using var game = new BoardGame(Notes(2));
+        game.PressStart();
+        var big = (BigTile)game.Core.activeTiles[0];
+        game.Host.Until(() => big.MiddleY < game.Core.perfectLine.WorldPosition.Y, what: "The big tile");
+        foreach (var left in new[] { 3, 2, 1, 0, 0 })
+        {
+            game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(big.Node.X, big.MiddleY)));
+            var digit = big.textTapCount.places[0];
+            Assert.Equal((BuiltIn.Need<Sprite>($"digits/score-{left}"), 1f), (digit.Sprite, digit.Alpha));
+        }
+
+        Assert.Equal(5, Counter.tile_hit);
+    }
+
     [Theory]
     [InlineData(0.5f)]
     [InlineData(3f)]

@@ -76,7 +76,6 @@ public sealed class BigTile : TileBase
         if (feverSprite.Alive()) feverSprite.Alpha = sprite.Alpha;
         fillSprite.Alpha = done > 0 ? sprite.Alpha : 0;
         fillSprite.Size = new Vector2(tileSizeX, tileSizeY * done / wanted);
-        if (done < wanted) textTapCount.Show(wanted - done);
-        else textTapCount.Hide();
+        textTapCount.Show(wanted - done);
     }
 }
