@@ -160,6 +160,7 @@ public class LosingTests
         var (counted, bad) = (Counter.tile_hit, Counter.bad);
         game.Core.Continue();
         Assert.Equal(broken, GamePlayLoseLogic.Instance.GetLowestTile());
+        if (broken is TileLongDefault ringed) Assert.Equal(1, ringed.spriteCircle.Alpha);
         game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX(broken!.lane), broken.MiddleY)));
         Assert.Equal((true, true, counted, bad - 1), (broken.isHit, game.Core.isPlaying, Counter.tile_hit, Counter.bad));
     }
@@ -187,6 +188,40 @@ public class LosingTests
         var tile = game.Core.activeTiles[0];
         game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(tile.Node.X, tile.GetYTop() - 1)));
         Assert.Equal((true, false), (tile.isHit, game.Core.isEnded));
+    }
+
+    [Fact]
+    public void Nothing_can_be_earned_on_a_red_tile_once_the_game_is_lost()
+    {
+        var notes = BoardGame.Beats(3, 3);
+        notes[0].type = NoteDataType.Red_Tile_Single;
+        using var game = new BoardGame(notes);
+        game.PressStart();
+        game.Host.Until(() => game.Core.activeTiles[0].reachedSync, what: "The tile at the line");
+        var tile = game.Core.activeTiles[0];
+        Tap((tile.lane + 2) % 4);
+        Assert.Equal("red_tile_note", GamePlaySceneController.reasonGameLose);
+        Tap(tile.lane);
+        Assert.Equal((false, 0, 0), (tile.isHit, Counter.score, Counter.tile_hit));
+
+        void Tap(int lane) => game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX(lane), tile.MiddleY)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_game_that_was_minimised_goes_on_with_a_tap_even_while_taps_are_locked(bool isOnTile)
+    {
+        using var game = new BoardGame(BoardGame.Beats(10));
+        game.PressStart();
+        game.Host.Run(2.2);
+        game.Core.lockTap = true;
+        World.SetPaused(true);
+        World.SetPaused(false);
+        game.Host.Step();
+        var tile = Next(game);
+        game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX(isOnTile ? tile.lane : (tile.lane + 2) % 4), tile.MiddleY)));
+        Assert.Equal((true, false, false), (game.Core.isPlaying, game.Core.isEnded, tile.isHit));
     }
 
     private static TileBase Next(BoardGame game) => GamePlayLoseLogic.Instance.GetLowestTile() ?? throw new InvalidOperationException("No tile is left.");

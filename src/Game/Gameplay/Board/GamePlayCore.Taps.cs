@@ -30,7 +30,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
     /// <summary>A finger came down beside all tiles. That loses the game where a tile waits at the same height.</summary>
     public void OnPointerDown_BackCollider(Vector2 worldPosition)
     {
-        if (isEnded || lockTap) return;
+        if (isEnded) return;
         HideResumeNote();
         if (!isPlaying)
         {
@@ -38,6 +38,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
             return;
         }
 
+        if (lockTap) return;
         Counter.touches += Touches.Count;
         foreach (var tile in activeTiles)
         {

@@ -146,12 +146,15 @@ public abstract class TileBase : Component, IPressTarget
 
     public virtual void OnPress(Press press)
     {
-        if (GamePlayCore.Instance.lockTap) return;
         var game = GamePlayCore.Instance;
-        Counter.touches += Touches.Count;
-        ClimbedAtPress = game.ClimbedUntil(press.Time);
-        IsPressedByKey = press.Id >= Touch.FirstKeyId;
-        OnHit(press);
+        if (!game.lockTap)
+        {
+            Counter.touches += Touches.Count;
+            ClimbedAtPress = game.ClimbedUntil(press.Time);
+            IsPressedByKey = press.Id >= Touch.FirstKeyId;
+            OnHit(press);
+        }
+
         if (game.IsPausedByInterupt()) game.UnPauseInterup();
     }
 

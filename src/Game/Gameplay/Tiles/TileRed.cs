@@ -31,6 +31,7 @@ public class TileShortRed : TileBase
 
     public override void Hit(Vector2 worldPosition)
     {
+        if (GamePlayCore.Instance.isEnded) return;
         isHit = true;
         isShieldHit = false;
         LetPressesThrough();
