@@ -114,8 +114,9 @@ public class TileTests
         game.PressStart();
         var player = new ScriptedPlayer(game);
         player.PlayUntil(() => game.Core.activeTiles.Exists(static tile => tile is TileLong { IsHeld: true }));
-        var tile = (TileLong)game.Core.activeTiles.Find(static tile => tile is TileLong)!;
+        var tile = (TileLongDefault)game.Core.activeTiles.Find(static tile => tile is TileLong)!;
         Assert.Equal((true, true, tile.s3), (game.Core.IsInFeverMode(), tile.feverSprite!.Enabled, tile.spriteEffect.Sprite));
+        Assert.Equal(tile.blinkColor.WithAlpha(tile.tip.Alpha), tile.tip.Color);
         game.Core.fever!.StopFeverMode();
         game.Host.Step();
         Assert.Equal((false, tile.s1), (tile.feverSprite.Enabled, tile.spriteEffect.Sprite));

@@ -16,6 +16,9 @@ public class TileLongDefault : TileLong
     /// <summary>The upper edge of the fill.</summary>
     public SpriteRenderer tip = null!;
 
+    /// <summary>Its colour during fever.</summary>
+    public Color blinkColor = new(1, 0, 0.945f);
+
     /// <summary>White pictures of the tile and its fill, for colours from the configuration.</summary>
     public Sprite? plain, plainFill;
 
@@ -66,6 +69,12 @@ public class TileLongDefault : TileLong
     {
         base.LetGo(press);
         StopHaptic();
+    }
+
+    protected override void ShowFever(bool isOn)
+    {
+        base.ShowFever(isOn);
+        if (feverSprite.Alive()) tip.Color = (feverSprite.Enabled ? blinkColor : Color.White).WithAlpha(tip.Alpha);
     }
 
     protected override void ChooseFill()
