@@ -15,6 +15,9 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Longer than a start in which every service stays silent.</summary>
     private const double StartSeconds = 120;
 
+    /// <summary>What the game reports when the player moves on while a song loads. The machine's speed decides whether that happens in a test.</summary>
+    private static readonly string[] LateSongs = ["defaultLoadFail => model is NULL", "trying to load complete another song"];
+
     private readonly Action<GameDriver>? _prepare;
 
     /// <summary>Starts the game for a new player, passes the first run by, and returns when the home screen takes input.</summary>
@@ -25,6 +28,7 @@ public sealed partial class GameDriver : IDisposable
     public GameDriver(double framesPerSecond = 60, string? language = null, Action<GameDriver>? prepare = null, Func<bool>? until = null)
     {
         Host = new Headless(framesPerSecond);
+        foreach (var report in LateSongs) Host.Expect(report);
         _prepare = prepare;
         // A new player's game takes the system's language.
         Device.Language = language ?? "English";

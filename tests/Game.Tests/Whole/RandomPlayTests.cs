@@ -19,7 +19,7 @@ public sealed class RandomPlayTests
     private const double MayGrow = 10;
 
     /// <summary>Failures that the game reports and gets over.</summary>
-    private static readonly string[] Reported = ["Bundle error", "Load Limit", "defaultLoadFail", "trying to load complete another song"];
+    private static readonly string[] Reported = ["Bundle error", "Load Limit"];
 
     [Theory]
     [InlineData(1, ServiceFault.None)]
