@@ -12,10 +12,10 @@ public sealed class FriendRankingTests
     public void Friends_records_arrive_after_a_sign_in_outlast_the_server_and_leave_with_the_account()
     {
         string friend;
-        using (var first = LocalServices.StartGame())
+        using (var other = LocalServices.StartGame())
         {
             Profile.UpdateSongDataScore(7101, 1, 4, 800, false, "");
-            friend = TestAccounts.SignIn(first);
+            friend = TestAccounts.SignIn(other);
         }
 
         using var game = LocalServices.StartGame();
@@ -28,11 +28,13 @@ public sealed class FriendRankingTests
         Profile.UpdateSongDataScore(7101, 1, 4, 900, false, "");
         Assert.Equal(0, Service.GetRankMeBySong("7101"));
 
+        PlayerDataService.Instance.SetVipSubcription((int)VIPSUBCRIPTION_TYPE.WEEK);
         Service.FetchGlobalLeaderboard(7101, "", 900);
         GlobalRankingData? world = null;
         Service.GetGlobalRankingData(true, 100, 0, ranking => world = ranking);
         game.Until(() => !Service.fetchingGlobalLeaderboard && world != null);
-        Assert.Equal((1, 900), (Service.globalLeaderboardWithMultiplier!.index_me, Service.globalLeaderboardWithMultiplier.data![0].score));
+        var first = Service.globalLeaderboardWithMultiplier!.data![0];
+        Assert.Equal((1, 900, 1), (Service.globalLeaderboardWithMultiplier.index_me, first.score, first.isVip));
         Assert.Contains(world!.data!, player => player.user_id == friend && player.total_crown == 1);
 
         OpenTab(game);

@@ -93,7 +93,7 @@ internal static class CloudUpload
             facebook_name = profile.facebook_name,
             level = profile.Level,
             score = score,
-            isVip = Player.GetVipPass() ? 1 : 0,
+            isVip = Player.VipMark,
             country = GeoLocationManager.Instance.CountryCode?.countryCode,
         };
         CloudBackend.Call<object>("SongScoreUpdate", new()

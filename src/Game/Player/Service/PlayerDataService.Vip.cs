@@ -73,6 +73,9 @@ public partial class PlayerDataService
         return GMTool.isCheatVip || currentVipSubscription > 0 || profile.CheckVipPassByDay() || profile.IsVip != 0;
     }
 
+    /// <summary>What boards are told of it: 0 or 1.</summary>
+    public int VipMark => GetVipPass() ? 1 : 0;
+
     public bool GetVipPassNoLimmit() => currentVipSubscription >= 1 || GetOldVippass();
 
     public bool GetOldVippass() => GetPlayerData().IsVip != 0;

@@ -53,7 +53,7 @@ public sealed partial class LevelRankingService
             ["user_id"] = profile.facebook_id,
             ["user_name"] = profile.facebook_name,
             ["score"] = score,
-            ["is_vip"] = profile.IsVip > 0 ? 1 : 0,
+            ["is_vip"] = PlayerDataService.Instance.VipMark,
             ["country"] = GeoLocationManager.Instance.GetCountryCode(),
             ["multiplier"] = multipliers.CurrentMultiplier,
             ["byCurMult"] = multipliers.IsUsingMultiplier,

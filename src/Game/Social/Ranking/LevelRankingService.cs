@@ -84,7 +84,7 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         me.level = profile.Level;
         me.totalCrown = totals.Crown;
         me.totalStar = totals.Star;
-        me.isVip = profile.IsVip;
+        me.isVip = PlayerDataService.Instance.VipMark;
         me.multiplier = MultiplierSystem.Instance.CurrentMultiplier;
         me.RankDict.Clear();
         foreach (var (key, song) in profile.SongData)

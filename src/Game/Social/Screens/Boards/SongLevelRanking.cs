@@ -192,7 +192,7 @@ public sealed class SongLevelRanking : Component
             ["user_id"] = Profile.facebook_id,
             ["user_name"] = Profile.facebook_name,
             ["score"] = highScore,
-            ["is_vip"] = Profile.IsVip,
+            ["is_vip"] = PlayerDataService.Instance.VipMark,
             ["country"] = GeoLocationManager.Instance.GetCountryCode(),
             ["multiplier"] = Multipliers.CurrentMultiplier,
             ["byCurMult"] = !isMultiplied || GlobalService.Instance.isCurrentMultiplierOnly,
@@ -253,7 +253,7 @@ public sealed class SongLevelRanking : Component
         {
             country = country,
             level = Profile.Level,
-            isVip = Profile.IsVip,
+            isVip = PlayerDataService.Instance.VipMark,
             facebook_id = Profile.facebook_id,
             facebook_name = Profile.facebook_name,
             rank = rank,

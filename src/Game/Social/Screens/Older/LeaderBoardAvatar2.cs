@@ -141,7 +141,9 @@ public sealed class LeaderBoardAvatar2 : OlderBoard
     {
         var rank = toggleIndex == Friends ? Service.infoAllSong.GetMeRankInFriendLeaderBoard() : Service.globalRankingData?.index_me ?? -1;
         me.Node.Active = true;
-        me.ResetUI(Profile.country, rank, Profile.facebook_id, Profile.facebook_name, Profile.Level, BoardTotals.Of(Profile).Crown, Profile.IsVip);
+        me.ResetUI(
+            Profile.country, rank, Profile.facebook_id, Profile.facebook_name, Profile.Level, BoardTotals.Of(Profile).Crown,
+            PlayerDataService.Instance.VipMark);
         me.lbIndex.Text = rank < 0 ? "..." : ConvertNumToText(rank);
     }
 
