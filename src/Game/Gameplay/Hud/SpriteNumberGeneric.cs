@@ -1,3 +1,4 @@
+using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -5,8 +6,9 @@ namespace Starlume;
 /// <summary>The running score, with a badge on its right during fever and one on its left for the player's multiplier.</summary>
 public sealed class SpriteNumberGeneric : Component
 {
-    /// <summary>Between the number and a badge.</summary>
+    // From the number's end to a badge's middle and to its far end
     private const float Gap = 34;
+    private const float BadgeEnd = 62;
 
     public UiNumber number = null!;
 
@@ -51,9 +53,11 @@ public sealed class SpriteNumberGeneric : Component
     {
         if (value < 0) return;
         number.Value = value;
-        var side = number.PreferredSize.X / 2 + Gap;
-        x2Fever.X = side;
-        multiplier.X = -side;
+        var end = number.PreferredSize.X / 2;
+        x2Fever.X = end + Gap;
+        multiplier.X = -x2Fever.X;
+        // Long numbers shrink, to keep clear of what stands beside them. A badge's room stays free, lest the size jump.
+        Node.Scale = new Vector2(Math.Min(1, Node.Rect!.Width / 2 / (end + BadgeEnd)));
     }
 
     public void FadeOutScore(float duration) => number.FadeTo(0, duration);
