@@ -149,6 +149,19 @@ public sealed class ContinueTests : IDisposable
         Assert.Equal((95, 0, false, false), (Diamonds, MegaChestController.freeReviveCount, PlayScreen.Core.isEnded, PlayScreen.Screen.heartGroup.Node.Active));
     }
 
+    [Fact]
+    public void Won_continues_are_used_but_not_shown_where_their_chest_is_off()
+    {
+        _game.Host.Tap(Place("Diamonds"));
+        _game.Host.Run(1);
+        MegaChestController.freeReviveCount = 2;
+        ConfigManager.Instance.configsFrb!.ad_mega_reward.enable = false;
+        TapMissedTile();
+        Lose();
+        _game.Host.Tap(Place("Free"));
+        Assert.Equal((1, false), (MegaChestController.freeReviveCount, PlayScreen.Screen.heartGroup.Node.Active));
+    }
+
     /// <summary>Where the missed tile stands, whatever lies over it.</summary>
     private static Vector2 ScreenPlaceOfMissedTile()
     {

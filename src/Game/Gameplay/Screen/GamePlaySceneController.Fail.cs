@@ -118,8 +118,11 @@ public sealed partial class GamePlaySceneController
             MegaChestController.waitShowShield = true;
         }
 
-        heartGroup.SetValue(MegaChestController.freeReviveCount);
+        ShowHearts();
     }
+
+    /// <summary>Hearts won earlier are not shown where the chest that gives them is off.</summary>
+    private void ShowHearts() => heartGroup.SetValue(MegaChestController.isEnable ? MegaChestController.freeReviveCount : 0);
 
     private void Revive()
     {

@@ -103,7 +103,7 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
         GlobalService.Instance.isGamePlay = true;
         AnalyticsContext.SelectedTheme = GlobalService.Instance.actionPhaseThemes;
         buttonsGroup.Active = false;
-        heartGroup.SetValue(MegaChestController.isEnable ? MegaChestController.freeReviveCount : 0);
+        ShowHearts();
         ShowNextHint(hint);
         hintGroup.Active = true;
         songLdState = LoadingState.Idle;
