@@ -87,7 +87,8 @@ public static class AudioNoteGenerator
     private static IEnumerator Prepare(string path, Action<string>? onError, Action<AudioClip, SaveNoteData> onReady)
     {
         var cache = FileUtilities.GetWritablePath(CacheNameOf(path));
-        var reading = Background.Run(() => File.Exists(cache) ? JsonMapper.General.Read<SaveNoteData>(File.ReadAllText(cache)) : null);
+        // Notes that are older than the song may be those of an earlier mix.
+        var reading = Background.Run(() => File.Exists(cache) && File.GetLastWriteTimeUtc(cache) >= File.GetLastWriteTimeUtc(LocalAudio.PathOf(path)) ? JsonMapper.General.Read<SaveNoteData>(File.ReadAllText(cache)) : null);
         while (!reading.IsCompleted) yield return null;
         if (reading.Exception != null) LogV2.LogWarning($"{cache} cannot be read: {reading.Exception.GetBaseException().Message}");
         else if (reading.Result is { data.Count: > 0 } cached)

@@ -155,7 +155,7 @@ public sealed class LevelLoader : Component
         {
             LogV2.LogWarning(error);
             if (isLocal && !song.IsLocalFile) FileUtilities.DeleteFile(chartName);
-            ShowUIInfo(false, Localization.Get("143") + error);
+            ShowUIInfo(false, Localization.Get("143") + "\n" + error);
         }
     }
 

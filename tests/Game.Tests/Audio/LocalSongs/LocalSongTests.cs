@@ -45,14 +45,20 @@ public sealed class LocalSongTests
         Assert.Equal(bytes, File.ReadAllBytes(path));
         Assert.Equal(written, File.GetLastWriteTimeUtc(path));
 
-        // The player has made the file anew: its music must be heard, not the copy of the old one.
+        // The player has made the file anew: its music and its notes must come, not those of the old one.
+        var cache = FileUtilities.GetWritablePath(AudioNoteGenerator.CacheNameOf(path));
+        var chart = JsonMapper.General.Read<AudioNoteGenerator.SaveNoteData>(File.ReadAllText(cache));
+        chart.duration *= 4 / 3f;
+        File.WriteAllText(cache, JsonMapper.General.Write(chart));
         drive.Add($"Music/{name}.MP3", MusicFolder.Music(4));
+        File.SetLastWriteTimeUtc(path, DateTime.UtcNow.AddMinutes(1));
         session = GlobalService.Instance;
         session.speedChangeBG = 0;
         game.Tap("LocalSongPack");
         game.Tap("PlayOwn");
         game.Until(game.TapStartTile, 60);
         Assert.InRange(GamePlayCore.Instance.GetAudioLength(), 59, 62);
+        Assert.InRange(GamePlayCore.Instance.noteDatas.Count, notes + 10, 2 * notes);
         Assert.InRange(session.speedChangeBG, session.MaxSpeed, session.MinSpeed);
 
         game.Restart();
