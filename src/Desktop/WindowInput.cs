@@ -14,6 +14,9 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
     private Vector2 _windowSize;
     private ulong _lastFrame;
     private ulong _lastPress;
+
+    /// <summary>The mouse was let go while the window was hidden. The library still takes it for held and tells only the end of the next click.</summary>
+    private bool _missesPress;
     private bool _takesText;
     private Vector2 _textPlace;
     private CursorShape _cursor;
@@ -53,6 +56,7 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED:
             case SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 IsMinimised = false;
+                _missesPress = IsHeld(SDL_GetMouseState(null, null)) && !IsHeld(SDL_GetGlobalMouseState(null, null));
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
                 World.SetFocused(true);
@@ -69,11 +73,14 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 Touches.Move(Touch.MouseId, Touches.Hover);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                _missesPress = false;
                 if (IsEcho(in e.button)) break;
                 Keys.Modifiers = ModifiersOf(SDL_GetModState());
                 Touches.Begin(Touch.MouseId, AtPoint(e.button.x, e.button.y), TimeOf(e.button.timestamp));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when e.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                if (_missesPress) Touches.Begin(Touch.MouseId, AtPoint(e.button.x, e.button.y), TimeOf(e.button.timestamp));
+                _missesPress = false;
                 Touches.End(Touch.MouseId, AtPoint(e.button.x, e.button.y));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
@@ -109,6 +116,8 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
                 break;
         }
     }
+
+    private static bool IsHeld(SDL_MouseButtonFlags buttons) => (buttons & SDL_MouseButtonFlags.SDL_BUTTON_LMASK) != 0;
 
     /// <summary>Under some X window managers a very short click, such as a touchpad's tap, is reported twice.</summary>
     private bool IsEcho(in SDL_MouseButtonEvent press)

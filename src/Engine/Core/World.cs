@@ -56,6 +56,7 @@ public static class World
         if (IsPaused == paused) return;
         IsPaused = paused;
         AudioOutput.Mixer.IsPaused = paused;
+        if (paused) Touches.CancelAll();
         Notify(c => c.OnAppPause(paused));
         Prefs.Save();
     }

@@ -32,6 +32,12 @@ public static class Touches
     public static void End(int id, Vector2 position) => Post(TouchPhase.Ended, id, position, null);
     public static void Cancel(int id, Vector2 position) => Post(TouchPhase.Cancelled, id, position, null);
 
+    /// <summary>A hidden window is not told that fingers leave, and a touch without an end would swallow the next one.</summary>
+    internal static void CancelAll()
+    {
+        foreach (var touch in Current) Cancel(touch.Id, touch.Position);
+    }
+
     internal static void Advance()
     {
         for (var i = Current.Count - 1; i >= 0; i--)

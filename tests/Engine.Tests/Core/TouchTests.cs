@@ -37,4 +37,15 @@ public sealed class TouchTests : IDisposable
         Assert.Equal("1:Stationary 2:Moved", Step());
         Assert.Equal(new Vector2(4), Touches.Get(2)!.Delta);
     }
+
+    [Fact]
+    public void A_press_whose_end_was_lost_while_the_window_was_hidden_does_not_swallow_the_next_one()
+    {
+        Touches.Begin(0, Vector2.Zero);
+        Assert.Equal("0:Began", Step());
+        World.SetPaused(true);
+        World.SetPaused(false);
+        Touches.Begin(0, Vector2.One);
+        Assert.Equal(["0:Cancelled", "0:Began"], new[] { Step(), Step() });
+    }
 }
