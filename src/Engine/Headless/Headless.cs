@@ -50,16 +50,20 @@ public sealed partial class Headless : IDisposable
     public void Until(Func<bool> condition, double seconds = 10, string what = "The condition")
     {
         const double patience = 60;
-        var secondLooks = 3;
+        var secondLooks = 10;
+        var waitedFor = 0.0;
         var real = System.Diagnostics.Stopwatch.StartNew();
         for (var left = seconds; !condition(); left -= FrameSeconds)
         {
+            // Real time, but not that in which the whole machine stood still.
+            waitedFor += Math.Min(real.Elapsed.TotalSeconds, 0.1);
+            real.Restart();
             // The frames after the work take up what it brings.
-            if (Background.IsBusy && real.Elapsed.TotalSeconds < patience) left = Math.Max(left, 1);
+            if (Background.IsBusy && waitedFor < patience) left = Math.Max(left, 1);
             if (left <= 0 && secondLooks-- > 0)
             {
                 // Work that has just ended may not have handed its result over yet, and hundreds of frames take a millisecond.
-                Thread.Sleep(20);
+                Thread.Sleep(100);
                 left = 1;
             }
 
@@ -69,7 +73,7 @@ public sealed partial class Headless : IDisposable
             if (!Background.IsBusy) continue;
             for (var waited = 0; waited < FrameSeconds * 1000 / 4 && Background.IsBusy; waited++) Thread.Sleep(1);
             // What the work brings still has to arrive in the world.
-            if (real.Elapsed.TotalSeconds < patience) left = Math.Max(left, 1);
+            if (waitedFor < patience) left = Math.Max(left, 1);
         }
     }
 
