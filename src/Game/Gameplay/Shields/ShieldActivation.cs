@@ -35,7 +35,7 @@ public sealed class ShieldActivation : Component
     /// <summary>Shields left.</summary>
     public int realremainShield { get; private set; }
 
-    /// <summary>Added by the booster for this game.</summary>
+    /// <summary>Added by the booster for this game, and left of it. They are used last.</summary>
     public int BoostedShields { get; set; }
 
     public bool IsShieldActive { get; private set; }
@@ -74,6 +74,8 @@ public sealed class ShieldActivation : Component
         MegaChestController.waitShowShield = false;
         Counter.continue_count++;
         realremainShield--;
+        // A purchase in the middle of the game sets the shields up anew.
+        BoostedShields = Math.Min(BoostedShields, realremainShield);
         IsShieldActive = true;
         invicibleTimer = maxTimeInvicible;
         ShowTimer();

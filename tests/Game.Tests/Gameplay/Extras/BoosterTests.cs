@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Shop;
 
 namespace Starlume.Game.Tests.Gameplay;
 
@@ -82,6 +83,31 @@ public class BoosterTests
         game.Until(core.isActiveShield);
         game.Run(3);
         Assert.Equal((true, 1), (core.isPlaying, Counter.continue_count));
+    }
+
+    [Fact]
+    public void A_purchase_after_a_loss_gives_its_own_shields_and_not_those_of_the_booster_again()
+    {
+        using var game = new GameDriver();
+        var shield = ExtrasSamples.LoadWithBoosters(game).coreGamePlay.shield!;
+        game.Tap("ShieldBooster/Button");
+        game.Host.PressKey("F");
+        game.Until(() => ContinuePopUpAB_Apr1.isActivePopup, 60);
+        Assert.Equal(0, shield.realremainShield);
+        IAPManager.Instance.OnPurchaseSuccess(IAPManager.Instance.iapItems[0].googleStoreSpecificId, "1");
+        game.Host.Step(2);
+        Assert.Equal(ConfigManager.Instance.configsFrb!.maxContinuePerGame, shield.realremainShield);
+    }
+
+    [Fact]
+    public void A_trial_offers_no_boosters()
+    {
+        using var game = new GameDriver();
+        PlayerDataService.Instance.isTutorialDone = true;
+        Inventory.boostShield = 1;
+        PackTests.StartTrial(game, 1);
+        game.Settle();
+        Assert.Equal((true, false), (GameDriver.Find<UIBoost>().panel.Node.ActiveInHierarchy, GameDriver.Find<UIBoost>().buttonShield.Node.ActiveInHierarchy));
     }
 
     [Theory]
