@@ -79,7 +79,8 @@ public sealed class UIBoost : Component
         panel.Node.Active = ABTestManager.Instance.ABTestNextEvolution.isUsingBooster && !isInLessons;
         if (!panel.Node.Active) return;
         if (GlobalService.Instance.CurrentSongPlay is { } song) ShowSong(song);
-        if (ABTestManager.Instance.IsInKidMode)
+        // Nothing that a booster helps with is kept of a trial, and its first miss ends it.
+        if (ABTestManager.Instance.IsInKidMode || GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES)
         {
             visualState.Set(SongOnly, animated: false);
             return;
