@@ -135,6 +135,17 @@ public class LosingTests
         Assert.Equal((3, 31), (Counter.bad, Counter.pefect));
     }
 
+    [Fact]
+    public void The_shield_of_a_continue_that_was_left_does_not_come_in_the_next_game()
+    {
+        using var game = new BoardGame(BoardGame.Beats(5), configure: static () => MegaChestController.waitShowShield = true);
+        game.PressStart();
+        game.Host.Until(() => game.Core.activeTiles is [{ reachedSync: true }, ..], what: "The first tile");
+        game.Core.Pause();
+        game.Core.activeTiles[0].Hit(game.Core.syncLine.WorldPosition);
+        Assert.Equal((true, false), (game.Core.isPlaying, game.Core.isActiveShield()));
+    }
+
     [Theory]
     [InlineData(NoteDataType.Multi)]
     [InlineData(NoteDataType.Slide)]

@@ -127,6 +127,8 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         var song = session.CurrentSongPlay;
         MultiplierSystem.Instance.Prepare();
         VipBarHelper.HasRevived = false;
+        // The last game may have been left before the tap that uses it.
+        MegaChestController.waitShowShield = false;
         screen = SceneTree.Find<IGamePlayScreen>();
         noteDatas = notes;
         placer.DropsOverlaps = session.checkOverlappedNotes;
