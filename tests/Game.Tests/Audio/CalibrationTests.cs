@@ -19,7 +19,10 @@ public sealed class CalibrationTests
         using (var game = new GameDriver())
         {
             AudioDevices.CurrentName = () => output;
+            // It would be heard over the clicks.
+            PlaySongPreviewManager.Instance.PlayPreview(GameDriver.Song(102));
             Open(game);
+            game.Until(static () => !Background.IsBusy);
             // Until the menu's music has faded.
             game.Run(0.5);
             var pad = game.PlaceOf("Pad");

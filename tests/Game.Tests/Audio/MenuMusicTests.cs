@@ -69,6 +69,84 @@ public sealed class MenuMusicTests : IDisposable
     }
 
     [Fact]
+    public void Music_that_is_switched_off_does_not_sound_at_the_next_start()
+    {
+        AudioEffectManager.Instance.Node.DestroyNow();
+        Prefs.SetInt("soundbackground", 0);
+        _world.Until(static () => AudioEffectManager.Instance.bgEffect.Alive());
+        _world.Run(0.1);
+        Assert.False(Music.IsPlaying);
+    }
+
+    [Fact]
+    public void Switching_the_music_off_ends_a_preview_and_no_card_shows_it()
+    {
+        PlaySongPreviewManager.Instance.PlayPreview(_song);
+        _world.Until(() => Preview.IsPlaying);
+        AudioEffectManager.Instance.MuteBGSound(true);
+        _world.Step(2);
+        Assert.Equal((false, false), (Preview.IsPlaying, PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, _song.qvnID)));
+        Assert.Equal(MessageBusType.OnStopPreview, _heard[^1]);
+    }
+
+    [Fact]
+    public void Music_that_is_due_neither_takes_the_place_of_a_preview_nor_sounds_with_it()
+    {
+        GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { id = 102, songName = "Other", urlAudioFile = _song.urlAudioFile, versionAudioFile = 1 };
+        PlaySongPreviewManager.Instance.PlayPreview(_song);
+        AudioEffectManager.Instance.PlayBGwithCache();
+        _world.Until(() => Preview.IsPlaying);
+        AudioEffectManager.Instance.FadeVolumeBGMusic(1, 0.1f, forceMute: false, 0.5f);
+        _world.Run(0.2);
+        Assert.Equal((0f, true), (Music.Volume, PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, "")));
+    }
+
+    [Fact]
+    public void A_preview_that_cannot_be_had_gives_way_to_the_music()
+    {
+        AudioEffectManager.Instance.StopBG(fade: false);
+        PlaySongPreviewManager.Instance.PlayPreview(new ConfigSongDataItem { id = 102, songName = "None", urlAudioFile = "", versionAudioFile = 1 });
+        AudioEffectManager.Instance.PlayBGwithCache();
+        _world.Until(static () => Music.IsPlaying);
+    }
+
+    [Fact]
+    public void Hurried_taps_on_a_card_start_its_preview_once()
+    {
+        for (var tap = 0; tap < 3; tap++) PlaySongPreviewManager.Instance.PlayPreview(_song);
+        _world.Until(() => Preview.IsPlaying && !Background.IsBusy);
+        _world.Run(0.5);
+        Assert.Single(_heard, MessageBusType.OnPlayPreview);
+    }
+
+    [Fact]
+    public void A_song_that_comes_after_the_music_was_stopped_keeps_silent()
+    {
+        AudioEffectManager.Instance.PlayBGwithCache(_song);
+        _world.Step(2);
+        Assert.True(PlaySongPreviewManager.Instance.IsSongPlaying(_song.id, ""));
+        AudioEffectManager.Instance.StopBG(fade: false);
+        for (var part = 0; part < 10; part++)
+        {
+            _world.Run(0.1);
+            _world.Until(static () => !Background.IsBusy);
+        }
+
+        Assert.False(Music.IsPlaying);
+    }
+
+    [Fact]
+    public void Music_that_an_offer_has_kept_from_starting_comes_after_it()
+    {
+        AudioEffectManager.Instance.StopBG(fade: false);
+        MenuMusic.Duck(0.1f);
+        _world.Run(0.2);
+        MenuMusic.Restore(0.1f);
+        _world.Run(1);
+        Assert.Equal((true, 0.5f), (Music.IsPlaying, Music.Volume));
+    }
+
+    [Fact]
     public void A_preview_plays_over_the_silent_music_and_a_second_tap_stops_it()
     {
         PlaySongPreviewManager.Instance.PlayPreview(_song);

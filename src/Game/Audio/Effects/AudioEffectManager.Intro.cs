@@ -72,7 +72,7 @@ public sealed partial class AudioEffectManager
     }
 
     private void OnQVNSoundTrackSuccess(DownloadInfo info) => PrepareQvnAudio(info.localPath, abtestSongClipBg, shouldPlay: true);
-    private void OnQVNIntroSuccess(DownloadInfo info) => PrepareQvnAudio(info.localPath, abtestSongClipBg, shouldPlay: false);
+    private void OnQVNIntroSuccess(DownloadInfo info) => PrepareQvnAudio(info.localPath, abtestWantLoading, shouldPlay: false);
 
     private void OnQVNSoundTrackFail(ConfigSongDataItem song, string error)
     {
@@ -100,9 +100,11 @@ public sealed partial class AudioEffectManager
             QVNHelper.Discard(path);
             if (song == abtestWantLoading)
             {
-                StopBG(fade: false);
-                if (shouldPlay) GoOnWithout(song);
+                StopBGOnly();
+                // It may also be the song of the first screens, which is played instead.
                 ForgetClip();
+                if (shouldPlay) GoOnWithout(song);
+                abtestWantLoading = null;
             }
 
             if (!shouldPlay) OnQVNSoundTrackFailIntro(error);

@@ -16,7 +16,7 @@ public sealed partial class AudioEffectManager
     /// <summary>Starts the music of a song, of the current one, or of the menus when there is none.</summary>
     public void PlayDelayBG(ConfigSongDataItem? configSongData)
     {
-        if (previewAu.IsPlaying) return;
+        if (mute || previewAu.IsPlaying || PlaySongPreviewManager.Instance.IsLoading) return;
         var song = configSongData ?? GlobalService.Instance?.CurrentSongPlay;
         if (song == null)
         {
@@ -71,12 +71,7 @@ public sealed partial class AudioEffectManager
     {
         if (song == null || song != abtestWantLoading) return;
         abtestWantLoading = null;
-        if (PlaySongPreviewManager.Instance.IsSongPlaying(song.id, song.qvnID))
-        {
-            PlaySongPreviewManager.Instance.Reset();
-            MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
-        }
-
+        if (PlaySongPreviewManager.Instance.IsSongPlaying(song.id, song.qvnID)) PlaySongPreviewManager.Instance.ShowNone();
         if (!bgAu.IsPlaying) PlayOwnMusic();
     }
 
@@ -98,8 +93,14 @@ public sealed partial class AudioEffectManager
 
         PlaySongPreviewManager.Instance.PlayPreview(song, (_, clip) => TakeClip(song, clip), failed =>
         {
-            if (failed != null) PlayWithFullSong(song);
-            else ForgetClip();
+            if (failed != null)
+            {
+                PlayWithFullSong(song);
+                return;
+            }
+
+            ForgetClip();
+            abtestWantLoading = null;
         });
     }
 
@@ -126,7 +127,7 @@ public sealed partial class AudioEffectManager
 
         if (song != abtestWantLoading)
         {
-            LogV2.LogError("trying to load complete another song: " + song?.songName);
+            if (abtestWantLoading != null) LogV2.LogError("trying to load complete another song: " + song?.songName);
             clip.Destroy();
             return false;
         }
@@ -141,6 +142,6 @@ public sealed partial class AudioEffectManager
     private void ForgetClip()
     {
         abtestClip?.Destroy();
-        (abtestClip, abtestClipSong, abtestWantLoading) = (null, "", null);
+        (abtestClip, abtestClipSong) = (null, "");
     }
 }

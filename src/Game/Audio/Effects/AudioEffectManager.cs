@@ -33,6 +33,8 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     /// <summary>Pauses the menus' music while an ad is heard, also music that starts meanwhile.</summary>
     public bool IsHushed { get; set; }
 
+    private static bool IsSwitchedOff => Prefs.GetInt(MusicSwitch, 1) == 0;
+
     private static bool IsGame => SceneManager.Instance.CurrentScene is Scenes.GamePlay or Scenes.GamePlayOnline;
 
     public override void OnCreate()
@@ -41,6 +43,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         effectAu = Node.Add<AudioSource>();
         effectAu2 = Node.Add<AudioSource>();
         previewAu = Node.Add<AudioSource>();
+        mute = IsSwitchedOff;
         this.Listen(MessageBusType.ForceBGFromTut, StartFromTutorial, Until.Destroyed);
         this.Listen(MessageBusType.ForceStopPreview, StopPreviewByMessage, Until.Destroyed);
     }
@@ -65,7 +68,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     public void PlayBGwithCache(ConfigSongDataItem? configSongData = null, float delay = 0)
     {
         if (InIntro) return;
-        mute = Prefs.GetInt(MusicSwitch, 1) == 0;
+        mute = IsSwitchedOff;
         if (!mute) PlayBG(configSongData, delay);
     }
 
@@ -84,6 +87,8 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         KillFades();
         if (!fade)
         {
+            // A song that is still on its way must not break the silence.
+            abtestWantLoading = null;
             Silence();
             return;
         }
@@ -109,21 +114,28 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         mute = onMute;
         Tween.Kill(bgAu, complete: true);
         stopping = false;
-        if (onMute) StopBG();
-        else PlayBG(null, 0);
+        if (!onMute)
+        {
+            PlayBG(null, 0);
+            return;
+        }
+
+        StopBG();
+        PlaySongPreviewManager.Instance.ShowNone();
     }
 
     /// <summary>Brings back the music that stopping a preview has silenced, unless the player has switched it off.</summary>
     public void ResumeMusic()
     {
-        if (Prefs.GetInt(MusicSwitch, 1) != 0) MuteBGSound(false);
+        if (!IsSwitchedOff) MuteBGSound(false);
     }
 
     public void SetVolumBGmusic(float volume, bool forceMute)
     {
         if (mute || SceneManager.Instance.CurrentScene == Scenes.GamePlay) volume = 0;
         KillFades();
-        bgAu.Volume = previewAu.Volume = volume;
+        previewAu.Volume = volume;
+        bgAu.Volume = BesidePreview(volume);
         volumForceMute = forceMute;
     }
 
@@ -131,7 +143,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     {
         if (mute || SceneManager.Instance.CurrentScene == Scenes.GamePlay) return;
         KillFades();
-        FadeTo(volume, duration);
+        FadeTo(BesidePreview(volume), duration);
         effectAu.Volume = previewAu.Volume = volume;
         (volumForceMute, forceVolume) = (forceMute, forceV);
     }
@@ -194,6 +206,9 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         if (bgAu.Clip.IfAlive() is not { } playing || playing == bgEffect) PlayBGWithSong(clip);
         bgEffect = clip;
     }
+
+    /// <summary>The music runs on silently while a preview plays.</summary>
+    private float BesidePreview(float volume) => previewAu.IsPlaying ? 0 : volume;
 
     private void Silence()
     {

@@ -15,10 +15,16 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
     /// <summary>The song that counts as playing is a preview, heard or still loading, and not the menus' music.</summary>
     private bool _isPreview;
 
+    /// <summary>Counts what was asked for: only the latest load is played, also when all were for one song.</summary>
+    private int _requests;
+
     /// <summary>The popup that the previewed song's card is in, if it is in one.</summary>
     private Overlay? _popup;
 
     public int idSongPlay { get; private set; }
+
+    /// <summary>A preview is on its way, and the menus' music leaves the place to it.</summary>
+    public bool IsLoading { get; private set; }
 
     public override void OnFrame()
     {
@@ -43,30 +49,26 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         }
 
         SetID(model.id, model.qvnID);
-        _isPreview = true;
+        _isPreview = IsLoading = true;
+        var request = ++_requests;
         SongClip.Load(model, 10, 3, progress => Notify(model, progress), (clip, error) =>
         {
-            if (IsValidForPreviewPlaying())
-            {
-                Forget();
-                clip?.Destroy();
-                cbLoadFail(null);
-            }
-            else if (!clip.Alive())
-            {
-                Forget();
-                LogV2.LogWarning($"Fail to download song with error: {error}, url: {model.urlAudioFile}");
-                cbLoadFail(model);
-            }
-            else if (IsSongPlaying(model.id, model.qvnID))
+            var hasLeft = IsValidForPreviewPlaying();
+            var isAwaited = request == _requests && IsSongPlaying(model.id, model.qvnID);
+            if (isAwaited) IsLoading = false;
+            if (isAwaited && !hasLeft && clip.Alive())
             {
                 cbLoadComplete(model, clip);
+                return;
             }
-            else
-            {
-                clip.Destroy();
-                cbLoadFail(model);
-            }
+
+            if (!clip.Alive() && !hasLeft) LogV2.LogWarning($"Fail to download song with error: {error}, url: {model.urlAudioFile}");
+            clip?.Destroy();
+            var wasPreview = isAwaited && _isPreview;
+            if (isAwaited) Forget();
+            cbLoadFail(hasLeft ? null : model);
+            // It may have kept the menus' music from starting.
+            if (wasPreview) AudioEffectManager.Instance.WaitForPlayBGSong();
         });
     }
 
@@ -93,15 +95,21 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
     public void EndPreview()
     {
         if (!_isPreview) return;
+        ShowNone();
+        AudioEffectManager.Instance.WaitForPlayBGSong();
+    }
+
+    /// <summary>Ends a preview, and no card shows a song as playing any more.</summary>
+    public void ShowNone()
+    {
         Reset();
         MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
-        AudioEffectManager.Instance.WaitForPlayBGSong();
     }
 
     public bool IsSongPlaying(int id, string? qvnid) => id < 1 ? string.Equals(qvnid ?? "", _qvnid, StringComparison.Ordinal) : id == idSongPlay;
 
     /// <summary>The menus' music plays this song.</summary>
-    public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid, _isPreview, _popup) = (id, qvnid ?? "", false, null);
+    public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid, _isPreview, IsLoading, _popup) = (id, qvnid ?? "", false, false, null);
 
     public void Reset()
     {

@@ -59,7 +59,7 @@ public sealed partial class SyncMusicPopup
     public void StopAudio()
     {
         Silence();
-        AudioEffectManager.Instance.FadeVolumeBGMusic(1, 1, forceMute: false, 0.5f);
+        MenuMusic.Restore(1, volume: 1);
     }
 
     /// <summary>The player tapped to the click.</summary>

@@ -49,7 +49,9 @@ public sealed partial class SyncMusicPopup : StateView
     public override void OnSet(object? data)
     {
         confirmPopup.Active = false;
-        AudioEffectManager.Instance.FadeVolumeBGMusic(0, 1, forceMute: false, 0.5f);
+        // Only the clicks are heard here. Music that starts meanwhile is silent until the end.
+        PlaySongPreviewManager.Instance.EndPreview();
+        MenuMusic.Duck(1);
         if (Prefs.GetInt("HEADSET_LIMIT") < HeadsetTips) Prefs.SetInt("HEADSET_LIMIT", HeadsetTips);
         _defaultValueNormal = Headset.DelayOf(isHeadset: false);
         _defaultValueHeadset = Headset.DelayOf(isHeadset: true);

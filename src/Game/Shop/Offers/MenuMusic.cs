@@ -1,6 +1,6 @@
 namespace Starlume;
 
-/// <summary>Silences the menus' music for a promotion, and brings it back.</summary>
+/// <summary>Silences the menus' music while something else is to be heard, and brings it back.</summary>
 public static class MenuMusic
 {
     private const float Volume = 0.5f;
@@ -9,11 +9,18 @@ public static class MenuMusic
 
     public static void Duck(float seconds) => Audio.FadeVolumeBGMusic(0, seconds, forceMute: true, Volume);
 
-    public static void Restore(float seconds)
+    public static void Restore(float seconds, float volume = Volume)
     {
         // A game has no menu music, but the next menu must not stay muted.
-        if (SceneManager.Instance.CurrentScene == Scenes.GamePlay) Audio.SetVolumBGmusic(0, forceMute: false);
-        else Audio.FadeVolumeBGMusic(Volume, seconds, forceMute: false, Volume);
+        if (SceneManager.Instance.CurrentScene == Scenes.GamePlay)
+        {
+            Audio.SetVolumBGmusic(0, forceMute: false);
+            return;
+        }
+
+        Audio.FadeVolumeBGMusic(volume, seconds, forceMute: false, Volume);
+        // It may have been due meanwhile, in vain.
+        if (!Audio.IsMusicPlaying) Audio.WaitForPlayBGSong();
     }
 
     /// <summary>Brings the music back once the ad that is about to show has ended.</summary>
