@@ -25,6 +25,12 @@ public sealed partial class GamePlayCore
         shield.Setup();
     }
 
+    /// <summary>Members have shields in place of continues, also those who join on the waiting board.</summary>
+    private void CheckShieldsBeforeStart()
+    {
+        if (!didFirstStartProcessed) CheckShieldGameplay();
+    }
+
     public void HideShieldGameplay() => shield.IfAlive()?.HideShieldUI();
 
     /// <summary>The back key: asks whether to leave the game. A battle cannot be left this way.</summary>

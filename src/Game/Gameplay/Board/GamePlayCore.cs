@@ -90,6 +90,8 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     public override void OnStart()
     {
         CheckShieldGameplay();
+        this.Listen(MessageBusType.ProductPurchased, CheckShieldsBeforeStart, Until.Destroyed);
+        VipPassController.Follow(this, CheckShieldsBeforeStart, Until.Destroyed);
         if (HitBoxOutlines.IsWanted) Node.Add<HitBoxOutlines>();
     }
 

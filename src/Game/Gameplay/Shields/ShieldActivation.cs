@@ -61,9 +61,10 @@ public sealed class ShieldActivation : Component
     {
         ReadTest();
         invicibleTimer = 0;
+        // Others may be left to show, bought after the loss.
+        if (realremainShield < 1) uiShield.Active = exitBtn.Active = false;
         realremainShield++;
         SetLength(bufferAnim / 2);
-        uiShield.Active = exitBtn.Active = false;
     }
 
     /// <summary>Asked at a miss: true when it does no harm.</summary>

@@ -96,6 +96,27 @@ public class BoosterTests
         Assert.Equal(0, shield.realremainShield);
         IAPManager.Instance.OnPurchaseSuccess(IAPManager.Instance.iapItems[0].googleStoreSpecificId, "1");
         game.Host.Step(2);
+        var bought = ConfigManager.Instance.configsFrb!.maxContinuePerGame;
+        Assert.Equal((bought, true), (shield.realremainShield, shield.uiShield.Active));
+        // That of a continue is used first, and leaves them in view.
+        shield.SetupShieldOneTime();
+        shield.ActivateShield();
+        Assert.Equal((bought, true), (shield.realremainShield, shield.uiShield.Active));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_becomes_a_member_on_the_waiting_board_has_a_members_shields(bool forADay)
+    {
+        using var game = new GameDriver();
+        // The theme shop hears of the purchase too.
+        Prefs.SetInt("song_start_total", 3);
+        var shield = ExtrasSamples.LoadWithBoosters(game).coreGamePlay.shield!;
+        Assert.Equal(0, shield.realremainShield);
+        if (forADay) PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(1);
+        else PlayerDataService.Instance.SetVipPass(1);
+        game.Host.Step(2);
         Assert.Equal(ConfigManager.Instance.configsFrb!.maxContinuePerGame, shield.realremainShield);
     }
 
