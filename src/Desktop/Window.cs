@@ -19,6 +19,7 @@ internal sealed unsafe class Window : IDisposable
     private readonly IPaintTarget _target;
     private readonly Options _options;
     private readonly WindowInput _input;
+    private readonly List<PosixSignalRegistration> _endings;
     private ulong _lastFrame = SDL_GetTicksNS();
     private ulong _lastChange;
     private ulong _lastLargeChange;
@@ -37,6 +38,7 @@ internal sealed unsafe class Window : IDisposable
         Clipboard.Writer = static text => SDL_SetClipboardText(text);
         _open = this;
         SDL_AddEventWatch(&ShowWhileResizing, 0);
+        _endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(static signal => PosixSignalRegistration.Create(signal, End))];
     }
 
     /// <summary>Raised once, when the first picture is on the screen.</summary>
@@ -85,6 +87,8 @@ internal sealed unsafe class Window : IDisposable
         while (!World.QuitRequested)
         {
             _input.Poll(_lastFrame);
+            // A minimised window would wait for one more event, which never comes.
+            if (World.QuitRequested) return;
             if (_input.IsMinimised)
             {
                 World.SetPaused(true);
@@ -112,11 +116,20 @@ internal sealed unsafe class Window : IDisposable
 
     public void Dispose()
     {
+        _endings.ForEach(static ending => ending.Dispose());
         SDL_RemoveEventWatch(&ShowWhileResizing, 0);
         _open = null;
         _target.Dispose();
         SDL_DestroyWindow(_handle);
         SDL_Quit();
+    }
+
+    /// <summary>Logging out, a closed terminal and Ctrl+C end the game like a closed window, so that all is saved.</summary>
+    private static void End(PosixSignalContext signal)
+    {
+        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        // This runs on a thread of its own.
+        signal.Cancel = SDL_PushEvent(&quit);
     }
 
     private void Show(bool isLast)
