@@ -177,7 +177,10 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
 
     private static void CountTournament()
     {
-        if (TournamentTimes.IsRunning) PlayerDataService.Instance.GetPlayerData().crownsTournament++;
+        if (!TournamentTimes.IsRunning) return;
+        var profile = PlayerDataService.Instance.GetPlayerData();
+        profile.crownsTournament++;
+        profile.NeedSave();
     }
 
     private IEnumerator Award(int star)

@@ -67,7 +67,7 @@ public partial class PlayerDataService
     {
         if (IsBoughtPack(pack.id))
             return false;
-        GetPlayerData().songpack_buy[pack.id.ToString(CultureInfo.InvariantCulture)] = ServerTicks;
+        OwnPack(pack.id.ToString(CultureInfo.InvariantCulture), ServerTicks);
         foreach (var song in pack.SongIDs)
             Own(song, Clock.Now.Ticks);
         return true;
@@ -81,14 +81,14 @@ public partial class PlayerDataService
 
     public void UnLockSongPack(ItemSongPackData item)
     {
-        GetPlayerData().songpack_buy[item.Value.ToString(CultureInfo.InvariantCulture)] = Clock.Now.Ticks;
+        OwnPack(item.Value.ToString(CultureInfo.InvariantCulture), Clock.Now.Ticks);
         UnLockSongs(item);
     }
 
     /// <summary>Gives back a pack that the store says was bought.</summary>
     public void SetSongPackRestore(string packId, ConfigSongPackItem pack)
     {
-        GetPlayerData().songpack_buy[packId] = Clock.Now.Ticks;
+        OwnPack(packId, Clock.Now.Ticks);
         foreach (var song in pack.SongIDs)
             Own(song, Clock.Now.Ticks);
         Announce(MessageBusType.ProductPurchased, pack.priceIAP switch
@@ -130,6 +130,13 @@ public partial class PlayerDataService
         var song = songs.Count > 0 ? Rand.Pick(songs) : null;
         LogV2.Log("song forword" + (song is null ? " null" : ": " + song.songName));
         return song;
+    }
+
+    /// <summary>The pack may hold only songs that the player owns already.</summary>
+    private void OwnPack(string id, long ticks)
+    {
+        GetPlayerData().songpack_buy[id] = ticks;
+        GetPlayerData().NeedSave();
     }
 
     private void Own(string key, long ticks)
