@@ -19,7 +19,7 @@ internal static class CloudUpload
         return new()
         {
             ["user_data_raw"] = JsonMapper.General.Write(profile),
-            ["log_action_2_raw"] = JsonMapper.General.Write(LogActionService.Instance.GetLogAction()),
+            ["log_action_2_raw"] = JsonMapper.Members.Write(LogActionService.Instance.GetLogAction()),
             ["quest"] = Nothing,
             ["achivement"] = Nothing,
             ["inbox"] = Nothing,
