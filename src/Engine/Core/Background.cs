@@ -14,6 +14,12 @@ public static class Background
 
     public static Task<T> Run<T>(Func<Task<T>> work) => Count(Task.Run(work));
 
+    /// <summary>
+    /// Runs a write that a frame need not wait for; who starts it sees to it that it is done before the program ends. A headless world
+    /// does it at once: its time is simulated, the disk's is not.
+    /// </summary>
+    public static Task<T> Write<T>(Func<T> write) => Files.WaitsForDisk ? Run(write) : Task.FromResult(write());
+
     private static T Count<T>(T task) where T : Task
     {
         Interlocked.Increment(ref _pending);

@@ -120,6 +120,30 @@ public class ProfileFileTests
     }
 
     [Fact]
+    public void A_write_refused_just_before_quitting_is_repeated()
+    {
+        using var game = new Headless();
+        Player.AddCoin(10);
+        game.Expect("cannot be saved");
+        Directory.CreateDirectory(FilePath);
+        game.Until(() => !Player.IsCheckNeedSave());
+        Directory.Delete(FilePath);
+        game.Restart();
+        Assert.Equal(10, Player.GetCoin());
+    }
+
+    [Fact]
+    public void A_pack_whose_songs_are_all_owned_is_saved_too()
+    {
+        using var game = new Headless();
+        Player.BuySong("7");
+        Player.ForceSave(true);
+        Player.UnLockSongPack(new ItemSongPackData(ItemType.UNLOCK_SONGPACK) { Value = 3, SongList = ["7"] });
+        game.Restart();
+        Assert.True(Player.IsBoughtPack(3));
+    }
+
+    [Fact]
     public void The_file_is_enciphered_and_keeps_the_order_of_its_keys()
     {
         using var game = new Headless();

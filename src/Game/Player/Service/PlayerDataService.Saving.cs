@@ -15,13 +15,17 @@ public partial class PlayerDataService
 
     public override void OnFrame()
     {
+        if (ProfileFile.IsWriting)
+            return;
+        FinishWriting();
         // Not every change is followed by a request, and none may be lost for want of one.
         if (!tween_running && IsCheckNeedSave())
             Save();
         if (_saveDue <= Clock.RealTime)
         {
             _saveDue = null;
-            ForceSave(true);
+            // In the middle of a song, too, where waiting for the disk would be seen.
+            Write(waits: false);
         }
     }
 
@@ -43,16 +47,14 @@ public partial class PlayerDataService
             _saveDue = Clock.RealTime + SaveDelay;
     }
 
-    /// <summary>Writes the profile now; unless forced, only when it changed.</summary>
+    /// <summary>Writes the profile now; unless forced, only when it changed. Afterwards all is on the disk.</summary>
     public void ForceSave(bool isForce)
     {
+        FinishWriting();
         if (playerData is null || (!isForce && !playerData.is_need_save))
             return;
-        LogV2.Log("force save local");
-        playerData.is_need_save = false;
-        // A refused write leaves the change marked, and the next frames ask again.
-        playerData.is_need_save = !ProfileFile.Save(playerData);
-        LogActionService.Instance.Save();
+        Write(waits: true);
+        FinishWriting();
     }
 
     /// <summary>Writes the profile after it was matched with the server's copy.</summary>
@@ -62,6 +64,21 @@ public partial class PlayerDataService
             return;
         playerData.is_need_sync = false;
         ForceSave(true);
+    }
+
+    private void Write(bool waits)
+    {
+        LogV2.Log("force save local");
+        playerData!.is_need_save = false;
+        ProfileFile.Save(playerData, waits);
+        LogActionService.Instance.Save();
+    }
+
+    /// <summary>A refused write leaves the change marked, and the next frames ask again.</summary>
+    private void FinishWriting()
+    {
+        if (!ProfileFile.Finish() && playerData is not null)
+            playerData.is_need_save = true;
     }
 
     public bool IsCheckNeedSave() => playerData is { is_need_save: true };

@@ -17,6 +17,9 @@ internal static class ProfileFile
     /// <summary>Opens the last member of the JSON, a checksum of all the text before it.</summary>
     private const string ChecksumStart = ",\"profile_checksum\":";
 
+    /// <summary>The write in progress; its result says why the disk refused, or is null.</summary>
+    private static Task<string?>? _writing;
+
     /// <summary>Where the unreadable file went when no good one was left; the player must hear of it.</summary>
     public static string? Lost { get; private set; }
 
@@ -25,6 +28,9 @@ internal static class ProfileFile
 
     /// <summary>Why the last save failed; null when it succeeded.</summary>
     public static string? SaveError { get; private set; }
+
+    /// <summary>A write is on its way to the disk.</summary>
+    public static bool IsWriting => _writing is { IsCompleted: false };
 
     /// <summary>The newest readable profile, or nothing when the player has none.</summary>
     public static PlayerDataModel? Load()
@@ -49,14 +55,34 @@ internal static class ProfileFile
         return null;
     }
 
-    /// <summary>Writes the profile; false when the disk refused. Killed on the way, it leaves the file that was there.</summary>
-    public static bool Save(PlayerDataModel profile)
+    /// <summary>
+    /// Writes the profile as it is now; <see cref="Finish"/> tells the outcome. Unless the caller waits, a worker thread does it, for the
+    /// disk can take longer than a frame. Killed on the way, it leaves the file that was there.
+    /// </summary>
+    public static void Save(PlayerDataModel profile, bool waits)
     {
+        // An older profile must not arrive after a newer one.
+        Finish();
         var json = JsonMapper.General.ToNode(profile)!.AsObject();
         // The older form of the last played song goes to the server only.
         json.Remove(nameof(PlayerDataModel.last_song_played_id));
-        var content = Encoding.UTF8.GetBytes(FileUtilities.EncodeData(WithChecksum(json.ToJsonString()[..^1])));
-        var error = Try(() => Files.Write(FileUtilities.GetWritablePath(Name), content, FileUtilities.GetWritablePath(PreviousName)));
+        var (text, path, previous) = (json.ToJsonString(), FileUtilities.GetWritablePath(Name), FileUtilities.GetWritablePath(PreviousName));
+        _writing = waits ? Task.FromResult(Write()) : Background.Write(Write);
+
+        string? Write()
+        {
+            var content = Encoding.UTF8.GetBytes(FileUtilities.EncodeData(WithChecksum(text[..^1])));
+            return Try(() => Files.Write(path, content, previous));
+        }
+    }
+
+    /// <summary>Waits for the write in progress; false when the disk refused it.</summary>
+    public static bool Finish()
+    {
+        if (_writing is not { } writing)
+            return true;
+        _writing = null;
+        var error = writing.Result;
         // A failed save is repeated every few seconds.
         if (error != null && SaveError == null)
             LogV2.LogError("The profile cannot be saved: " + error, verbose: true);
