@@ -56,7 +56,9 @@ public static class AudioNoteGenerator
 
     /// <summary>Gives the raw notes their lanes and kinds, and writes the cache file on a worker thread.</summary>
     /// <param name="writing">The chart must not be changed before this has completed.</param>
-    public static SaveNoteData CreateSLNoteData(AudioClip clip, List<NoteData> notes, string fileName, int bpm, out Task writing)
+    /// <param name="songDate">The cache file is never dated before it, even if that lies in the future.</param>
+    public static SaveNoteData CreateSLNoteData(
+        AudioClip clip, List<NoteData> notes, string fileName, int bpm, out Task writing, DateTime songDate = default)
     {
         var chart = new SaveNoteData { bpm = bpm, duration = clip.Length };
         chart.data.AddRange(notes.Select((note, index) => new ChartNote
@@ -73,7 +75,11 @@ public static class AudioNoteGenerator
             type = note.duration >= LongNote ? NoteDataType.Multi : NoteDataType.Single,
         }));
         var target = FileUtilities.GetWritablePath(fileName);
-        writing = Background.Run(() => Files.Write(target, JsonMapper.General.Write(chart)));
+        writing = Background.Run(() =>
+        {
+            Files.Write(target, JsonMapper.General.Write(chart));
+            if (File.GetLastWriteTimeUtc(target) < songDate) File.SetLastWriteTimeUtc(target, songDate);
+        });
         return chart;
     }
 
@@ -88,7 +94,9 @@ public static class AudioNoteGenerator
     {
         var cache = FileUtilities.GetWritablePath(CacheNameOf(path));
         // Notes that are older than the song may be those of an earlier mix.
-        var reading = Background.Run(() => File.Exists(cache) && File.GetLastWriteTimeUtc(cache) >= File.GetLastWriteTimeUtc(LocalAudio.PathOf(path)) ? JsonMapper.General.Read<SaveNoteData>(File.ReadAllText(cache)) : null);
+        var reading = Background.Run(() => File.Exists(cache) && File.GetLastWriteTimeUtc(cache) >= File.GetLastWriteTimeUtc(LocalAudio.PathOf(path))
+            ? JsonMapper.General.Read<SaveNoteData>(File.ReadAllText(cache))
+            : null);
         while (!reading.IsCompleted) yield return null;
         if (reading.Exception != null) LogV2.LogWarning($"{cache} cannot be read: {reading.Exception.GetBaseException().Message}");
         else if (reading.Result is { data.Count: > 0 } cached)
@@ -116,7 +124,8 @@ public static class AudioNoteGenerator
         (AudioClip Clip, List<NoteData> Notes, int Bpm)? result = null;
         yield return NoteGenerator2.IGetNoteData(path, (clip, notes, bpm) => result = (clip, notes, bpm), onError, onProgress);
         if (result is not { } raw) yield break;
-        var chart = CreateSLNoteData(raw.Clip, raw.Notes, CacheNameOf(path), raw.Bpm, out var writing);
+        var songDate = File.GetLastWriteTimeUtc(LocalAudio.PathOf(path));
+        var chart = CreateSLNoteData(raw.Clip, raw.Notes, CacheNameOf(path), raw.Bpm, out var writing, songDate);
         while (!writing.IsCompleted) yield return null;
         if (writing.Exception != null) LogV2.LogWarning($"The notes cannot be saved: {writing.Exception.GetBaseException().Message}");
         onMade(raw.Clip, chart, writing.IsCompletedSuccessfully);

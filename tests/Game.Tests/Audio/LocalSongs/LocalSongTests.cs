@@ -60,6 +60,8 @@ public sealed class LocalSongTests
         Assert.InRange(GamePlayCore.Instance.GetAudioLength(), 59, 62);
         Assert.InRange(GamePlayCore.Instance.noteDatas.Count, notes + 10, 2 * notes);
         Assert.InRange(session.speedChangeBG, session.MaxSpeed, session.MinSpeed);
+        // Its date lies in the future, but the notes stay from now on.
+        Assert.InRange(File.GetLastWriteTimeUtc(cache), File.GetLastWriteTimeUtc(path), DateTime.MaxValue);
 
         game.Restart();
         File.Delete(path);
