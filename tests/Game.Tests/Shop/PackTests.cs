@@ -69,6 +69,18 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void A_trial_that_ends_with_the_program_leaves_no_record()
+    {
+        StartTrial(_game, 1);
+        _game.Until(_game.TapStartTile);
+        GamePlayCore.Instance.isAutoplay = true;
+        _game.Until(() => Counter.score > 10);
+        var song = GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId();
+        _game.Restart();
+        Assert.Equal(0, Player.GetPlayerData().GetPlayerSongData(song, out var record) ? record.score : 0);
+    }
+
+    [Fact]
     public void Cards_sell_once_and_follow_only_their_own_pack()
     {
         Player.AddRuby(100 - Player.GetRuby(), false);

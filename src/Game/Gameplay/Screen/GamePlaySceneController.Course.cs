@@ -28,7 +28,8 @@ public sealed partial class GamePlaySceneController
     {
         if (!_hasStarted) return;
         if (!isOver) Conclude("user_quit");
-        if (!PlayerDataService.Instance.IsInForceTutorial()) GameResult.Settle();
+        var isTrial = GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES;
+        if (!isTrial && !PlayerDataService.Instance.IsInForceTutorial()) GameResult.Settle();
     }
 
     /// <summary>Ends the game for good and opens the result; after the forced tutorial, the home screen.</summary>
