@@ -7,6 +7,7 @@ namespace Starlume;
 public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
 {
     private const float FadeSeconds = 0.1f;
+    private const double PatienceSeconds = 3;
 
     private static readonly MergeSceneType[] TabOrder =
     [
@@ -24,6 +25,11 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
     /// <summary>Buttons and pages that are not yet in tab order.</summary>
     public List<BotBtnItem> _botBtnItems = [];
     public List<LayoutSceneType> _botSceneTypes = [];
+
+    private double _openedAt;
+
+    /// <summary>A page that fails to load must not hide the others for good.</summary>
+    public override bool IsFilled => controlContentScene.isInit || Clock.RealTime > _openedAt + PatienceSeconds;
 
     /// <summary>The cover that hides the way into a game. All screens share it.</summary>
     private static SmoothSwichScene SmoothSceneChange => SmoothSwichScene.Instance;
@@ -59,6 +65,7 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
     public override void OnSet(object? data)
     {
         base.OnSet(data);
+        _openedAt = Clock.RealTime;
         CheckOrderBotItem();
         CountLogin();
         controlContentScene.InitSceneType(data as MergeSceneType? ?? ConfigManager.Instance.CurrentSceneType);
@@ -84,7 +91,7 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
         if (!hasSavedViews && !PopupSessionController.IsStackViewOpen && Tests.IsOnboardingEnabled) CheckOnboardingTutorial();
     }
 
-    public override void OnShow() => SmoothSceneChange.Show(false);
+    public override void OnShow() => SmoothSceneChange.HideOnArrival();
 
     public override void OnKeyBack()
     {

@@ -22,6 +22,34 @@ public sealed class HomeArrivalTests : IDisposable
     }
 
     [Fact]
+    public void The_cover_stays_until_the_homes_pages_are_there_even_if_a_popup_has_to_close_first()
+    {
+        _game.OpenScene(Scenes.Empty);
+        SSSceneManager.Instance!.DestroyScene(nameof(MergeSceneUI_3));
+        _game.Open(Scenes.RateMessagePopup);
+        SceneManager.Instance.CloseScene();
+        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
+        var cover = SmoothSwichScene.Instance.objBG!;
+        _game.Until(() =>
+        {
+            var isThere = SceneTree.Find<ContentSceneController>() is { isInit: true };
+            Assert.True(isThere || cover is { Node.Active: true, Alpha: 1 });
+            return isThere;
+        });
+        _game.Settle();
+        Assert.False(cover.Node.Active);
+    }
+
+    [Fact]
+    public void Escape_opens_nothing_while_a_chosen_song_is_on_its_way()
+    {
+        GameDriver.ChooseSong(GameDriver.Song(101));
+        _game.Until(static () => SceneManager.Instance.IsGameComing);
+        _game.Host.PressKey("Escape");
+        Assert.False(Overlays.Any);
+    }
+
+    [Fact]
     public void The_queue_waits_for_the_second_arrival_and_then_shows_one_popup_each_time()
     {
         _game.Run(1.2);

@@ -29,6 +29,9 @@ public abstract class SSController : Component
 
     public bool IsStarted { get; private set; }
 
+    /// <summary>All that the screen loads by itself is there. The cover of the change to it stays until then.</summary>
+    public virtual bool IsFilled => true;
+
     /// <summary>Where the scene's root stands; screens that share the board are set apart by it.</summary>
     [Authored] public Vector2 DefaultPosition { get; set; }
 

@@ -137,7 +137,10 @@ public partial class SSSceneManager
             IsAnimated = true,
             CarriedBgm = covered?.CurrentBgm,
             Loaded = root => Overlays.Add(root, hasShield, () => KeyBack(opening.Name)),
-            Done = () => Notify(covered, static c => c.OnFocus(false)),
+            Done = () =>
+            {
+                if (m_StackPopUp.Contains(opening.Name)) Notify(covered, static c => c.OnFocus(false));
+            },
         });
     }
 

@@ -9,7 +9,12 @@ public partial class SSSceneManager
     public virtual void Screen(string sceneName, object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null)
     {
         LogV2.Log("Screen: " + sceneName);
-        Request(() => OpenRoot(new Opening(sceneName, data, onActive, onDeactive)));
+        _awaitedScreens++;
+        Request(() =>
+        {
+            _awaitedScreens--;
+            OpenRoot(new Opening(sceneName, data, onActive, onDeactive));
+        });
     }
 
     /// <summary>Opens a screen above the current one.</summary>

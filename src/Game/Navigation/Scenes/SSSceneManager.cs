@@ -38,6 +38,7 @@ public partial class SSSceneManager : Component
     private readonly List<string> m_StackPopUp = [];
     private List<string> m_CurrentStackScreen = [];
     private string m_GlobalBgm = "";
+    private int _awaitedScreens;
     private Node m_Scenes = null!;
     private Node m_Shields = null!;
 
@@ -53,6 +54,11 @@ public partial class SSSceneManager : Component
     public bool m_IsBusy { get; private set; }
 
     public bool M_IsBusy => m_IsBusy;
+
+    /// <summary>The last screen that was asked for is open and filled.</summary>
+    public bool HasArrived => !m_IsBusy && _awaitedScreens == 0
+        && (m_CurrentStackScreen.LastOrDefault() is not { } top || ControllerOf(top) is not { IsFilled: false });
+
     public int M_StackPopUp => m_StackPopUp.Count;
     public Node SceneRoot => m_Scenes;
 
@@ -91,8 +97,11 @@ public partial class SSSceneManager : Component
 
     public override void OnFrame()
     {
-        // What lies below the loading overlay takes no touches, and so no back key either.
-        if (Keys.WentDown(Keys.Back) && !loandingShield && !Overlays.KeyBack()) KeyBack(Top);
+        if (!Keys.WentDown(Keys.Back)) return;
+        // What lies below the loading overlay takes no touches, and so no back key either. What a screen opens while a game is on
+        // its way would lie over that game.
+        if (loandingShield || SceneManager.Instance.IsGameComing) return;
+        if (!Overlays.KeyBack()) KeyBack(Top);
     }
 
     private void KeyBack(string? sceneName)

@@ -109,7 +109,9 @@ public sealed partial class SceneManager
     {
         AudioEffectManager.Instance.PlayGoToGame();
         if (GlobalService.Instance.CurrentSongPlay is { } song) LevelLoader2.OpenAhead(song);
+        IsGameComing = true;
         yield return Wait.RealSeconds(0.3);
+        IsGameComing = false;
         OnProgressChangeScene(scene, data, onLoaded);
     }
 

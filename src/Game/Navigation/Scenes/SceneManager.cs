@@ -26,6 +26,9 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
     public Scenes CurrentScene { get; private set; }
     public Scenes BeforeScene { get; private set; }
 
+    /// <summary>The change to a game has begun, and its screen is not there yet.</summary>
+    public bool IsGameComing { get; private set; }
+
     /// <summary>While set, the back key does nothing.</summary>
     public bool blockBackBtn { get; set; }
 

@@ -83,7 +83,17 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     internal void CoverChange(SSSceneManager stacks)
     {
         MakeOpaque(killTween: true);
-        if (_holder == Holder.Caller) return;
+        if (_holder != Holder.Caller) LiftOnArrival(stacks);
+    }
+
+    /// <summary>Fades the picture out, if it is up, as soon as the screen below it is filled.</summary>
+    internal void HideOnArrival()
+    {
+        if (_holder != Holder.Nobody && SSSceneManager.Instance.IfAlive() is { } stacks) LiftOnArrival(stacks);
+    }
+
+    private void LiftOnArrival(SSSceneManager stacks)
+    {
         _holder = Holder.Change;
         StartRoutine(LiftAfterChange(stacks));
     }
@@ -98,7 +108,7 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     private IEnumerator LiftAfterChange(SSSceneManager stacks)
     {
         yield return null;
-        yield return Wait.Until(() => !stacks.m_IsBusy);
+        yield return Wait.Until(() => stacks.HasArrived);
         if (_holder == Holder.Change) Show(false);
     }
 
@@ -112,6 +122,8 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
     private IEnumerator ShowSteps(bool show, float fadeOut)
     {
         yield return null;
+        // Someone has asked for the opposite since.
+        if (show == (_holder == Holder.Nobody)) yield break;
         Tween.Kill(Cover);
         if (!show && Cover.Alpha <= 0)
         {

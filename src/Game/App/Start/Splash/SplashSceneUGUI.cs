@@ -69,7 +69,7 @@ public partial class SplashSceneUGUI : SSController
         var current = SceneManager.Instance.CurrentScene;
         if (_isLeaving || !GameInitializer.accessGame || current == Scenes.SplashScreen) return;
         canvasLayer.Depth = AboveTheCover;
-        if (SSSceneManager.Instance is not { M_IsBusy: false } stacks || !stacks.IsSceneActive(current.GetName())) return;
+        if (SSSceneManager.Instance is not { HasArrived: true } stacks || !stacks.IsSceneActive(current.GetName())) return;
         _isLeaving = true;
         // Now, under the splash, rather than while the player scrolls for the first time.
         Garbage.Collect();
