@@ -43,6 +43,11 @@ public class ProfileFileTests
         Player.AddCoin(30);
         game.Restart();
         Assert.Equal(30, Player.GetCoin());
+
+        // Marks nothing.
+        Player.GetPlayerData().demographicData[4] = "jazz";
+        game.Restart();
+        Assert.Equal("jazz", Player.GetPlayerData().demographicData[4]);
     }
 
     [Theory]

@@ -36,7 +36,8 @@ public partial class PlayerDataService
             ForceSave(false);
     }
 
-    public override void OnDestroy() => ForceSave(false);
+    /// <summary>Small changes, such as an answer in a survey, mark nothing and wait for the next save. This is the last one.</summary>
+    public override void OnDestroy() => ForceSave(true);
 
     /// <summary>Asks for a write two seconds from now, when there is anything to write.</summary>
     public void Save()
