@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Text.Json.Nodes;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Result;
@@ -55,6 +58,32 @@ public sealed class RewardTests : IDisposable
 
         Assert.Equal(final, Wealth);
         Assert.Equal(8, DailyCalendar.Claim()?.day);
+    }
+
+    [Fact]
+    public void Won_songs_are_uploaded_with_the_note_of_their_claim()
+    {
+        QuestReward[] song = [QuestReward.Of(QuestRewardType.SONGS, 1)];
+        TournamentPopup.personalRewards = [new() { totalStar = 10, reward = song }];
+        (Profile.crownsTournament, Profile.crownsOldTournament) = (10, 10);
+        ConcurrentQueue<string> uploads = [];
+        WebCall.Transport = async (request, _) =>
+        {
+            if (request.RequestUri!.AbsolutePath.EndsWith("UpdateUserData")) uploads.Enqueue(await request.Content!.ReadAsStringAsync());
+            return new HttpResponseMessage(HttpStatusCode.NotFound);
+        };
+        Device.IsForcedOffline = false;
+        GlobalService.Instance.ReadyForSync(true);
+        PlayerDataService.Instance.ClaimWordHuntReward(0, song);
+        _game.Until(() => uploads.Count == 1);
+        TournamentTimes.Claim();
+        _game.Until(() => uploads.Count == 2);
+        APIRankingController.Instance.CheckOldPersonalReward();
+        _game.Until(() => uploads.Count == 3);
+        var copies = uploads.Select(body => JsonMapper.General.Read<PlayerDataModel>((string)JsonNode.Parse(body)!["user_data_raw"]!));
+        Assert.Equal(
+            [(1, 1, 0, 10), (2, 1, 1, 10), (3, 1, 1, 0)],
+            copies.Select(copy => (copy.song_buy.Count, copy.claimedWordHunts?.Count ?? 0, copy.claimedPersonalReward, copy.crownsOldTournament)));
     }
 
     [Fact]

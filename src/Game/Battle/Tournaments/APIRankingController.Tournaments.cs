@@ -155,9 +155,9 @@ public sealed partial class APIRankingController
         if (reached.Count == 0) return;
         QuestReward[] rewards = [.. reached.SelectMany(milestone => milestone.reward).GroupBy(reward => reward.type)
             .Select(kind => QuestReward.Of(kind.Key, kind.Sum(reward => reward.quantity)))];
-        foreach (var reward in rewards) reward.Reward("tour");
-        // One write with the rewards, or they could be granted again.
+        // Before the rewards and in one write with them, or they could be granted again: won songs are uploaded at once.
         profile.oldClaimedPersonalReward = profile.crownsOldTournament = 0;
+        foreach (var reward in rewards) reward.Reward("tour");
         PlayerDataService.Instance.ForceSave(true);
         if (rewards.Length == 0) return;
         var data = new Dictionary<string, object> { ["type"] = 0, ["data"] = rewards, ["showAnim"] = true, ["rank"] = 0 };

@@ -134,9 +134,10 @@ public partial class PlayerDataService
         var claimed = GetPlayerData().claimedWordHunts ??= [];
         if (rewards is null || claimed.Contains(index))
             return;
+        // Won songs are uploaded at once, and the claim must go with them.
+        claimed.Add(index);
         foreach (var reward in rewards)
             reward.Reward("word_hunt");
-        claimed.Add(index);
         Announce(MessageBusType.ClaimWordHunt);
         ForceSave(true);
     }

@@ -33,8 +33,9 @@ public static class TournamentTimes
     {
         if (!CanClaim) return [];
         var rewards = Milestone!.reward;
-        foreach (var reward in rewards) reward.Reward("tour");
+        // Noted first, since won songs are uploaded at once.
         Profile.claimedPersonalReward++;
+        foreach (var reward in rewards) reward.Reward("tour");
         PlayerDataService.Instance.ForceSave(true);
         return rewards;
     }
