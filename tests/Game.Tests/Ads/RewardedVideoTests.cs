@@ -307,11 +307,22 @@ public sealed class RewardedVideoTests : IDisposable
     [Fact]
     public void A_song_that_only_a_search_has_found_is_unlocked_too()
     {
-        var song = new ConfigSongDataItem { qvnID = "found", songName = "Found", types_Str = nameof(SongTypes.UNLOCK_BY_VIDEO) };
-        QVNHelper.Instance.CheckSongSearchForCache([song]);
-        Assert.Equal(SongAccess.Video, SongOffer.Of(song).Access);
-        Ads.UnlockSongsWithVideo(song, "HomeScene");
-        _game.Until(() => SongOffer.Of(song).IsOpen);
+        var songs = Array.ConvertAll(["other", "found"], id => new ConfigSongDataItem
+        {
+            qvnID = id, songName = id, types_Str = nameof(SongTypes.UNLOCK_BY_VIDEO), totalVideoUnlock = 2,
+        });
+        QVNHelper.Instance.CheckSongSearchForCache([.. songs]);
+        // The videos of each song count for it alone.
+        foreach (var song in songs)
+        {
+            Ads.UnlockSongsWithVideo(song, "HomeScene");
+            _game.Until(() => ViewFramework.CurrentPopup == "ProgressAdsPopup");
+            if (song == songs[0]) _game.Press("Escape");
+        }
+
+        _game.Tap("Continue");
+        _game.Until(() => SongOffer.Of(songs[1]).IsOpen);
+        Assert.Equal(SongAccess.Video, SongOffer.Of(songs[0]).Access);
     }
 
     [Fact]

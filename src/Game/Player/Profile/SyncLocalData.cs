@@ -46,21 +46,27 @@ public class VideoAdsSongUnlock
 {
     public List<CountVideoAdsSongUnlock> listWatched = [];
 
-    public int GetVideoWatched(int songID) => listWatched.Find(entry => entry.id == songID)?.videoWatchedCount ?? 0;
+    public int GetVideoWatched(int songID, string qvnId = "") => Find(songID, qvnId)?.videoWatchedCount ?? 0;
 
     /// <summary>Counts one more video and answers the new count; the caller saves.</summary>
-    public int SetVideoWatched(int songID)
+    public int SetVideoWatched(int songID, string qvnId = "")
     {
-        var entry = listWatched.Find(entry => entry.id == songID);
+        var entry = Find(songID, qvnId);
         if (entry is null)
-            listWatched.Add(entry = new CountVideoAdsSongUnlock { id = songID });
+            listWatched.Add(entry = new CountVideoAdsSongUnlock { id = songID, qvnId = qvnId });
         return ++entry.videoWatchedCount;
     }
+
+    private CountVideoAdsSongUnlock? Find(int songID, string qvnId) =>
+        listWatched.Find(entry => entry.id == songID && (songID >= 1 || entry.qvnId == qvnId));
 }
 
 public class CountVideoAdsSongUnlock
 {
     public int id;
+
+    /// <summary>Tells songs without a catalogue id apart.</summary>
+    public string qvnId = "";
     public int videoWatchedCount;
 }
 

@@ -14,7 +14,7 @@ public partial class GlobalService
 
     /// <summary>A song by its ids, from any list of the game or from the songs that a search has found.</summary>
     public ConfigSongDataItem? GetSongDataItemFromId(string qvnId, int id) =>
-        ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id)
+        (id >= 1 ? ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(id) : null)
         ?? (qvnId.Length > 0 ? GetSongByQvnID(qvnId) : null)
         ?? QVNHelper.Instance.GetSongDataFromCache(id, "");
 
