@@ -94,10 +94,8 @@ public sealed class SongPackOfferItem : OfferItem
     private static bool CheckLock(ConfigSongPackItem pack) => pack.TypeP == TypesPack.FREE || Player.IsBoughtPack(pack.id);
 
     /// <summary>Songs that joined the pack after its purchase are the player's too.</summary>
-    private static void CheckUnlockSong(ConfigSongPackItem pack)
-    {
-        foreach (var song in pack.SongIDs) Player.GetPlayerData().song_buy.TryAdd(song, GlobalService.Instance.GetCurrentTimeServer().Ticks);
-    }
+    private static void CheckUnlockSong(ConfigSongPackItem pack) =>
+        Player.UnLockSongs(new ItemSongData(ItemType.UNLOCK_SONG) { SongList = pack.SongIDs });
 
     private void OnProductPurchased(Message message)
     {
