@@ -45,12 +45,15 @@ public class SessionTests
     }
 
     [Fact]
-    public void A_tournament_ends_in_time_though_summer_time_began_after_the_first_start()
+    public void A_tournament_and_a_pass_end_in_time_though_summer_time_began_after_the_first_start()
     {
         using var game = new Headless();
+        Clock.WallClock = () => DateTimeOffset.FromUnixTimeSeconds(1_700_000_000).UtcDateTime;
         PlayerDataService.Instance.Init();
         Prefs.SetInt("time_zone", 9 * 3600);
         Session.SaveCurrentTimeServer(1_700_000_000_000);
+        PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(24);
+        Assert.Equal(Clock.Now.AddHours(24), PlayerDataService.Instance.GetPlayerData().VipPassByDayData.expiryDay, TimeSpan.FromSeconds(1));
         Prefs.SetString(APIRankingController.TOUR_END_TIME, "2023-11-14T23:13:20Z");
         Assert.Equal(3600, (TournamentTimes.End - TournamentTimes.Now).TotalSeconds, 0.1);
     }

@@ -39,7 +39,8 @@ public partial class PlayerDataModel
     {
         var pass = VipPassByDayData;
         pass.isActiveVip = true;
-        var now = GlobalService.Instance.GetCurrentTimeServer();
+        // The server's time, in the zone of the clock that ends the pass.
+        var now = GlobalService.Instance.GetCurrentServerTimeWithTimeZone();
         pass.expiryDay = (pass.expiryDay > now ? pass.expiryDay : now).AddHours(hour);
         SetSongStartHasVipPass(reset: false);
         SetSongStartExpireVipPass(reset: true);
