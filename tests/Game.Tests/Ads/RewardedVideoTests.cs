@@ -309,7 +309,10 @@ public sealed class RewardedVideoTests : IDisposable
     {
         var songs = Array.ConvertAll(["other", "found"], id => new ConfigSongDataItem
         {
-            qvnID = id, songName = id, types_Str = nameof(SongTypes.UNLOCK_BY_VIDEO), totalVideoUnlock = 2,
+            qvnID = id,
+            songName = id,
+            types_Str = nameof(SongTypes.UNLOCK_BY_VIDEO),
+            totalVideoUnlock = 2,
         });
         QVNHelper.Instance.CheckSongSearchForCache([.. songs]);
         // The videos of each song count for it alone.
