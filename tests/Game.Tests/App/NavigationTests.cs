@@ -39,8 +39,13 @@ public sealed class NavigationTests : IDisposable
         public override void OnHide() => Calls.Add($"{Name} hide");
         public override void OnFocus(bool isFocus) => Calls.Add($"{Name} focus {isFocus}");
         public override void OnDestroy() => Calls.Add($"{Name} destroy");
-    }
 
+        public override void OnKeyBack()
+        {
+            Calls.Add($"{Name} back");
+            base.OnKeyBack();
+        }
+    }
 
     private string[] After(Action action, double seconds = 1)
     {
@@ -197,6 +202,16 @@ public sealed class NavigationTests : IDisposable
         }, 2);
         Assert.Equal(2, _stacks.M_StackPopUp);
         Assert.Equal(["TestP", "TestQ"], Overlays.All.Select(overlay => overlay.Name));
+    }
+
+    [Fact]
+    public void The_back_key_goes_to_the_top_once_nothing_is_opening_or_closing()
+    {
+        After(() => _stacks.Screen("TestA"));
+        _stacks.PopUp("TestP");
+        _world.Until(() => _stacks.IsSceneActive("TestP"));
+        Assert.DoesNotContain("TestP back", After(() => _world.PressKey("Escape")));
+        Assert.Equal(["TestP back", "TestP focus False", "TestP hide", "TestA focus True"], After(() => _world.PressKey("Escape")));
     }
 
     [Fact]

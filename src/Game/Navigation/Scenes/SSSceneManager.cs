@@ -106,6 +106,8 @@ public partial class SSSceneManager : Component
 
     private void KeyBack(string? sceneName)
     {
+        // What answers would come over the next screen, or close what is only opening.
+        if (m_IsBusy) return;
         if (sceneName != null && ControllerOf(sceneName) is { } controller) Notify(controller, static c => c.OnKeyBack());
         else Close();
     }
