@@ -107,6 +107,19 @@ public sealed class FirstRunTests
     }
 
     [Fact]
+    public void A_double_click_on_a_song_starts_it_once()
+    {
+        using var game = NewPlayer(FirstRunVariant.SongList, 60);
+        var log = EventLog.Listen();
+        var play = game.PlaceOf("Play");
+        game.Host.Tap(play);
+        game.Run(0.1);
+        game.Host.Tap(play);
+        game.WaitFor(Scenes.GamePlay);
+        Assert.Single(log.Names, "song_click");
+    }
+
+    [Fact]
     public void The_configured_song_starts_without_a_click()
     {
         using var game = new GameDriver(20, prepare: _ => FirstRun.Variant = FirstRunVariant.Configured,

@@ -54,14 +54,14 @@ public partial class SSSceneManager
         if (m_ListShield.GetValueOrDefault(index).IfAlive() is { } shield) shield.Node.Parent!.Active = false;
     }
 
-    /// <summary>Nothing takes touches while a scene opens or closes.</summary>
-    private void ShowShieldEmpty()
+    /// <summary>Nothing takes touches while a scene opens or closes, nor while a game is on its way.</summary>
+    internal void ShowShieldEmpty()
     {
         m_ShieldEmptyCount++;
         ShieldOn(SHIELD_TOP_INDEX - 2, Color.Clear);
     }
 
-    private void HideShieldEmpty()
+    internal void HideShieldEmpty()
     {
         m_ShieldEmptyCount = Math.Max(0, m_ShieldEmptyCount - 1);
         if (m_ShieldEmptyCount == 0) ShieldOff(SHIELD_TOP_INDEX - 2);

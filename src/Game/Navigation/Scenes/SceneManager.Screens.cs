@@ -110,7 +110,9 @@ public sealed partial class SceneManager
         AudioEffectManager.Instance.PlayGoToGame();
         if (GlobalService.Instance.CurrentSongPlay is { } song) LevelLoader2.OpenAhead(song);
         IsGameComing = true;
+        Stacks?.ShowShieldEmpty();
         yield return Wait.RealSeconds(0.3);
+        Stacks?.HideShieldEmpty();
         IsGameComing = false;
         OnProgressChangeScene(scene, data, onLoaded);
     }
