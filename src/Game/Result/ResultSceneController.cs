@@ -50,6 +50,8 @@ public sealed partial class ResultSceneController : SSController
         AnalyticsHelper.LogScreenView("song_result");
         this.Listen(MessageBusType.ShowProgressionFS, static () => ProgressionFSReward.ShowProgressionFS(
             isProgressionFlow: true, static () => { }, isRewardable: true, "fs_progression_result", "fs_app_resume"), Until.Destroyed);
+        // The suggested songs too answer the tap at once, and take no second one.
+        this.Listen(MessageBusType.OnMergeSceneShowLoading, static () => SmoothSwichScene.Instance.Show(), Until.Destroyed);
         VipPassController.Follow(this, ChooseNext, Until.Destroyed);
     }
 
@@ -92,7 +94,6 @@ public sealed partial class ResultSceneController : SSController
         AnalyticsHelper.LogSongClick(_next);
         FirstRun.ReportNextSong(_next);
         GlobalService.Instance.SetSongToPlay(_next, _next.ActionPhase, GAME_PLAY_MODE.NORMAL, "nextsong");
-        SmoothSwichScene.Instance.Show();
         SceneManager.Instance.SetSmoothChangeToMainGame();
     }
 

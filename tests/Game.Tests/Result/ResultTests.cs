@@ -36,6 +36,19 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void A_suggested_song_can_be_chosen_only_once()
+    {
+        Finish(101, star: 1, score: 300, tiles: 40);
+        _game.Settle();
+        Assert.True(GameDriver.CanReach("Suggestions/Play"));
+        GameDriver.ChooseSong(GameDriver.Song(102));
+        _game.Host.Step(3);
+        Assert.False(GameDriver.CanReach("Suggestions/Play"));
+        _game.WaitFor(Scenes.GamePlay);
+        Assert.False(SmoothSwichScene.Instance.objBG!.Node.Active);
+    }
+
+    [Fact]
     public void A_worse_game_keeps_the_record()
     {
         Finish(101, star: 3, score: 900, tiles: 50);
