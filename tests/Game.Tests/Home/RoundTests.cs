@@ -42,6 +42,16 @@ public sealed class RoundTests : IDisposable
         Assert.Equal((level, experience), (LevelProgress.Now.Level, LevelProgress.Now.Done));
     }
 
+    [Fact]
+    public void An_Escape_that_comes_just_after_the_end_of_a_song_does_not_skip_its_result()
+    {
+        _game.PlaySong().QuitGame();
+        _game.Until(() => SceneManager.Instance.CurrentScene == Scenes.ResultUI && GameDriver.IsIdle);
+        _game.Host.PressKey("Escape");
+        _game.Run(2);
+        Assert.True(GameDriver.IsOpen(Scenes.ResultUI));
+    }
+
     /// <summary>Taps where the start tile is, until the game begins by it.</summary>
     private GamePlayCore Begin(string song)
     {

@@ -98,9 +98,9 @@ public partial class SSSceneManager : Component
     public override void OnFrame()
     {
         if (!Keys.WentDown(Keys.Back)) return;
-        // What lies below the loading overlay takes no touches, and so no back key either. What a screen opens while a game is on
-        // its way would lie over that game.
-        if (loandingShield || SceneManager.Instance.IsGameComing) return;
+        // What lies below the loading overlay or the cover takes no touches, and so no back key either. What a screen opens while a
+        // game is on its way would lie over that game.
+        if (loandingShield || SmoothSwichScene.Instance.IsUp || SceneManager.Instance.IsGameComing) return;
         if (!Overlays.KeyBack()) KeyBack(Top);
     }
 

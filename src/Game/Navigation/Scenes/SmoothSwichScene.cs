@@ -23,6 +23,9 @@ public sealed class SmoothSwichScene : SingletonMono<SmoothSwichScene>
 
     private Holder _holder;
 
+    /// <summary>The picture hides the screen, at least in part, and takes its touches.</summary>
+    public bool IsUp => objBG.Alive() && objBG.Node.Active;
+
     /// <summary>Who has raised the picture and not yet asked to hide it.</summary>
     private enum Holder
     {
