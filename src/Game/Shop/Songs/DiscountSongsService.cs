@@ -186,5 +186,7 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
     {
         (_storedId, SongDiscount) = (None, null);
         SaveSongIDDisCountToDay(None);
+        // The profile is saved at once with what was bought.
+        Prefs.SaveSoon();
     }
 }
