@@ -67,9 +67,7 @@ public static class Statics
         if (value == null || !IsOwnOrCollection(value.GetType()) || !Seen.Add(value)) return;
         if (value.GetType().Namespace == typeof(ConcurrentQueue<>).Namespace)
         {
-            // Other threads may be using it just then, so its fields must not change behind its back.
-            if (((ICollection)value).Count > 0) throw new NotSupportedException($"A static {value.GetType()} must be empty when the program starts.");
-            Restorers.Add(value.GetType().GetMethod("Clear")!.CreateDelegate<Action>(value));
+            RememberShared(value);
             return;
         }
 
@@ -92,6 +90,16 @@ public static class Statics
                 if (!IsPlain(field.FieldType)) RememberContents(content);
             }
         }
+    }
+
+    /// <summary>Other threads may be using it while the world is renewed, so its fields must not change behind its back.</summary>
+    private static void RememberShared(object collection)
+    {
+        var clear = collection.GetType().GetMethod("Clear")!.CreateDelegate<Action>(collection);
+        Restorers.Add(clear);
+        // What is queued is never part of a fresh world.
+        if (collection is not IDictionary dictionary) return;
+        foreach (DictionaryEntry entry in dictionary) Restorers.Add(() => dictionary[entry.Key] = entry.Value);
     }
 
     private static bool IsPlain(Type type) =>
