@@ -37,6 +37,8 @@ public sealed class RoundBenchmarks : IBenchmarks
             MessageBus.Annouce(new Message(MessageBusType.EndGame, "benchmark"));
             Until(() => IsOpen(Scenes.ResultUI));
             for (var frame = 0; frame < 60; frame++) Show();
+            // A song that is being decoded takes twice its memory.
+            Until(() => !Background.IsBusy);
             if (song == 2) second = Memory();
             if (song == Songs) return Memory() - second;
             ResultSceneController.Instance!.OnNextClick();
