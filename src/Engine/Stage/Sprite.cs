@@ -57,7 +57,7 @@ public sealed class Sprite : IDestroyable
     public static Sprite Square(Texture texture)
     {
         var side = Math.Min(texture.Width, texture.Height);
-        return new Sprite(texture, SKRectI.Create((texture.Width - side) / 2, (texture.Height - side) / 2, side, side));
+        return new Sprite(texture, SKRectI.Create(texture.Width / 2 - side / 2, texture.Height / 2 - side / 2, side, side));
     }
 
     /// <summary>Destroys only the sprite; its texture may be used by others.</summary>

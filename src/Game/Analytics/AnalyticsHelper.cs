@@ -142,7 +142,7 @@ public sealed partial class AnalyticsHelper : Component
         AddFirebaseUserProperties(property, EventText.Of(total));
     }
 
-    public static void SetCrashlyticsKey(string key, string value) => CrashReports.SetKey(key, value);
+    public static void SetCrashlyticsKey(string key, string value) => CrashReports.SetKey(key, EventText.WithoutSecrets(value));
 
     private static MyFireBaseAnalytic? SdkChannel => UsesSdk ? MyFireBaseAnalytic.Instance : null;
 

@@ -11,13 +11,14 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
     private const float SecondsBeforeRetry = 2;
 
     /// <summary>Downloads a file and keeps the transfer, so that whoever asks for the same address again has it at once.</summary>
+    /// <param name="resultCallback">The finished transfer, which has an error if the server refused it; null after the last failure.</param>
     public void OnDownloadFile(
         string url, Action<WebCall?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
         Action<int, string>? onDownloadError = null) =>
         StartRoutine(Download(url, (transfer, _) => resultCallback(transfer), processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: true));
 
     /// <summary>Downloads a file that may be large: the transfer lives only until the callback returns.</summary>
-    /// <param name="resultCallback">The finished transfer, or null after the last failure; and the number of the try.</param>
+    /// <param name="resultCallback">The same, and the number of the try.</param>
     /// <param name="processCallback">0 to 1.</param>
     /// <param name="secondTimeout">Seconds without news after which a try has failed.</param>
     /// <param name="wait">Seconds before the first try.</param>
@@ -55,7 +56,7 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
                 yield return null;
             }
 
-            var error = transfer.IsDone ? transfer.Error : "timeout";
+            var error = !transfer.IsDone ? "timeout" : IsFinal(transfer) ? null : transfer.Error;
             if (error == null && isKept) ResourceLoaderManager.Instance.AddWWW(url, transfer);
             if (error == null || retry >= maxRetry) resultCallback(error == null ? transfer : null, retry);
             if (error != null || !isKept) transfer.Dispose();
@@ -65,6 +66,9 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
             if (!isKept) yield return Wait.RealSeconds(SecondsBeforeRetry);
         }
     }
+
+    /// <summary>A server that says that there is no such file says so again when asked again.</summary>
+    private static bool IsFinal(WebCall transfer) => transfer.Error == null || transfer.Status is 403 or 404 or 410;
 
     public override void OnStart() => Node.GetOrAdd<GlobalData>();
 }

@@ -32,7 +32,7 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
 
         DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
         {
-            if (transfer != null && Texture.Decode(transfer.Bytes, url) is { } texture)
+            if (transfer is { Error: null } && Texture.Decode(transfer.Bytes, url) is { } texture)
             {
                 dicTextureLoader[url] = texture;
                 callback(texture);
@@ -115,13 +115,16 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
         if (w == null) return;
         w.Dispose();
         RemoveTexture(url);
+        dicTextureLoader.Remove(url);
         dicSpriteLoader.Remove(url);
         dicResourceLoader.Remove(url);
     }
 
     public void RemoveTexture(string key)
     {
-        if (dicTextureLoader.Remove(key, out var texture) && texture.Alive()) texture.Destroy();
+        if (!dicTextureLoader.TryGetValue(key, out var texture) || !texture.Alive()) return;
+        texture.Destroy();
+        dicTextureLoader.Remove(key);
         dicResourceLoader.Remove(key);
     }
 

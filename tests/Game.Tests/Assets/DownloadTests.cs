@@ -6,11 +6,12 @@ namespace Starlume.Game.Tests.Assets;
 public class DownloadTests
 {
     [Theory]
-    [InlineData(0, "7 bytes, try 0", "")]
-    [InlineData(2, "7 bytes, try 2", "0 HTTP/1.1 500 InternalServerError")]
-    [InlineData(9, "nothing, try 2", "0 HTTP/1.1 500 InternalServerError")]
-    public void A_failed_download_is_tried_again(int failures, string result, string error) => Check(result, error, () =>
-        Task.FromResult(new HttpResponseMessage(failures-- > 0 ? HttpStatusCode.InternalServerError : HttpStatusCode.OK) { Content = new StringContent("content") }));
+    [InlineData(0, HttpStatusCode.InternalServerError, "content, try 0", "")]
+    [InlineData(2, HttpStatusCode.InternalServerError, "content, try 2", "0 HTTP/1.1 500 InternalServerError")]
+    [InlineData(9, HttpStatusCode.InternalServerError, "nothing, try 2", "0 HTTP/1.1 500 InternalServerError")]
+    [InlineData(9, HttpStatusCode.NotFound, "HTTP/1.1 404 NotFound, try 0", "")]
+    public void A_failed_download_is_tried_again_unless_there_is_no_such_file(int failures, HttpStatusCode failure, string result, string error) =>
+        Check(result, error, () => Task.FromResult(new HttpResponseMessage(failures-- > 0 ? failure : HttpStatusCode.OK) { Content = new StringContent("content") }));
 
     [Fact]
     public void A_server_that_stays_silent_is_given_up() =>
@@ -48,7 +49,7 @@ public class DownloadTests
         var (got, errors) = ("", new List<string>());
 
         DownloadFileUtil.Instance.OnDownloadFile2(
-            "https://files.example/one", (transfer, retry) => got += $"{(transfer == null ? "nothing" : transfer.Bytes.Length + " bytes")}, try {retry}",
+            "https://files.example/one", (transfer, retry) => got += $"{(transfer == null ? "nothing" : transfer.Error ?? transfer.Text)}, try {retry}",
             null, 5, maxRetry: 2, onDownloadError: (retry, text) => errors.Add($"{retry} {text}"));
         host.Until(() => got.Length > 0, 40);
         host.Step();

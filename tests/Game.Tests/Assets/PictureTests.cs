@@ -7,7 +7,7 @@ public sealed class PictureTests : IDisposable
 {
     private readonly Headless _world = new();
     private readonly List<string> _asked = [];
-    private byte[]? _answer = new Texture(300, 200).EncodePng();
+    private byte[]? _answer = new Texture(300, 201).EncodePng();
 
     public PictureTests()
     {
@@ -31,7 +31,7 @@ public sealed class PictureTests : IDisposable
         _world.Until(() => heard.Count == 3);
         Assert.Single(_asked);
         Assert.Single(heard.Distinct());
-        Assert.Equal((50, 0, 200, 200), (heard[0].Rect.Left, heard[0].Rect.Top, heard[0].Rect.Width, heard[0].Rect.Height));
+        Assert.Equal((50, 0, 201, 201), (heard[0].Rect.Left, heard[0].Rect.Top, heard[0].Rect.Width, heard[0].Rect.Height));
     }
 
     [Fact]
@@ -41,8 +41,7 @@ public sealed class PictureTests : IDisposable
         _answer = null;
         var heard = 0;
         ResourceLoaderManager.Instance.DownloadSprite("https://x.example/a.png", _ => heard++);
-        // Step by step, so that every try gets its turn on a busy machine.
-        _world.Until(() => _asked.Count == 4, 60);
+        _world.Until(() => _asked.Count == 1);
         _world.Run(1);
         _answer = good;
         ResourceLoaderManager.Instance.DownloadSprite("https://x.example/a.png", _ => heard++);

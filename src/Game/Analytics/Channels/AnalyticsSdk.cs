@@ -43,20 +43,6 @@ public static class AnalyticsSdk
     internal static void Write(string line) => LogV2.Log(LogV2Type.EVENT_ANALYTICS, line);
 }
 
-/// <summary>Stands in for a crash-reporting service: it keeps the keys that a report would carry and logs them.</summary>
-public static class CrashReports
-{
-    private static readonly Dictionary<string, string> Values = [];
-
-    public static IReadOnlyDictionary<string, string> Keys => Values;
-
-    public static void SetKey(string key, string value)
-    {
-        Values[key] = EventText.WithoutSecrets(value);
-        AnalyticsSdk.Write("CrashReports: " + key + "=" + Values[key]);
-    }
-}
-
 /// <summary>The platform's id for advertisers.</summary>
 public static class Advertising
 {

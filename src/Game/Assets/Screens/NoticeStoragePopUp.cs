@@ -14,12 +14,14 @@ public sealed class NoticeStoragePopUp : SSController
     [Bindable]
     public void OKTap()
     {
-        OnClose();
+        Back();
         AnalyticsHelper.LogNormalAnalytic("Popup_outofmemory_OK");
     }
 
     public override void OnKeyBack()
     {
-        if (IsManagerFree) OnClose();
+        if (IsManagerFree) Back();
     }
+
+    public void Back() => OnClose();
 }

@@ -27,7 +27,7 @@ internal static class SongClip
         var error = "no answer";
         DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
         {
-            if (transfer == null) done(null, error);
+            if (transfer is not { Error: null }) done(null, transfer?.Error ?? error);
             else Read(transfer.Bytes, url, keepAs, done);
         }, progress, timeout, retries, onDownloadError: (_, reason) => error = reason);
     }

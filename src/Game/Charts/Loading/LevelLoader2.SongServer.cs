@@ -169,7 +169,7 @@ public partial class LevelLoader2
             onResult(bytes);
         });
         DownloadFileUtil.Instance.OnDownloadFile2(
-            url, (transfer, _) => onAwaited(transfer?.Bytes), Awaited<float>(ReportProgress), giveUpSeconds, retries);
+            url, (transfer, _) => onAwaited(transfer is { Error: null } ? transfer.Bytes : null), Awaited<float>(ReportProgress), giveUpSeconds, retries);
     }
 
     /// <summary>Removes a kept file that cannot be read, once in a load, when there is a way to get it again.</summary>

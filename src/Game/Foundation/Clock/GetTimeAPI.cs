@@ -31,6 +31,7 @@ public sealed class WorldTimeAPI() : GetTimeAPI(Deployment.TimeService + "api/ip
         catch (Exception exception) when (exception is JsonException or FormatException or InvalidOperationException or ArgumentNullException)
         {
             EngineLog.Error($"WorldTimeAPI response: {response} - error: {exception.Message}");
+            CrashReports.LogException(exception);
             return Clock.Now;
         }
     }
