@@ -41,6 +41,23 @@ public class ConfigurationStartTests
     }
 
     [Fact]
+    public void An_update_is_offered_again_only_when_the_remote_side_names_a_newer_one()
+    {
+        var version = "9.0.0";
+        using var game = Start(() => WriteRemote(
+            $$$"""{"requireUpdateConfig": {"optionalVersion": "{{{version}}}", "maxShow": 1, "showPerSession": 1, "showPerDay": 9}}"""));
+        List<bool> offers = [IsOffered()];
+        game.Restart();
+        offers.Add(IsOffered());
+        version = "9.1.0";
+        game.Restart();
+        offers.Add(IsOffered());
+        Assert.Equal([true, false, true], offers);
+
+        static bool IsOffered() => ViewFramework.CurrentPopup == nameof(RequireUpdatePopup);
+    }
+
+    [Fact]
     public void A_remote_side_that_never_answers_does_not_hold_up_the_start()
     {
         using var game = Start(() => FireBaseConfigManager.Instance.Source = new SilentSource());

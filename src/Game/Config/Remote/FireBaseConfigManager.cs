@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
@@ -140,6 +141,13 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
         FetchFirebaseDataResult(success);
         fetchCompleteOK = true;
         LogV2.Log($"FIREBASE loading time {Clock.RealTime - start:0.00} s");
+        StartRoutine(AnnounceEnd());
+    }
+
+    /// <summary>A quick answer comes while the logo shows, and the bus drops what is announced before it is initialized.</summary>
+    private static IEnumerator AnnounceEnd()
+    {
+        while (!MessageBus.isInitialize) yield return null;
         MessageBus.Annouce(new Message(MessageBusType.RemoteConfigFetched));
     }
 

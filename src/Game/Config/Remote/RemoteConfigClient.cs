@@ -15,7 +15,7 @@ public sealed class RemoteConfigClient : IRemoteConfigSource
     public LastFetchStatus LastFetchStatus => LastFetchStatus.Success;
     public FetchFailureReason LastFetchFailureReason => FetchFailureReason.Invalid;
     public DateTime ThrottledUntil => default;
-    public IReadOnlyCollection<string>? Keys => _active?.Select(member => member.Key).ToList();
+    public IReadOnlyCollection<string>? Keys => _active?.Where(member => member.Value != null).Select(member => member.Key).ToList();
 
     public async Task Fetch()
     {
