@@ -72,7 +72,7 @@ public partial class ConfigManager
         return new()
         {
             isInAbtest = true,
-            optionSuggest = Enum.TryParse<SongSuggestionOption.SuggestionOption>(parts[0], out var option) ? option : default,
+            optionSuggest = AbTestModel.ToEnum(parts[0], SongSuggestionOption.SuggestionOption.Ab_levelpopup),
             numberSongSuggest = int.TryParse(parts[1], CultureInfo.InvariantCulture, out var number) ? number : 0,
             urlSongList = parts.Length == 3 ? parts[2] : "",
         };

@@ -9,6 +9,7 @@ public sealed partial class UGUI_Home : Component
     private const string Row = "ItemSong4";
     private const int BannerRow = -1;
     private const int PromoRow = -2;
+    private const string UnlockedTab = "unlocked";
 
     /// <summary>The row of the player's own music; its songs count down from here.</summary>
     private const int OwnMusicRow = -3;
@@ -71,6 +72,7 @@ public sealed partial class UGUI_Home : Component
         list.Show(0, NewRow);
         foreach (var filter in ConfigManager.Instance.configsFrb?.filterTabs ?? []) AddTab(filter);
         if (_tabs.Count == 0) AddTab(new FilterTab { id = "all", title = "list.all" });
+        AddUnlockedTab();
         tabs.Changed.Add(index => Open(_tabs[index]));
         var place = PlayerDataService.Instance.PosHomeTab;
         if (!Choose(selectedSongTab)) Choose(_tabs[0].id);
@@ -79,11 +81,20 @@ public sealed partial class UGUI_Home : Component
         ShowUnlockedSongs();
     }
 
-    /// <summary>Free hours lead to the category of unlocked songs, if the list has one.</summary>
+    /// <summary>While every song is free, the list has a category for that.</summary>
+    private void AddUnlockedTab()
+    {
+        if (UnlockSongToFreePlayController.IsFreePlayAllSong && !_tabs.Exists(tab => tab.id == UnlockedTab))
+            AddTab(new FilterTab { id = UnlockedTab, title = "ui.free" });
+    }
+
+    /// <summary>Free hours that were just won lead to their category.</summary>
     private void ShowUnlockedSongs()
     {
-        if (GlobalService.Instance.forceShowUnlockTab) Choose("unlocked");
+        if (_tabs.Count == 0 || !GlobalService.Instance.forceShowUnlockTab) return;
         GlobalService.Instance.forceShowUnlockTab = false;
+        AddUnlockedTab();
+        Choose(UnlockedTab);
     }
 
     /// <summary>Follows the path "SONG_LIST/x", where x is a category or a song's id, once the list is ready.</summary>

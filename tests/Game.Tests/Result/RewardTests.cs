@@ -182,6 +182,23 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void Free_hours_lead_to_a_category_of_all_songs_that_ends_with_them()
+    {
+        MessageBus.Annouce(new Message(MessageBusType.MoveToTab, "hard"));
+        _game.Run(0.2);
+        UnlockSongToFreePlayController.Grant(TimeSpan.FromHours(1));
+        foreach (var (minutes, category) in new[] { (50, "unlocked"), (20, "all") })
+        {
+            _game.Run(0.2);
+            Assert.Equal(("unlocked", 35), (UGUI_Home.selectedSongTab, GameDriver.Find<UGUI_Home>().list.Count));
+            _game.LoadSong();
+            _now = _now.AddMinutes(minutes);
+            _game.OpenScene(Scenes.MergeSceneUI_3);
+            Assert.Equal(category, UGUI_Home.selectedSongTab);
+        }
+    }
+
+    [Fact]
     public void The_day_s_ads_count_anew_only_on_a_later_date()
     {
         _now = _now.AddDays(5);
