@@ -13,6 +13,7 @@ public static class GameStart
         new Node(nameof(LogV2Helper)).Add<LogV2Helper>().Node.Keep();
         Resources2.Api.Node.Add<Resource2Config>();
         ExtendedGameObject.Behaviour = GamePreinitializer.Instance;
+        Zelltone.Tindra.REradiv.OnBeforeSceneLoad();
         SceneTree.Load(Scenes.IntroScene.GetName());
         KeepNewServices();
     }

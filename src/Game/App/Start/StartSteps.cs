@@ -10,7 +10,6 @@ public static class StartSteps
 {
     public static StartStep[] All =>
     [
-        Once(Zelltone.Tindra.REradiv.OnBeforeSceneLoad),
         Run(() => MessageBus.Instance.Initialize()),
         Once(RequireUpdatePopupHandler.Create),
         Run(KidModeStart.AwaitMembership),
