@@ -55,7 +55,9 @@ internal static class CloudUpload
             if (reply.result_code == CloudLoginResult.Accepted)
             {
                 sent.index_update = server.index_update;
-                Player.ForceSaveButNotNeedSync();
+                sent.is_need_sync = false;
+                // The next song may have begun.
+                Player.SaveSoon();
             }
             else if (reply.result_code == CloudLoginResult.Reset)
             {

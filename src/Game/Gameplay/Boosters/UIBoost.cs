@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Numerics;
 using Starlume.Engine;
 
@@ -18,7 +17,7 @@ public sealed class UIBoost : Component
     // The panel's visual states
     private const int Boosters = 0, BoostersAndMultiplier = 1, SongOnly = 2, MultiplierOnly = 3;
 
-    /// <summary>What is seen. This component's own node stays active, since it saves after the panel has gone.</summary>
+    /// <summary>What is seen.</summary>
     public UiGroup panel = null!;
     public UiStates visualState = null!;
 
@@ -151,7 +150,7 @@ public sealed class UIBoost : Component
         if (isMultiplierSelected) Inventory.UseBoostMultiplier();
         if (isShieldSelected) Inventory.UseBoostShield();
         if (isCheckpointSelected) Inventory.UseBoostCheckpoint();
-        if (isMultiplierSelected || isShieldSelected || isCheckpointSelected) StartRoutine(SaveInNextFrame());
+        if (isMultiplierSelected || isShieldSelected || isCheckpointSelected) Player.SaveSoon();
     }
 
     /// <summary>Opens a tooltip for three seconds and closes the one before.</summary>
@@ -168,12 +167,6 @@ public sealed class UIBoost : Component
         if (message.Length > 0) toolTip.GetInChildren<UiText>()!.Text = message;
         toolTip.Scale = Vector2.Zero;
         new TweenSequence(toolTip).Append(toolTip.ScaleTo(1, TipSeconds)).Interval(TipStaysSeconds).Append(toolTip.ScaleTo(0, TipSeconds));
-    }
-
-    private static IEnumerator SaveInNextFrame()
-    {
-        yield return null;
-        Player.ForceSave(true);
     }
 
     /// <summary>Selects or deselects a booster and explains it; false for a member, who is only told that it is free.</summary>

@@ -11,6 +11,9 @@ public sealed class LogActionService : Singleton<LogActionService>
 
     private LogActionModel? logAction;
 
+    /// <summary>The last write to the disk.</summary>
+    private Task _writing = Task.CompletedTask;
+
     public bool isInitialized { get; private set; }
 
     /// <summary>Loads the counters, and reports what earlier runs left.</summary>
@@ -46,12 +49,19 @@ public sealed class LogActionService : Singleton<LogActionService>
             ForceSave();
     }
 
+    /// <summary>A worker thread writes, for this also happens in the middle of a song.</summary>
     public void ForceSave()
     {
+        // Older counters must not arrive after newer ones.
+        FinishWriting();
         var counters = GetLogAction();
         counters.is_need_save = false;
-        FileUtilities.SaveFile(Encoding.UTF8.GetBytes(FileUtilities.EncodeData(JsonMapper.Members.Write(counters))), FileName);
+        var (text, path) = (JsonMapper.Members.Write(counters), FileUtilities.GetWritablePath(FileName));
+        _writing = Background.Write(() => FileUtilities.SaveFile(Encoding.UTF8.GetBytes(FileUtilities.EncodeData(text)), path, isAbsolutePath: true));
     }
+
+    /// <summary>Waits until the counters are on the disk.</summary>
+    public void FinishWriting() => _writing.Wait();
 
     public void ResetLogModel()
     {

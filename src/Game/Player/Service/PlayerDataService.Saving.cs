@@ -48,6 +48,15 @@ public partial class PlayerDataService
             _saveDue = Clock.RealTime + SaveDelay;
     }
 
+    /// <summary>Starts writing the profile in the next frame, without waiting for the disk.</summary>
+    public void SaveSoon()
+    {
+        if (playerData is null)
+            return;
+        playerData.is_need_save = true;
+        _saveDue = Clock.RealTime;
+    }
+
     /// <summary>Writes the profile now; unless forced, only when it changed. Afterwards all is on the disk.</summary>
     public void ForceSave(bool isForce)
     {
@@ -56,6 +65,7 @@ public partial class PlayerDataService
             return;
         Write(waits: true);
         FinishWriting();
+        LogActionService.Instance.FinishWriting();
     }
 
     /// <summary>Writes the profile after it was matched with the server's copy.</summary>
