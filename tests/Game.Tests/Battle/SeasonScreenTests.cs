@@ -133,6 +133,28 @@ public sealed class SeasonScreenTests
         Assert.Same(ended.listGift[2], ended.giftImg.Sprite);
     }
 
+    [Fact]
+    public void A_reward_that_comes_after_the_player_has_left_for_a_battle_is_told_on_the_return()
+    {
+        using var game = new GameDriver();
+        Prefs.SetInt("ShardBattle", 1);
+        Prefs.SetInt(BattleRankingTutorial.StepKey, BattleRankingTutorial.Done);
+        SeasonSamples.Serve(game, 0, isSignedIn: true);
+        game.Tap("BattleTab");
+        game.OpenScene(Scenes.RoomPlayer);
+        MessageBus.Annouce(new Message(MessageBusType.GetUserSeasonReward, SeasonSamples.Reward));
+        game.Settle();
+        Assert.False(Overlays.Any);
+        for (var visit = 0; visit < 2; visit++)
+        {
+            game.OpenScene(Scenes.MergeSceneUI_3);
+            game.Run(1);
+            Assert.Equal(visit == 0 ? "BattleRankingSeasonEndedPopup" : "", ViewFramework.CurrentPopup);
+            ViewFramework.CloseAllPopups();
+            game.OpenScene(Scenes.RoomPlayer);
+        }
+    }
+
     [Theory]
     [InlineData("English")]
     [InlineData("Japanese")]

@@ -32,6 +32,9 @@ public sealed partial class SeasonBoard : Component
     /// <summary>The older form of the list, with a heading for each tier in place of chests.</summary>
     public bool hasPromotions;
 
+    /// <summary>It came when the player had left the home, and is told on the next visit.</summary>
+    private static ResultDataUserSeason? _untoldReward;
+
     private List<RankingBattleModeModel> dataRanking = [];
     private RankingBattleModeModel? userData;
     private bool calledFetchSeason;
@@ -69,6 +72,12 @@ public sealed partial class SeasonBoard : Component
     /// <summary>Begins a cycle of requests, unless one is under way.</summary>
     public void InitData()
     {
+        if (_untoldReward is { } reward)
+        {
+            _untoldReward = null;
+            GetUserSeasonReward(reward);
+        }
+
         if (isLoading) return;
         CheckUserData();
         if (!Device.IsOnline)
@@ -214,9 +223,10 @@ public sealed partial class SeasonBoard : Component
     }
 
     /// <summary>Both the battle page and the board may hear of the same reward.</summary>
-    private static void GetUserSeasonReward(ResultDataUserSeason reward)
+    private void GetUserSeasonReward(ResultDataUserSeason reward)
     {
-        if (ViewFramework.CurrentPopup != nameof(BattleRankingSeasonEndedPopup))
+        if (Node.GetInParents<ContentSceneController>() is { Node.ActiveInHierarchy: false }) _untoldReward = reward;
+        else if (ViewFramework.CurrentPopup != nameof(BattleRankingSeasonEndedPopup))
             ViewFramework.OpenPopup(nameof(BattleRankingSeasonEndedPopup), reward);
     }
 
