@@ -175,6 +175,22 @@ public sealed class MenuMusicTests : IDisposable
         Assert.False(Music.IsPlaying);
     }
 
+    [Fact]
+    public void A_song_that_is_asked_for_again_while_its_preview_loads_is_heard()
+    {
+        var test = new AbTestModel { abName = nameof(ABName.AB_REPLACE_BG_MUSIC), state = "FOCUS", applyFor = "all", focusOp = 0, listData = ["preview"] };
+        AbtestController.Instance.listAllAbtestModel.Add(test);
+        _song.urlPreview = _song.urlAudioFile;
+        for (var request = 0; request < 3; request++)
+        {
+            AudioEffectManager.Instance.PlayBGwithCache(_song);
+            _world.Step(2);
+        }
+
+        _world.Until(() => Music.Clip != AudioEffectManager.Instance.bgEffect);
+        Assert.Equal((false, true), (AudioEffectManager.Instance.IsMusicMuted, Music.IsPlaying));
+    }
+
     [Theory]
     [InlineData("", "")]
     [InlineData("", "withdrawn")]

@@ -91,8 +91,13 @@ public sealed partial class AudioEffectManager
             return;
         }
 
-        PlaySongPreviewManager.Instance.PlayPreview(song, (_, clip) => TakeClip(song, clip), failed =>
+        // A song that counts as playing would be stopped.
+        var previews = PlaySongPreviewManager.Instance;
+        previews.SetID(-1, "");
+        previews.PlayPreview(song, (_, clip) => TakeClip(song, clip), failed =>
         {
+            // Another request has taken its place.
+            if (song != abtestWantLoading || previews.IsSongPlaying(song.id, song.qvnID)) return;
             if (failed != null)
             {
                 PlayWithFullSong(song);
