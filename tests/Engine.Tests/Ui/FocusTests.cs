@@ -194,6 +194,21 @@ public sealed class FocusTests : IDisposable
     }
 
     [Fact]
+    public void Enter_presses_the_one_button_of_a_box_but_not_one_that_stands_on_a_page()
+    {
+        Button("leave", 100, 500);
+        _world.PressKey("Return");
+        Assert.Equal((0, "leave"), (_clicks.Count, Focused));
+        UiFocus.Hide();
+        var box = Popup();
+        box.AddRect<UiButton>("Beside").Click.Add(() => _clicks.Add("beside"));
+        Button("ok", 100, 400, box);
+        _world.Step();
+        _world.PressKey("Return");
+        Assert.Equal(["ok"], _clicks);
+    }
+
+    [Fact]
     public void Keys_that_are_held_off_press_nothing_until_the_player_pauses()
     {
         Button("main", 100, 500).IsMain = true;

@@ -32,10 +32,18 @@ internal static class FocusOrder
         return best;
     }
 
-    /// <summary>What Enter presses while no focus shows: the only main button, or a tap-to-continue area that stands alone.</summary>
+    /// <summary>
+    /// What Enter presses while no focus shows: the only main button, a tap-to-continue area that stands alone, or the one button
+    /// of a box that a tap beside it closes too.
+    /// </summary>
     public static Node? Main(List<Node> controls)
     {
-        if (controls is [var only] && Controls.IsBackdrop(only)) return only;
+        if (controls is [var area, ..] && Controls.IsBackdrop(area))
+        {
+            if (controls.Count == 1) return area;
+            if (controls is [_, var only] && only.Get<UiButton>().Alive()) return only;
+        }
+
         return controls.FindAll(static node => IsMain(node) && node.IsInView()) is [var main] ? main : null;
     }
 
