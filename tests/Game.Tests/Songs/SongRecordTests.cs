@@ -28,6 +28,15 @@ public class SongRecordTests
     }
 
     [Fact]
+    public void Songs_without_a_catalogue_id_do_not_share_their_files()
+    {
+        string[] names = [.. ((string[])["", "a", "../b"]).Select(id => new ConfigSongDataItem { qvnID = id, urlAudioFile = "https://a.example/audio.ogg" }.GetAudioFileName())];
+        Assert.Equal("0_audio.ogg", names[0]);
+        Assert.Equal(3, names.Distinct().Count());
+        Assert.All(names, static name => Assert.Matches("^[0-9a-f_]+_audio.ogg$", name));
+    }
+
+    [Fact]
     public void Later_loops_are_faster_and_hard_songs_have_their_own_steps()
     {
         var song = new ConfigSongDataItem { str_SongClip = "0;30;60" };

@@ -104,7 +104,7 @@ internal static class SongParameters
         if (ABTestManager.Instance.IsInKidMode) return "kid";
         if (Run.IsSongOfTheDay(song.qvnID, song.id))
             return playType = SOTDFeature.Current == null ? "song_of_the_day" : "song_of_the_day_party";
-        if (Profile.song_buy.ContainsKey(EventText.Of(song.id))) return "shard";
+        if (Profile.song_buy.ContainsKey(song.GetCorrectSongId())) return "shard";
         if (mode == "battle_mode") return "default";
         if (location == RewardScreen) return "is_reward";
         if (ActionFrom.IsFromActionSystem(Run.CurrentSongPlayType)) return playType = Run.CurrentSongPlayType;

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Starlume;
 
 /// <summary>Names of the song's files in the writable folder.</summary>
@@ -29,7 +32,9 @@ public partial class ConfigSongDataItem
 
     private string LocalName(string url, float version)
     {
-        var name = IdToString + "_" + LastPathPart(FileUtilities.WithoutQuery(url).Replace("\"", ""));
+        // Songs without a catalogue id would share the files of one address part.
+        var song = id >= 1 || qvnID.Length == 0 ? IdToString : "0_" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(qvnID)), 0, 8);
+        var name = song + "_" + LastPathPart(FileUtilities.WithoutQuery(url).Replace("\"", ""));
         if (version > 0f)
             name = (int)version + "_" + name;
         return name.Replace('+', '_').Replace("%", "");

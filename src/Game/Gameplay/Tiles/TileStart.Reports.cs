@@ -18,9 +18,9 @@ public partial class TileStart
     {
         ReportTutorial();
         var player = PlayerDataService.Instance;
-        if (GlobalService.Instance.CurrentSongPlay is { } song && !player.IsTapStarted(song.id))
+        if (GlobalService.Instance.CurrentSongPlay is { } song && !player.IsTapStarted(song.id, song.qvnID))
         {
-            player.SetTapStarted(song.id);
+            player.SetTapStarted(song.id, song.qvnID);
             AnalyticsHelper.LogSongTapStartUnique(song, "normal");
         }
 

@@ -81,17 +81,21 @@ public partial class PlayerDataService
     public void InitTappedSongs() =>
         tapped = JsonMapper.Plain.TryRead<ListTappedStart>(Prefs.GetString(TappedKey), out var stored, out _) ? stored : new();
 
-    public bool IsTapStarted(int id) => tapped.songs.Contains(id);
+    public bool IsTapStarted(int id, string contentId = "") =>
+        id < 1 && contentId.Length > 0 ? tapped.contentIds.Contains(contentId) : tapped.songs.Contains(id);
 
-    public void SetTapStarted(int id)
+    public void SetTapStarted(int id, string contentId = "")
     {
-        tapped.songs.Add(id);
+        if (id < 1 && contentId.Length > 0)
+            tapped.contentIds.Add(contentId);
+        else
+            tapped.songs.Add(id);
         SaveTappedSongs();
     }
 
     public void SaveTappedSongs() => Prefs.SetString(TappedKey, JsonMapper.Plain.Write(tapped));
 
-    public int GetTappedCount() => tapped.songs.Count;
+    public int GetTappedCount() => tapped.songs.Count + tapped.contentIds.Count;
 
     private static long UnixSeconds() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds();
 }
@@ -100,4 +104,7 @@ public partial class PlayerDataService
 public class ListTappedStart
 {
     public List<int> songs = [];
+
+    /// <summary>Of songs without a catalogue id.</summary>
+    public List<string> contentIds = [];
 }

@@ -145,10 +145,10 @@ public sealed partial class OnlineHandleManager : ClientHandler
         countdown.Node.Active = false;
         AnalyticsHelper.AddFirebaseSegmentTimeStart();
         var player = PlayerDataService.Instance;
-        if (GlobalService.Instance.CurrentSongPlay is { } song && !player.IsTapStarted(song.id))
+        if (GlobalService.Instance.CurrentSongPlay is { } song && !player.IsTapStarted(song.id, song.qvnID))
         {
             AnalyticsHelper.LogSongTapStartUnique(song, "normal");
-            player.SetTapStarted(song.id);
+            player.SetTapStarted(song.id, song.qvnID);
         }
 
         GamePlayCore.Instance.StartGame();
@@ -166,7 +166,7 @@ public sealed partial class OnlineHandleManager : ClientHandler
         if (OnlineAnalyticHelper.LOG_ONLINEMODE_SONGSTART_LIST.Contains(number))
             OnlineAnalyticHelper.LogEventOnlineWithType($"{OnlineAnalyticHelper.ONLINEMODE_SONGSTART}_{number}", IsCustom);
         Prefs.SetInt(OnlineAnalyticHelper.PREF_ONLINEMODE_SONGSTART_COUNTER, number + 1);
-        Prefs.Save();
+        Prefs.SaveSoon();
     }
 
     /// <summary>A game that was left in any other way than by the result counts all the same.</summary>
