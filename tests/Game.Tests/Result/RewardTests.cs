@@ -199,6 +199,21 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void Each_level_reward_is_given_once_and_its_songs_are_in_the_catalogue()
+    {
+        var claim = GMRow.All().OfType<GMCall>().Single(row => row.Label == "Claim the rewards of the levels reached");
+        Profile.Level = 10;
+        claim.Run();
+        Assert.Equal((325, 15, 1), (Wealth.Coins, Wealth.Diamonds, Wealth.Songs));
+        Profile.Level = 99;
+        claim.Run();
+        var wealth = Wealth;
+        claim.Run();
+        Assert.Equal(wealth, Wealth);
+        Assert.All(Profile.song_buy.Keys, id => Assert.True(SongOffer.Of(GameDriver.Song(int.Parse(id))).IsOpen));
+    }
+
+    [Fact]
     public void The_day_s_ads_count_anew_only_on_a_later_date()
     {
         _now = _now.AddDays(5);

@@ -13,7 +13,15 @@ internal sealed class RewardGMRows : IGMRows
             value => Prefs.SetInt(GameConsts.COUNT_COIN_SONG, (int)value)),
         GMField.Number(Player, "Rewards: song shards", () => SongShards.Owned,
             value => PlayerDataService.Instance.GetPlayerData().SyncLocalData.CurrentSongShard = (int)value),
+        new GMCall(Actions, "Claim the rewards of the levels reached", ClaimLevels),
         new GMCall(Actions, "Count an ad for the mega chest", MegaChestController.HandleEventAdsFS),
         new GMCall(Actions, "Interstitial with its reward bar", () => MessageBus.Annouce(new Message(MessageBusType.ShowProgressionFS))),
     ];
+
+    private static void ClaimLevels()
+    {
+        var player = PlayerDataService.Instance;
+        foreach (var reward in ConfigManager.Instance.Config_Level_Reward?.records ?? [])
+            if (player.GetStateLevelReward(reward.level) == 1) player.AddLevelRewardForUser(reward);
+    }
 }
