@@ -14,6 +14,7 @@ internal sealed class HomeSamples : ISamples
         new("Settings/lane-key", AskForKey) { Leave = LeaveQuestionAndPopup },
         new("Settings/language", game => OverSettings(game, Scenes.ChooseLanguagePopUp)),
         new("Settings/credits", game => OverSettings(game, Scenes.SpecialThankPopup)),
+        new("Settings/thanks", game => OverSettings(game, Scenes.ThanksPopUp)),
     ];
 
     /// <summary>Long numbers, stars and crowns.</summary>
