@@ -96,41 +96,38 @@ internal sealed class FallbackParser(Random rand)
         return free[rand.Next(free.Length)];
     }
 
-    /// <summary>Finds the notes that start together, then drops the marks.</summary>
+    /// <summary>Drops the marks, then finds the notes that start together. A third one stays single.</summary>
     private static List<NoteData> Pair(List<NoteData> notes)
     {
-        NoteData? previous = null;
-        foreach (var note in notes.Where(note => note.nodeID is < redNoteId or >= sliderNoteId))
-        {
-            if (previous != null) CheckCombie2Notes(previous, note);
-            previous = note;
-        }
-
         notes.RemoveAll(note => note.excludeFromRendering);
         if (notes.Count == 0) throw new InvalidDataException("The chart has no notes");
+        NoteData? previous = null;
+        foreach (var note in notes) previous = previous != null && CheckCombie2Notes(previous, note) ? null : note;
         notes[0].noteOrder = 0;
         if (notes.Count > 1 && notes[0].type is NoteDataType.Dual_Single or NoteDataType.Dual_Multi or NoteDataType.Dual_Multi_Sfx)
             notes[1].noteOrder = 0;
         return notes;
     }
 
-    private static void CheckCombie2Notes(NoteData first, NoteData second)
+    /// <summary>Makes two notes in a row a pair, if they are one.</summary>
+    private static bool CheckCombie2Notes(NoteData first, NoteData second)
     {
         var bothLong = first.type != NoteDataType.Single && second.type != NoteDataType.Single;
         NoteDataType kind;
         if (second.timeAppear - first.timeAppear <= Together)
         {
-            if (first.nodeID < noteSfxId != second.nodeID < noteSfxId) return;
+            if (first.nodeID < noteSfxId != second.nodeID < noteSfxId) return false;
             kind = !bothLong ? NoteDataType.Dual_Single
                 : first.nodeID < noteSfxId ? NoteDataType.Dual_Multi
                 : NoteDataType.Dual_Multi_Sfx;
         }
         else
         {
-            if (!IsSfx(first) || !IsSfx(second) || first.type != NoteDataType.Single) return;
+            if (!IsSfx(first) || !IsSfx(second) || first.type != NoteDataType.Single) return false;
             kind = NoteDataType.Dual_Single;
         }
         (first.type, second.type) = (kind, kind);
+        return true;
 
         static bool IsSfx(NoteData note) => note.nodeID is >= noteSfxId and < redNoteId;
     }

@@ -26,6 +26,15 @@ public class FallbackChartTests
             string.Join('|', reading.Notes!.Select(note => $"{note.nodeID} {note.type}")));
     }
 
+    [Theory]
+    [InlineData("60@0+30 64@0+30 67@0+30 70@960+30 72@960+30", "60 Dual_Single|64 Dual_Single|67 Single|70 Dual_Single|72 Dual_Single")]
+    [InlineData("100@0+30 115@0+30 60@960+30", "100 Single|60 Single")]
+    public void A_note_has_one_partner_at_most_and_a_mark_is_none(string chart, string kinds)
+    {
+        var reading = ChartReading.Of(new ChartWriter("").Notes("piano", chart + " 70@1920+30 70@2880+30").ToArray(), song: Song(0));
+        Assert.Equal(kinds + "|70 Single|70 Single", string.Join('|', reading.Notes!.Select(note => $"{note.nodeID} {note.type}")));
+    }
+
     [Fact]
     public void Drawn_lanes_leave_the_last_lane_and_its_opposite_and_come_again_with_the_same_chart()
     {

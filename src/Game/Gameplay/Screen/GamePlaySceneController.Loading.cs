@@ -30,6 +30,7 @@ public sealed partial class GamePlaySceneController
     [Bindable]
     public void OnClick_Home()
     {
+        isOver = true;
         ShowError(false);
         LazyConfigLoader.Instance.AfterReload(BackToMainMenu);
     }
@@ -40,7 +41,7 @@ public sealed partial class GamePlaySceneController
     {
         // Also outside the test, so that the card stops offering the download.
         if (songItem != null) PreDownloadSongManager.Instance.UpdateSongState(songItem, PreDownloadState.DONE);
-        if (isSetUp || _isLoadingTutorial || songLdState != LoadingState.Loaded || !_Cosmetic.IsThemesReady()) return;
+        if (isOver || isSetUp || _isLoadingTutorial || songLdState != LoadingState.Loaded || !_Cosmetic.IsThemesReady()) return;
         isSetUp = true;
         isSetUp = Attempt(ApplyTheme, errorKey: "647") && Attempt(SetupGame, errorKey: "loading.setup_failed");
     }

@@ -52,6 +52,23 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
+    public void A_loading_song_that_is_being_left_neither_begins_nor_asks()
+    {
+        PlayScreen.Choose(PlayScreen.Song(101));
+        _game.Host.Until(() => SceneTree.Find<GamePlaySceneController>() != null, what: "The screen");
+        // The home waits for tables that are being read anew.
+        var table = LazyConfigLoader.listConfig["test"] = new StepConfig();
+        LazyConfigLoader.Instance.IsUsingLazyConfigLoader = true;
+        PlayScreen.Screen.OnClick_Home();
+        _game.Host.Until(() => PlayScreen.Screen.textPercent.Text == "100%", what: "The song");
+        _game.Host.Run(2);
+        Back();
+        Assert.Equal((false, null), (PlayScreen.IsUncovered, SceneTree.Find<MessagePopup>()));
+        table.isParsed = true;
+        _game.Host.Until(() => PlayScreen.IsOpen(Scenes.MergeSceneUI_3), what: "The home screen");
+    }
+
+    [Fact]
     public void Closing_the_window_saves_what_the_game_has_won()
     {
         _game.Play(PlayScreen.Song(101));
