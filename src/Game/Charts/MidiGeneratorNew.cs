@@ -18,6 +18,20 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
     /// <summary>The chart read last lets the perfect line follow the player's touches.</summary>
     public static bool canMovePerfectLine = true;
 
+    /// <summary>Keeps what the chart read last says about the board. The returned action puts it back after another one was read.</summary>
+    public static Action Remember()
+    {
+        var session = GlobalService.Instance;
+        var (tile, canMove, tempo) = (tickPerTile, canMovePerfectLine, session.SongBPM);
+        var (moods, looksForOverlaps, lesson) = (session.moodMapListNew, session.checkOverlappedNotes, session.music_tut);
+        return () =>
+        {
+            (tickPerTile, canMovePerfectLine) = (tile, canMove);
+            (session.moodMapListNew, session.checkOverlappedNotes, session.music_tut) = (moods, looksForOverlaps, lesson);
+            session.CalcSpeedAnimBG(tempo);
+        };
+    }
+
     /// <summary>
     /// Reads a chart. What its header says of the song goes into the song item, and only when the whole chart is good.
     /// The callbacks run before the call returns, as a rule one of <paramref name="onComplete"/> and <paramref name="onError"/>.

@@ -49,6 +49,27 @@ public class ChartTests
     }
 
     [Fact]
+    public void A_practice_chart_read_in_between_leaves_the_board_as_the_song_wants_it()
+    {
+        using var host = new Headless();
+        Read(new ChartWriter().Notes("main", "96@480+490 97@960+480").Notes("relation", "0@960+10*20"));
+        var wanted = OfBoard();
+        var restore = MidiGeneratorNew.Remember();
+        Read(new ChartWriter("", (0, 1_000_000)).Notes("main2", "96@0+100 97@480+100"), 125);
+        Assert.NotEqual(wanted, OfBoard());
+        restore();
+        Assert.Equal(wanted, OfBoard());
+        Assert.Equal((240, true, 120, 1, 1), wanted);
+
+        static void Read(ChartWriter chart, float unit = 250) =>
+            Assert.NotNull(ChartReading.Of(chart.ToArray(), song: new() { noteTimeUnit = unit, str_SongClip = "0;0;0", str_SongSpeed = "1;1;1" }).Notes);
+
+        static (float, bool, int, int, int) OfBoard() =>
+            (MidiGeneratorNew.tickPerTile, MidiGeneratorNew.canMovePerfectLine, GlobalService.Instance.SongBPM, GlobalService.Instance.music_tut,
+                GlobalService.Instance.moodMapListNew.Count);
+    }
+
+    [Fact]
     public void The_header_of_a_good_chart_counts_more_than_the_song_table_and_that_of_a_bad_one_nothing()
     {
         const string header = """{"str_SongClip":"0;30","str_SongSpeed":"1;1.2","gameSpeedIncrease":0.5,"noteTimeUnit":125,"isChangePitch":true}""";

@@ -1,3 +1,4 @@
+using SkiaSharp;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Gameplay;
@@ -72,10 +73,22 @@ public class PlacementTests
     [InlineData("1|tiles", true)]
     public void The_fever_option_decides_whether_tiles_change(string option, bool changes)
     {
-        using var game = new BoardGame(BoardGame.Beats(40), configure: () => BoardGame.Join("AB_FEVER_MODE5", option));
+        var notes = BoardGame.Beats(12);
+        (notes[^1].type, notes[^1].duration, notes[^1].durationScaleApplied) = (NoteDataType.Slide, 2, 2);
+        using var game = new BoardGame(notes, configure: () => BoardGame.Join("AB_FEVER_MODE5", option));
         game.PressStart();
-        new ScriptedPlayer(game).PlayUntil(() => Counter.tile_hit == 8);
+        var player = new ScriptedPlayer(game);
+        player.PlayUntil(() => Counter.tile_hit == 8);
         Assert.True(game.Core.IsInFeverMode());
-        Assert.All(game.Core.activeTiles, tile => Assert.Equal(changes, tile.feverSprite!.Enabled));
+        var slide = (SlideTile)game.Core.activeTiles[^1];
+        Assert.All(game.Core.activeTiles.Where(tile => tile != slide), tile => Assert.Equal(changes, tile.feverSprite!.Enabled));
+
+        (slide.holdColors, slide.feverColors) = ([new Color(0, 1, 0)], [new Color(1, 0, 0)]);
+        player.PlayUntil(() => slide.GetCompletePercent() > 0.5f);
+        using var picture = new SKBitmap(588, 1045);
+        using (var canvas = new SKCanvas(picture)) Renderer.Draw(canvas, picture.Width, picture.Height);
+        var place = new ScreenFit(picture.Width, picture.Height).ToPixel(game.Core.cam.WorldToScreen(new(slide.Node.X + slide.lane * slide.tileSizeX, game.Core.perfectLine.WorldPosition.Y - 1)));
+        var pixel = picture.GetPixel((int)place.X, (int)place.Y);
+        Assert.Equal(changes, pixel.Red > pixel.Green);
     }
 }

@@ -114,6 +114,40 @@ public class WholeSongTests
         player.AssertInTime(game.HeardClicks);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_resumes_a_minimised_game_plays_no_tile_early(bool byKey)
+    {
+        using var game = new BoardGame(BoardGame.Beats(20, 1));
+        var player = new ScriptedPlayer(game);
+        game.PressStart();
+        player.PlayUntil(() => Counter.pefect == 5);
+        game.Host.Run(0.8);
+        var next = game.Core.activeTiles.Find(static tile => !tile.isHit)!;
+        for (var i = 0; i < 10; i++)
+        {
+            World.SetPaused(true);
+            World.SetPaused(false);
+            Assert.NotEqual(next.Node.X, game.Core.noteResume!.X);
+        }
+
+        if (byKey)
+        {
+            game.Host.PressKey(LaneKeys.Chosen[(next.lane + 1) % GamePlayCore.MAX_LANE]);
+        }
+        else
+        {
+            // As if every lane had a waiting tile.
+            game.Core.noteResume!.X = next.Node.X;
+            game.Host.Tap(game.Core.cam.WorldToScreen(new(next.Node.X, next.Node.Y + 1)));
+        }
+
+        Assert.Equal((true, false, false), (game.Core.isPlaying, game.Core.noteResume!.Active, next.isHit));
+        player.PlayUntil(() => game.Core.currentLoop == 1);
+        Assert.Equal(20, Counter.pefect);
+    }
+
     [Fact]
     public void A_loop_that_begins_after_a_minimised_one_waits_for_no_tap()
     {

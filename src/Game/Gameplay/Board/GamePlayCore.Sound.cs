@@ -122,7 +122,18 @@ public sealed partial class GamePlayCore
     {
         if (!noteResume.Alive()) return;
         noteResume.Active = true;
-        noteResume.WorldPosition = new Vector2(LaneX(Rand.Range(0, MAX_LANE)), perfectLine.WorldPosition.Y - tileSizeY / 2);
+        noteResume.WorldPosition = new Vector2(LaneX(LaneForResumeNote()), perfectLine.WorldPosition.Y - tileSizeY / 2);
+    }
+
+    /// <summary>One where it covers no waiting tile, which would have to be hit as soon as it is seen; else the one with the most room.</summary>
+    private int LaneForResumeNote()
+    {
+        var first = Rand.Range(0, MAX_LANE);
+        return Enumerable.Range(first, MAX_LANE).Select(static lane => lane % MAX_LANE).MaxBy(lane =>
+        {
+            var next = activeTiles.Find(tile => !tile.isHit && !tile.isShieldHit && (tile.lane == lane || (tile is BigTile && tile.lane + 1 == lane)));
+            return Math.Min(next?.Node.WorldPosition.Y ?? float.MaxValue, perfectLine.WorldPosition.Y + tileSizeY / 2);
+        });
     }
 
     private void HideResumeNote()

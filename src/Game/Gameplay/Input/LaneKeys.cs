@@ -78,14 +78,16 @@ public sealed class LaneKeys : LaneFingers
     }
 
     /// <summary>While the game stands still, any key takes the tile on the line that lets it begin or go on: that of its own
-    /// lane, or else the leftmost, so that only its own key takes the checkpoint's.</summary>
+    /// lane, or else the leftmost, so that only its own key takes the checkpoint's. After a pause that is the resume tile.</summary>
     private int WaitingLane(int lane)
     {
         for (var i = -1; i < GamePlayCore.MAX_LANE; i++)
         {
             var other = i < 0 ? lane : i;
             if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is not { } hit) continue;
-            if (!hit.Get<BackTouchArea>().Alive() && hit.GetInParents<TileBase>() is not ({ isHit: true } or { isShieldHit: true })) return other;
+            if (hit.Get<BackTouchArea>().Alive()) continue;
+            if (hit.GetInParents<TileBase>() is { } tile && (tile.isHit || tile.isShieldHit || (i >= 0 && game.IsPausedByInterupt()))) continue;
+            return other;
         }
 
         return lane;

@@ -33,8 +33,7 @@ public sealed partial class GamePlaySceneController
         session.tutorialSongDataItem = ConfigManager.Instance.ConfigTutorialSongData?.GetSongDataItemById(TutorialSongId);
         if (session.tutorialSongDataItem is not { } song) return;
 
-        // Reading a chart overwrites these.
-        var (lesson, moods) = (session.music_tut, session.moodMapListNew);
+        var restore = MidiGeneratorNew.Remember();
         var levelLoaderTut = new Node("LevelLoaderTut", Node).Add<LevelLoader2>();
         levelLoaderTut.OnSongParsed += (notes, _, audio) =>
         {
@@ -49,7 +48,7 @@ public sealed partial class GamePlaySceneController
         {
             if (!_isLoadingTutorial) return;
             _isLoadingTutorial = false;
-            (session.music_tut, session.moodMapListNew) = (lesson, moods);
+            restore();
             UpdateComplete();
         }
     }

@@ -161,7 +161,7 @@ public sealed class SlideTile : TileBase
             return;
         }
 
-        holdRenderer.Build(path, BandWidth, filled, new BandColors(GamePlayCore.Instance.IsInFeverMode() ? feverColors : ownHoldColor ?? holdColors));
+        holdRenderer.Build(path, BandWidth, filled, new BandColors(!ignoreFeverMess && GamePlayCore.Instance.IsInFeverMode() ? feverColors : ownHoldColor ?? holdColors));
         holdRenderer.mesh.Alpha = tip.Alpha = 1;
         tip.Node.Position = new Vector2(path.XAt(filled), filled);
         for (; litArrows < usedArrows && arrows[litArrows].Node.Y <= filled; litArrows++)
