@@ -76,12 +76,12 @@ public sealed partial class ResultSceneController
     private IEnumerator FollowUp(GameResult result)
     {
         var isFirstGame = !GlobalService.Instance.cacheIsTutorialDone;
-        QuestNoti.ShowIfChanged();
         if (ABTestManager.Instance.ABATTConsentPopupOption == 0 && !PlayerDataService.Instance.isTutorialDone
             && GlobalService.Instance.GetSongStartTotal(addOne: false) >= 1)
             yield return IDFAHelper.C_InitAndWait();
         var placement = GlobalService.Instance.IsChallengeMode ? "result_challenge" : "result_normal";
         yield return InTurn(() => AdHelper.Instance.StartCoroutine_ShowFullAds(ShowPromotionPopup, placement));
+        yield return InTurn(QuestNoti.ShowIfChanged);
         yield return InTurn(static () => SurveyController.Instance.CheckShowSurvey());
         if (result.Reward is { } reward) yield return InTurn(() => levelUp.Show(reward));
         // Rewards keep, so they do not hold up a playlist.

@@ -128,10 +128,13 @@ public sealed class MissionTests : IDisposable
         Assert.Equal("3 / 10", GameDriver.TextOf("QuestNoti/Numbers"));
         Assert.False(Overlays.Any || QuestManager.isChanged);
         Assert.True(GameDriver.CanReach("Categories"));
-        _game.Run(3);
         _game.Open(Scenes.QuestInfo);
+        Assert.True(DepthOf<QuestNoti>() > DepthOf<QuestInfoPopup>(), "The popup hides the notice.");
+        _game.Run(3);
         _game.Press(Keys.Back);
         Assert.Empty(SceneTree.FindAll<QuestNoti>());
+
+        static int DepthOf<T>() where T : Component => SceneTree.Find<T>()!.Node.GetInParents<UiCanvas>()!.Depth;
     }
 
     [Fact]

@@ -18,8 +18,7 @@ public sealed class QuestNoti : StateView
 
     public override void OnSet(object? data)
     {
-        // It takes no input, so it must neither get the back key nor hold up popups.
-        Node.GetInParents<Overlay>()!.Leave();
+        Node.GetInParents<Overlay>()!.IsNotice = true;
         foreach (var older in SceneTree.FindAll<QuestNoti>().Where(other => other != this)) older.Close();
         var missions = QuestManager.TakeChanges().Select(quest => MissionKind.Of(quest.type)!.GoalOf(quest));
         StartRoutine(Tell([.. missions.Concat(DailyQuestService.Instance.TakeCompletions().Select(quest => quest.Goal))]));

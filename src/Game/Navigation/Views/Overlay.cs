@@ -22,6 +22,9 @@ public sealed class Overlay : Component
     /// <summary>It is still drawn during its closing transition, but no longer counts as open.</summary>
     public bool IsLeaving { get; private set; }
 
+    /// <summary>It only tells something: it lies above the others, gets no back key and does not count as open.</summary>
+    public bool IsNotice { get; set; }
+
     /// <summary>From 0 to 1 while it opens, and back while it leaves.</summary>
     internal float Presence { get; private set; }
 

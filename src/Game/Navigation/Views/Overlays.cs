@@ -20,9 +20,9 @@ public static class Overlays
     private static readonly List<Overlay> Shown = [];
 
     /// <summary>The open overlays, oldest first.</summary>
-    public static IEnumerable<Overlay> All => Shown.Where(static overlay => !overlay.IsLeaving);
+    public static IEnumerable<Overlay> All => Shown.Where(static overlay => overlay is { IsLeaving: false, IsNotice: false });
 
-    public static Overlay? Top => Shown.FindLast(static overlay => !overlay.IsLeaving);
+    public static Overlay? Top => Shown.FindLast(static overlay => overlay is { IsLeaving: false, IsNotice: false });
 
     /// <summary>Something lies over the screen. Ask this, unless you mean the popups of one manager.</summary>
     public static bool Any => Top.Alive();
@@ -63,7 +63,7 @@ public static class Overlays
     internal static void Arrange()
     {
         var depth = FirstDepth;
-        foreach (var overlay in Shown) overlay.TakeDepths(Next);
+        foreach (var overlay in Shown.OrderBy(static overlay => overlay.IsNotice)) overlay.TakeDepths(Next);
         ShareShade();
 
         // Where the depths run out, views of equal depth are still drawn in the order of their enabling.
