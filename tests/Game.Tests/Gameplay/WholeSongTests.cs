@@ -115,9 +115,10 @@ public class WholeSongTests
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void What_resumes_a_minimised_game_plays_no_tile_early(bool byKey)
+    [InlineData(null)]
+    [InlineData("F")]
+    [InlineData("Return")]
+    public void What_resumes_a_minimised_game_plays_no_tile_early(string? key)
     {
         using var game = new BoardGame(BoardGame.Beats(20, 1));
         var player = new ScriptedPlayer(game);
@@ -125,6 +126,7 @@ public class WholeSongTests
         player.PlayUntil(() => Counter.pefect == 5);
         game.Host.Run(0.8);
         var next = game.Core.activeTiles.Find(static tile => !tile.isHit)!;
+        next.UpdateLanePos(0, game.Core.LaneX(0));
         for (var i = 0; i < 10; i++)
         {
             World.SetPaused(true);
@@ -132,9 +134,9 @@ public class WholeSongTests
             Assert.NotEqual(next.Node.X, game.Core.noteResume!.X);
         }
 
-        if (byKey)
+        if (key != null)
         {
-            game.Host.PressKey(LaneKeys.Chosen[(next.lane + 1) % GamePlayCore.MAX_LANE]);
+            game.Host.PressKey(key);
         }
         else
         {

@@ -6,6 +6,9 @@ namespace Starlume;
 /// <summary>Plays four lanes by keys: each key is a finger on its lane. The board's own class says where the fingers aim.</summary>
 public abstract class LaneFingers : Component
 {
+    /// <summary>For a key that belongs to no lane, while the game stands still.</summary>
+    private const int NoLane = -1;
+
     /// <summary>They choose and press buttons, of which a player in the middle of a song wants none.</summary>
     private static readonly string[] MenuKeys = ["Return", "Keypad Enter", "Space", "Tab", "Left", "Right", "Up", "Down"];
 
@@ -85,7 +88,7 @@ public abstract class LaneFingers : Component
     {
         if (!Keys.IsConfirm(key) || !_hasKeyboard || IsPlaying || UiFocus.Current.Alive() || fingers[0].IsDown) return;
         Keys.Consume(key);
-        var place = Aim(0);
+        var place = Aim(NoLane);
         Touches.Begin(fingers[0].Id, place, Keys.PressTime);
         Touches.End(fingers[0].Id, place);
     }

@@ -90,7 +90,7 @@ public sealed class LaneKeys : LaneFingers
             return other;
         }
 
-        return lane;
+        return Math.Max(0, lane);
     }
 
     private Vector2 AtHeight(int lane, float height) => game.cam.WorldToScreen(new Vector2(game.LaneX(lane), height));
