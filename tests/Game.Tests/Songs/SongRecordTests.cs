@@ -8,6 +8,7 @@ public class SongRecordTests
     [InlineData("RUBY", 45, 0, 0.3f, 32)]
     [InlineData("COIN", 45, 1000, 0.25f, 750)]
     [InlineData("LEVEL", 45, 1000, 0f, 0)]
+    [InlineData("RUBY", 45, 0, 2f, 0)]
     public void The_price_is_in_the_currency_of_the_song(string type, int diamonds, int coins, float offer, int price)
     {
         var song = new ConfigSongDataItem { types_Str = type, priceRuby = diamonds, priceCoin = coins, offer = offer };

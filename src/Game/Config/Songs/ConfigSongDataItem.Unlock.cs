@@ -63,6 +63,7 @@ public partial class ConfigSongDataItem
     public int GetPriceWithOffer()
     {
         var price = IsSoldForDiamonds ? priceRuby : IsSoldForCoins ? priceCoin : 0;
-        return (int)MathF.Ceiling(price - offer * price);
+        // An offer above 1 must not pay the player.
+        return (int)MathF.Ceiling(Math.Max(0, price - offer * price));
     }
 }
