@@ -24,7 +24,7 @@ public sealed class ZelGlobalConfig : IJsonOnDeserialized
     public List<int> ListAlbumIcon = [9, 10, 11, 12, 13, 14, 15, 16, 17];
     public HashSet<string> HashDisableIapCountryCode = [];
     public bool enableFlowOpenGM;
-    public string passwordGM = "570948";
+    public string passwordGM = "";
     public float timeoutLogin = 30f;
     public bool SLa_rewardvideo_VIP = true;
     public bool SLi_rewardvideo_VIP = true;
