@@ -58,6 +58,7 @@ public class RemoteConfigTests
             {
               "maxContinuePerGame": 12, "showBottomBar": false, "coinPerTile": "0.25", "unknown_key": "kept as text",
               "defaultConfig": {"endLoopBonusConfig": {"number": 70}}, "iap_values": [1], "linkUpdateGame": "two\\nlines",
+              "FAN_PAGE_URL": null,
               "newGameplayConfig": {"sliderTile": "disable,0"}
             }
             """);
@@ -65,7 +66,7 @@ public class RemoteConfigTests
         Assert.Equal((12, false, 0.25f), (Config.maxContinuePerGame, Config.showBottomBar, Config.coinPerTile));
         Assert.Equal((70, true), (Config.defaultConfig.endLoopBonusConfig.number, Config.defaultConfig.endLoopBonusConfig.enable));
         Assert.Equal([1], Config.iap_values);
-        Assert.Equal("two\nlines", Config.linkUpdateGame);
+        Assert.Equal(("two\nlines", Deployment.FanPage), (Config.linkUpdateGame, Config.FAN_PAGE_URL));
         Assert.False(Config.MusicalizationConfig.SliderTile.IsEnable);
         Assert.True(Config.MusicalizationConfig.BigTile.IsEnable);
         Assert.True(Config.levelShowBottomBar == 1, "The shipped value of another key stays.");
