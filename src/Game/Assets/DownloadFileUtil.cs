@@ -4,18 +4,26 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Downloads single files: gives up when nothing arrives for a while, and tries again. "file://" addresses work as well.
+/// Downloads single files as bytes or as assets that are decoded on a worker thread: gives up when nothing arrives for a while, and
+/// tries again. "file://" addresses work as well.
 /// </summary>
 public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
 {
     private const float SecondsBeforeRetry = 2;
 
     /// <summary>Downloads a file and keeps the transfer, so that whoever asks for the same address again has it at once.</summary>
-    /// <param name="resultCallback">The finished transfer, which has an error if the server refused it; null after the last failure.</param>
-    public void OnDownloadFile(
-        string url, Action<WebCall?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+    /// <param name="resultCallback">
+    /// The finished transfer, which has an error if there is no such file or it is no such asset; null after the last failure.
+    /// </param>
+    public void OnDownloadFile<T>(
+        string url, Action<WebTransfer?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
         Action<int, string>? onDownloadError = null) =>
-        StartRoutine(Download(url, (transfer, _) => resultCallback(transfer), processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: true));
+        StartRoutine(Download<T>(url, (transfer, _) => resultCallback(transfer), processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: true));
+
+    public void OnDownloadFile(
+        string url, Action<WebTransfer?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+        Action<int, string>? onDownloadError = null) =>
+        OnDownloadFile<byte[]>(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError);
 
     /// <summary>Downloads a file that may be large: the transfer lives only until the callback returns.</summary>
     /// <param name="resultCallback">The same, and the number of the try.</param>
@@ -23,13 +31,13 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
     /// <param name="secondTimeout">Seconds without news after which a try has failed.</param>
     /// <param name="wait">Seconds before the first try.</param>
     /// <param name="onDownloadError">Told why the first try failed.</param>
-    public void OnDownloadFile2(
-        string url, Action<WebCall?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+    public void OnDownloadFile2<T>(
+        string url, Action<WebTransfer?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
         Action<int, string>? onDownloadError = null) =>
-        StartRoutine(Download(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: false));
+        StartRoutine(Download<T>(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: false));
 
-    private static IEnumerator Download(
-        string url, Action<WebCall?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry, float wait,
+    private static IEnumerator Download<T>(
+        string url, Action<WebTransfer?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry, float wait,
         Action<int, string>? onDownloadError, bool isKept)
     {
         if (url.Length == 0)
@@ -41,22 +49,21 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
         if (wait > 0) yield return Wait.RealSeconds(wait);
         for (var retry = 0; ; retry++)
         {
-            if (ResourceLoaderManager.Instance.GetWWW(url) is { } known)
+            if (ResourceLoaderManager.Instance.GetWWW(url) is { IsUsable: true, Data: T } known)
             {
                 resultCallback(known, retry);
                 processCallback?.Invoke(1);
                 yield break;
             }
 
-            var transfer = WebCall.Get(url).Start();
-            var stall = new StallWatch(transfer, secondTimeout < 0 ? 1 : secondTimeout);
-            while (!transfer.IsDone && !stall.IsStalled)
+            var transfer = new WebTransfer(url, typeof(T), secondTimeout < 0 ? 1 : secondTimeout);
+            while (!transfer.IsDone)
             {
                 processCallback?.Invoke(transfer.Progress);
                 yield return null;
             }
 
-            var error = !transfer.IsDone ? "timeout" : IsFinal(transfer) ? null : transfer.Error;
+            var error = IsFinal(transfer) ? null : transfer.error == WebTransfer.TimedOut ? "timeout" : transfer.error;
             if (error == null && isKept) ResourceLoaderManager.Instance.AddWWW(url, transfer);
             if (error == null || retry >= maxRetry) resultCallback(error == null ? transfer : null, retry);
             if (error != null || !isKept) transfer.Dispose();
@@ -67,8 +74,8 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
         }
     }
 
-    /// <summary>A server that says that there is no such file says so again when asked again.</summary>
-    private static bool IsFinal(WebCall transfer) => transfer.Error == null || transfer.Status is 403 or 404 or 410;
+    /// <summary>The file is there, or the server says that there is none, as it would again.</summary>
+    private static bool IsFinal(WebTransfer transfer) => transfer.Status is (>= 200 and < 300) or 403 or 404 or 410;
 
     public override void OnStart() => Node.GetOrAdd<GlobalData>();
 }

@@ -10,7 +10,7 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
 {
     private const float Timeout = 5;
     private const int Retries = 3;
-    private readonly Dictionary<string, WebCall> dicResourceLoader = [];
+    private readonly Dictionary<string, WebTransfer> dicResourceLoader = [];
     private readonly Dictionary<string, Texture> dicTextureLoader = [];
     private readonly Dictionary<string, Sprite> dicSpriteLoader = [];
     private readonly Dictionary<string, List<Action<Sprite>>> dicWait = [];
@@ -30,9 +30,9 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
             return;
         }
 
-        DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
+        DownloadFileUtil.Instance.OnDownloadFile2<Texture>(url, (transfer, _) =>
         {
-            if (transfer is { Error: null } && Texture.Decode(transfer.Bytes, url) is { } texture)
+            if (transfer?.texture is { } texture)
             {
                 dicTextureLoader[url] = texture;
                 callback(texture);
@@ -96,23 +96,25 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
     }
 
     /// <summary>The kept transfer of an address, or null.</summary>
-    public WebCall? GetWWW(string url) => dicResourceLoader.GetValueOrDefault(url);
+    public WebTransfer? GetWWW(string url) => dicResourceLoader.GetValueOrDefault(url);
 
     /// <summary>Keeps a finished transfer; one with an error is not worth keeping.</summary>
-    public void AddWWW(string key, WebCall? w)
+    public void AddWWW(string key, WebTransfer? w)
     {
-        if (w is { IsDone: true, Error: null }) dicResourceLoader[key] = w;
+        if (w is { IsDone: true, error: null }) dicResourceLoader[key] = w;
     }
 
     /// <summary>The kept transfers by their addresses.</summary>
-    public Dictionary<string, WebCall> GetLoader() => dicResourceLoader;
+    public Dictionary<string, WebTransfer> GetLoader() => dicResourceLoader;
 
     public void ClearWWW(string url) => dicResourceLoader.Remove(url);
 
-    /// <summary>Frees all that was loaded from an address.</summary>
-    public void DisposeWWW(string url, WebCall? w)
+    /// <summary>Frees all that was loaded from an address, except what was taken from a bundle.</summary>
+    public void DisposeWWW(string url, WebTransfer? w)
     {
         if (w == null) return;
+        if (w.assetBundle.Alive()) w.assetBundle.Unload(unloadAllLoadedObjects: false);
+        else if (w.texture.Alive()) w.texture.Destroy();
         w.Dispose();
         RemoveTexture(url);
         dicTextureLoader.Remove(url);
@@ -128,11 +130,13 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
         dicResourceLoader.Remove(key);
     }
 
-    /// <summary>Frees the kept song files.</summary>
+    /// <summary>Frees the kept song files and bundles.</summary>
     public void FreeAudioAndAssetBundle()
     {
-        foreach (var (url, transfer) in dicResourceLoader.Where(static entry => entry.Key.Contains(".mp3")).ToArray())
+        foreach (var (url, transfer) in dicResourceLoader)
         {
+            if (transfer.assetBundle.Alive()) transfer.assetBundle.Unload(unloadAllLoadedObjects: true);
+            else if (!url.Contains(".mp3")) continue;
             transfer.Dispose();
             dicResourceLoader.Remove(url);
         }
@@ -143,7 +147,14 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
     {
         foreach (var texture in dicTextureLoader.Values)
             if (texture.Alive()) texture.Destroy();
-        foreach (var transfer in dicResourceLoader.Values) transfer.Dispose();
+        foreach (var transfer in dicResourceLoader.Values)
+        {
+            if (transfer.assetBundle.Alive()) transfer.assetBundle.Unload(unloadAllLoadedObjects: true);
+            else if (transfer.Data is AudioClip clip) clip.Destroy();
+            else if (transfer.texture.Alive()) transfer.texture.Destroy();
+            transfer.Dispose();
+        }
+
         dicTextureLoader.Clear();
         dicSpriteLoader.Clear();
         dicResourceLoader.Clear();

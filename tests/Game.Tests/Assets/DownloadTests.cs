@@ -29,16 +29,36 @@ public class DownloadTests
             return Task.FromResult(new HttpResponseMessage { Content = new StringContent("content") });
         };
         string? got = null;
-        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.Text, null, 5);
+        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.text, null, 5);
         host.Until(() => got != null);
         got = null;
-        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.Text, null, 5);
+        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.text, null, 5);
         Assert.Equal(("content", 1), (got, asked));
         ResourceLoaderManager.Instance.ClearWWW("https://files.example/one");
         got = null;
-        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.Text, null, 5);
+        DownloadFileUtil.Instance.OnDownloadFile("https://files.example/one", transfer => got = transfer?.text, null, 5);
         host.Until(() => got != null);
         Assert.Equal(2, asked);
+    }
+
+    [Fact]
+    public void A_picture_is_decoded_and_freed_with_its_transfer()
+    {
+        using var host = new Headless();
+        Device.IsForcedOffline = false;
+        var (file, asked) = (new Texture(3, 2).EncodePng(), 0);
+        WebCall.Transport = (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(asked++ == 0 ? [1, 2, 3] : file) });
+        WebTransfer? got = null;
+        DownloadFileUtil.Instance.OnDownloadFile<Texture>("https://files.example/a.png", transfer => got = transfer, null, 5);
+        host.Until(() => got != null);
+        Assert.Equal((true, null, 1), (got!.error != null, got.texture, asked));
+        got = null;
+        DownloadFileUtil.Instance.OnDownloadFile<Texture>("https://files.example/a.png", transfer => got = transfer, null, 5);
+        host.Until(() => got != null);
+        Assert.Equal(3, got!.texture!.Width);
+        ResourceLoaderManager.Instance.FreeMemory();
+        Assert.False(got.texture.Alive());
+        Assert.Null(ResourceLoaderManager.Instance.GetWWW("https://files.example/a.png"));
     }
 
     private static void Check(string result, string error, Func<Task<HttpResponseMessage>> answer)
@@ -48,8 +68,8 @@ public class DownloadTests
         WebCall.Transport = (_, _) => answer();
         var (got, errors) = ("", new List<string>());
 
-        DownloadFileUtil.Instance.OnDownloadFile2(
-            "https://files.example/one", (transfer, retry) => got += $"{(transfer == null ? "nothing" : transfer.Error ?? transfer.Text)}, try {retry}",
+        DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
+            "https://files.example/one", (transfer, retry) => got += $"{(transfer == null ? "nothing" : transfer.error ?? transfer.text)}, try {retry}",
             null, 5, maxRetry: 2, onDownloadError: (retry, text) => errors.Add($"{retry} {text}"));
         host.Until(() => got.Length > 0, 40);
         host.Step();

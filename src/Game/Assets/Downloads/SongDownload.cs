@@ -45,9 +45,9 @@ internal sealed class SongDownload(ConfigSongDataItem song, PreDownloadState pre
     private void Fetch(string url, Action<byte[]> save, Action? onFailure = null)
     {
         var hasFailed = false;
-        DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
+        DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(url, (transfer, _) =>
         {
-            if (transfer is { Error: null } && !hasFailed) save(transfer.Bytes);
+            if (transfer is { error: null } && !hasFailed) save(transfer.bytes);
             else Fail();
         }, null, StallSeconds, Retries, onDownloadError: (_, _) => Fail());
 

@@ -37,6 +37,9 @@ public sealed class WebTransfer : IAsyncOperation, IDisposable
     /// <summary>The asset; null for a type that cannot be downloaded.</summary>
     public object? Data => _decoding?.Asset;
 
+    /// <summary>The status of the answer; 0 if none came.</summary>
+    public int Status => _call.Status;
+
     public byte[] bytes => _call.Bytes;
     public string text => _call.Text;
     public Texture? texture => Data as Texture;

@@ -25,10 +25,10 @@ internal static class SongClip
     public static void Load(string url, string? keepAs, float timeout, int retries, Action<float>? progress, Action<AudioClip?, string> done)
     {
         var error = "no answer";
-        DownloadFileUtil.Instance.OnDownloadFile2(url, (transfer, _) =>
+        DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(url, (transfer, _) =>
         {
-            if (transfer is not { Error: null }) done(null, transfer?.Error ?? error);
-            else Read(transfer.Bytes, url, keepAs, done);
+            if (transfer is not { error: null }) done(null, transfer?.error ?? error);
+            else Read(transfer.bytes, url, keepAs, done);
         }, progress, timeout, retries, onDownloadError: (_, reason) => error = reason);
     }
 

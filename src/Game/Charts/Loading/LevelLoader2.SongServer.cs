@@ -168,8 +168,8 @@ public partial class LevelLoader2
             else ReportProgress(1);
             onResult(bytes);
         });
-        DownloadFileUtil.Instance.OnDownloadFile2(
-            url, (transfer, _) => onAwaited(transfer is { Error: null } ? transfer.Bytes : null), Awaited<float>(ReportProgress), giveUpSeconds, retries);
+        DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
+            url, (transfer, _) => onAwaited(transfer is { error: null } ? transfer.bytes : null), Awaited<float>(ReportProgress), giveUpSeconds, retries);
     }
 
     /// <summary>Removes a kept file that cannot be read, once in a load, when there is a way to get it again.</summary>

@@ -85,7 +85,7 @@ public static class TableDownload
         downloads.OnDownloadFile(url, transfer =>
         {
             if (isOver) ResourceLoaderManager.Instance.ClearWWW(url);
-            else onDone(transfer is { Error: null } ? transfer.Text : null);
+            else onDone(transfer is { error: null } ? transfer.text : null);
             isOver = true;
         }, null, StallSeconds, Retries);
         // The helper goes with its scene, and then never calls back.

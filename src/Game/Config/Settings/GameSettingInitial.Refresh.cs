@@ -79,9 +79,9 @@ public sealed partial class GameSettingInitial
 
     public static void ShowPopUpStorage(Action<string>? onError) => StorageNotice.Show(() => onError?.Invoke(Localization.Get("354")));
 
-    private void TakeConfig(WebCall? call, Action<bool>? onComplete, Action<string>? onError)
+    private void TakeConfig(WebTransfer? call, Action<bool>? onComplete, Action<string>? onError)
     {
-        if (call is not { Error: null })
+        if (call is not { error: null })
         {
             Log(UsingLocalConfig);
             onComplete?.Invoke(false);
@@ -89,8 +89,8 @@ public sealed partial class GameSettingInitial
         }
 
         // Not the text itself, which holds keys.
-        LogV2.Log($"Successfully Downloaded gameconfig: {call.Text.Length} characters");
-        var isRead = JsonMapper.Plain.TryRead<GameConfigModel>(call.Text, out var record, out _);
+        LogV2.Log($"Successfully Downloaded gameconfig: {call.text.Length} characters");
+        var isRead = JsonMapper.Plain.TryRead<GameConfigModel>(call.text, out var record, out _);
         if (isRead)
         {
             Config.configs = record;

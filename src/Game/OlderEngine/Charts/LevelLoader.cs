@@ -237,9 +237,9 @@ public sealed class LevelLoader : Component
     private void Download(string url, float giveUpSeconds, int retries, string failureKey, Action<byte[]> onBytes)
     {
         var step = currentStep;
-        DownloadFileUtil.Instance.OnDownloadFile(url, WhileEnabled<WebCall?>(transfer =>
+        DownloadFileUtil.Instance.OnDownloadFile(url, WhileEnabled<WebTransfer?>(transfer =>
         {
-            if (transfer is { Error: null, Bytes: { } bytes })
+            if (transfer is { error: null, bytes: { } bytes })
             {
                 OnProgressChanged(1);
                 ResourceLoaderManager.Instance.DisposeWWW(url, transfer);
