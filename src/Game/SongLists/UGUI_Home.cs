@@ -58,6 +58,7 @@ public sealed partial class UGUI_Home : Component
         session.OnSetSOTD += SongOfTheDayChanged;
         UntilDisabled(() => session.OnSetSOTD -= SongOfTheDayChanged);
         this.Listen(MessageBusType.Mega_ClaimTime, ShowUnlockedSongs);
+        this.Listen(MessageBusType.Mega_ResetSongCard, SongsChanged);
         if (_tabs.Count > 0) ShowSongs(keepsPlace: true);
     }
 

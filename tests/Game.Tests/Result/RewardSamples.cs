@@ -12,6 +12,11 @@ internal sealed class RewardSamples : ISamples
             FillChest();
             MessageBus.Annouce(new Message(MessageBusType.RefreshSongList));
         }),
+        new("Rewards/free-hours", game =>
+        {
+            UnlockSongToFreePlayController.Grant(TimeSpan.FromHours(1));
+            game.Run(0.5);
+        }),
         new("Rewards/calendar", game =>
         {
             OpenCalendarDay(game, 9);

@@ -15,6 +15,8 @@ public sealed class RewardTests : IDisposable
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
     private static (int Coins, int Diamonds, int Songs, int Revives) Wealth => (Profile.Coin, Profile.Ruby, Profile.song_buy.Count, MegaChestController.freeReviveCount);
 
+    private static (string, int) Shown => (UGUI_Home.selectedSongTab, GameDriver.Find<UGUI_Home>().list.Count);
+
     public void Dispose() => _game.Dispose();
 
     [Fact]
@@ -187,14 +189,22 @@ public sealed class RewardTests : IDisposable
         MessageBus.Annouce(new Message(MessageBusType.MoveToTab, "hard"));
         _game.Run(0.2);
         UnlockSongToFreePlayController.Grant(TimeSpan.FromHours(1));
-        foreach (var (minutes, category) in new[] { (50, "unlocked"), (20, "all") })
+        _game.Run(0.2);
+        Assert.Equal(("unlocked", 35), Shown);
+        _now = _now.AddMinutes(50);
+        PlayAndReturn();
+        Assert.Equal(("unlocked", 35), Shown);
+        _now = _now.AddMinutes(20);
+        Assert.False(SongOffer.Of(GameDriver.Song(122)).IsOpen);
+        _game.Run(0.2);
+        Assert.Equal(("unlocked", 8), Shown);
+        PlayAndReturn();
+        Assert.Equal("all", UGUI_Home.selectedSongTab);
+
+        void PlayAndReturn()
         {
-            _game.Run(0.2);
-            Assert.Equal(("unlocked", 35), (UGUI_Home.selectedSongTab, GameDriver.Find<UGUI_Home>().list.Count));
             _game.LoadSong();
-            _now = _now.AddMinutes(minutes);
             _game.OpenScene(Scenes.MergeSceneUI_3);
-            Assert.Equal(category, UGUI_Home.selectedSongTab);
         }
     }
 
