@@ -39,7 +39,7 @@ public partial class ConfigManager
 
     public override void OnStart()
     {
-        var path = Path.Combine(Files.ContentFolder, "LongNoteAhap.json");
+        var path = Path.Combine(Files.ContentFolder, "StreamingAssets", "LongNoteAhap.json");
         if (File.Exists(path))
             longNoteDefaultAhap = File.ReadAllText(path);
         else
