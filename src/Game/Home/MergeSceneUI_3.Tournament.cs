@@ -26,7 +26,9 @@ public sealed partial class MergeSceneUI_3
         AnalyticsHelper.LogTourPopupShown();
         joinTourPopup.Node.Active = true;
         joinTourPopup.Set(HasAccountName ? 1 : 0);
-        if (!HasAccountName && Profile.tournamentUsername is { Length: > 0 } name) tourUserName.Text = name;
+        if (HasAccountName) return;
+        if (Profile.tournamentUsername is { Length: > 0 } name) tourUserName.Text = name;
+        tourUserName.Focus();
     }
 
     [Bindable]

@@ -29,6 +29,7 @@ public sealed class TournamentRoadTests
         APIRankingController.Instance.UpdateScore(Profile.tournament_id, 5_000);
         game.Press(Keys.Back);
         game.Run(3.5);
+        Assert.Equal("1", GameDriver.Find<HomeTournamentItem>().rankImg.number.Text);
         game.Tap("HomeTournamentItem");
         game.Until(() => TournamentPopup.ranks!.First(TournamentTimes.IsOwn).score == 5_000, what: "The new score");
         game.Press(Keys.Back);

@@ -62,6 +62,7 @@ public static class TournamentTimes
         // A final rank that was not told yet stands there until it is.
         if (Place > 0 && GlobalService.Instance.tournamentReward.Count == 0) GlobalService.Instance.tournamentRank = Place;
         APIRankingController.Instance.UpdateTourData(tournament);
+        MessageBus.Annouce(new Message(MessageBusType.UpdateHomeTournament));
     }
 
     /// <summary>An unreadable or missing text is a time long ago.</summary>
