@@ -52,9 +52,9 @@ public sealed class LogActionService : Singleton<LogActionService>
     /// <summary>A worker thread writes, for this also happens in the middle of a song.</summary>
     public void ForceSave()
     {
+        var counters = GetLogAction();
         // Older counters must not arrive after newer ones.
         FinishWriting();
-        var counters = GetLogAction();
         counters.is_need_save = false;
         var (text, path) = (JsonMapper.Members.Write(counters), FileUtilities.GetWritablePath(FileName));
         _writing = Background.Write(() => FileUtilities.SaveFile(Encoding.UTF8.GetBytes(FileUtilities.EncodeData(text)), path, isAbsolutePath: true));
