@@ -92,9 +92,9 @@ public class WholeSongTests
     }
 
     [Theory]
-    [InlineData(false, 20)]
-    [InlineData(true, 19)]
-    public void A_minimised_game_waits_for_a_tap_and_goes_on_in_time(bool isOnTile, int perfect)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_minimised_game_waits_for_a_tap_and_goes_on_in_time(bool isOnTile)
     {
         using var game = new BoardGame(BoardGame.Beats(20, 1));
         var player = new ScriptedPlayer(game);
@@ -110,7 +110,7 @@ public class WholeSongTests
         game.Host.Tap(isOnTile ? game.Core.cam.WorldToScreen(new(next.Node.X, next.MiddleY)) : new(20, 20));
         Assert.Equal((true, false), (game.Core.isPlaying, game.Core.noteResume.Active));
         player.PlayUntil(() => game.Core.currentLoop == 1);
-        Assert.Equal(perfect, Counter.pefect);
+        Assert.Equal(20, Counter.pefect);
         player.AssertInTime(game.HeardClicks);
     }
 

@@ -147,7 +147,9 @@ public abstract class TileBase : Component, IPressTarget
     public virtual void OnPress(Press press)
     {
         var game = GamePlayCore.Instance;
-        if (!game.lockTap)
+        // In a game that was minimised, a tap on a tile that is still far from the line only resumes.
+        var onlyResumes = game.IsPausedByInterupt() && MiddleY - game.perfectLine.WorldPosition.Y > game.getDistantGood;
+        if (!game.lockTap && !onlyResumes)
         {
             Counter.touches += Touches.Count;
             ClimbedAtPress = game.ClimbedUntil(press.Time);
