@@ -34,9 +34,8 @@ public static class Deployment
     public const string SongChart = Shared + "chart/";
     public const string Tournament = Shared + "tournament/";
 
-    // The service that names a regional configuration. There is none; a build that has one sets both.
+    // The service that names a regional configuration. There is none; a build that has one sets this and the access key.
     public const string ConfigUrlService = "https://config.starlume.example:5200/api";
-    public const string ConfigUrlKey = "Lc5tWk8RqY3hMv7BxN1dGs9PfZ2aJe6u";
 
     /// <summary>The link of a shared playlist, up to its id. The game reads only the query.</summary>
     public const string PlaylistLink = "https://starlume.example/playlist?pid=test1&af_web_dp=https%3A%2F%2Fstarlume.example%2Fdownload"

@@ -10,7 +10,7 @@ public static class ConfigUrlHelper
     private const string Folder = Deployment.ContentHost + "ConfigGenenal/RemoteConfig/";
 
     public static string API_URL { get; set; } = Deployment.ConfigUrlService;
-    public static string ACCESS_KEY { get; set; } = Deployment.ConfigUrlKey;
+    public static string ACCESS_KEY { get; set; } = "";
 
     /// <summary>A request is in flight.</summary>
     public static bool waitingRequest { get; private set; }
