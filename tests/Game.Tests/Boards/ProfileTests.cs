@@ -129,6 +129,12 @@ public sealed class ProfileTests
         panel.products[0].buyBtn.Click.Raise();
         game.Until(() => panel.becomeVipPopup!.Node.Active);
         Assert.False(panel.products[0].buyBtn.Interactable);
+
+        // The welcome does not wait for a player who has left it.
+        game.Tap("HomeTab");
+        game.Run(0.6);
+        game.Tap("ProfileTab");
+        Assert.True(panel.Node.ActiveInHierarchy && !panel.becomeVipPopup!.Node.Active);
     }
 
     private static GameDriver StartRegistered()

@@ -58,6 +58,8 @@ public sealed class UserProfileUGUI : Component
         foreach (var product in products) product.RefreshUI();
         songRewardItem.IfAlive()?.Active = RewardTile.IsOffered(RewardTileKind.Songs);
         StartRoutine(LogProfileEngagement());
+        // A player who left during the welcome has seen it.
+        becomeVipPopup.IfAlive()?.Node.Active = false;
     }
 
     public override void OnFrame()
