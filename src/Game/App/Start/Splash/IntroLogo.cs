@@ -11,12 +11,16 @@ public sealed class IntroLogo : Component
 
     private double _timeStart;
     private double _timeEnd;
+    private IntroLogoImage? _image;
     private SceneLoad? _mainScene;
 
     public override void OnStart() => StartFailure.Watch(StartRoutine(Steps()));
 
-    public void ShowSplashScreenImage() =>
-        ExtendedGameObject.Instantiate<IntroLogoImage>(Template.Find(LogoTemplate), Node)!.SetHandleEndAnimation(() => _timeEnd = Clock.RealTime);
+    public void ShowSplashScreenImage()
+    {
+        _image = ExtendedGameObject.Instantiate<IntroLogoImage>(Template.Find(LogoTemplate), Node)!;
+        _image.SetHandleEndAnimation(() => _timeEnd = Clock.RealTime);
+    }
 
     /// <summary>Reports how long the logo took, and lets the next scene replace this one as soon as it is loaded.</summary>
     public void HandleEndAnimation()
@@ -42,6 +46,8 @@ public sealed class IntroLogo : Component
         _timeStart = Clock.RealTime;
         IntroAnalytics.Instance.SaveSplashScreenType(SplashScreenType.Image);
         yield return null;
+        // The program's first frame takes long, and the animation would miss that time: it ended well before the next scene came.
+        if (_image?.Get<ClipPlayer>() is { } player) player.Play(player.First);
         _mainScene = SceneTree.LoadAsync(Scenes.ScenesManager.GetName(), allowActivation: false);
         yield return Wait.Seconds(ShowSeconds);
         while (!GamePreinitializer.IsDone) yield return null;
