@@ -72,6 +72,28 @@ public sealed class FriendRankingTests
     }
 
     [Fact]
+    public void A_childs_games_change_neither_the_accounts_places_nor_show_its_friends()
+    {
+        using var game = LocalServices.StartGame();
+        Profile.UpdateSongDataScore(101, 0, 2, 300, false, "");
+        var me = TestAccounts.SignIn(game);
+        game.Until(() => Service.isSyncFinish);
+        PlayerDataService.Instance.SetVipSubcription((int)StorePackage.VIP_subscription_kidmode);
+        Prefs.SetInt(KidModeController.PREF_KID_MODE, 1);
+        Profile.UpdateSongDataScore(101, 2, 5, 900, false, "");
+        GlobalService.Instance.UpdateBestScore(101, "", 900);
+        Assert.Empty(Service.infoAllSong.GetListPlayerBySongId("101"));
+        Assert.Null(NextGoal.Find("101", 900));
+        Assert.Equal(0, Service.LoadPlayerMe().totalCrown);
+
+        Prefs.SetInt(KidModeController.PREF_KID_MODE, 0);
+        Assert.Equal(300, Assert.Single(Service.infoAllSong.GetListPlayerBySongId("101"), row => row.player_id == me).score);
+        GlobalService.Instance.UpdateBestScore(101, "", 300);
+        game.Until(() => LocalServices.Requests.Any(path => path.Contains("SongScoreUpdate")));
+        Assert.Single(LocalServices.Requests, path => path.Contains("SongScoreUpdate"));
+    }
+
+    [Fact]
     public void A_call_is_shared_by_its_key_for_a_minute_unless_forced()
     {
         using var game = new GameDriver();

@@ -84,9 +84,10 @@ internal static class CloudUpload
         return true;
     }
 
+    /// <summary>A child's score is not the account's.</summary>
     public static void SendBestScore(int songId, string contentId, int score)
     {
-        if (score < 1 || songId >= LocalSong.START_ID || !Player.IsLoginedFacebook()) return;
+        if (score < 1 || songId >= LocalSong.START_ID || !Player.IsLoginedFacebook() || ABTestManager.Instance.IsInKidMode) return;
         CloudFunctionCache.Forget(PlayerSongModel.KeyOf(songId, contentId));
         var profile = Player.GetPlayerData();
         var row = new UserGlobalBySong

@@ -14,9 +14,10 @@ public sealed record NextGoal(GoalKind Kind, int Number, int Place = 0)
 
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
-    /// <summary>The first rule that has a goal wins.</summary>
-    public static NextGoal? Find(string songId, int score) =>
-        InTournament(score) ?? OwnBest(songId, score) ?? Worldwide(songId, score) ?? AmongFriends(songId, score);
+    /// <summary>The first rule that has a goal wins. A child competes with nobody else.</summary>
+    public static NextGoal? Find(string songId, int score) => ABTestManager.Instance.IsInKidMode
+        ? OwnBest(songId, score)
+        : InTournament(score) ?? OwnBest(songId, score) ?? Worldwide(songId, score) ?? AmongFriends(songId, score);
 
     private static NextGoal? InTournament(int score)
     {

@@ -9,12 +9,13 @@ public partial class PlayerDataModel
     /// <summary>Preference that counts the stars earned towards the next reward song.</summary>
     private const string StarCountKey = GameConsts.COUNT_STAR_SONG;
 
-    public Dictionary<string, PlayerSongModel> SongData
+    public Dictionary<string, PlayerSongModel> SongData => IsInKidMode ? song_data_kid ??= [] : AdultSongData;
+
+    /// <summary>The adult's records, also in kid mode.</summary>
+    public Dictionary<string, PlayerSongModel> AdultSongData
     {
         get
         {
-            if (IsInKidMode)
-                return song_data_kid ??= [];
             if (new_song_data is null)
             {
                 new_song_data = [];

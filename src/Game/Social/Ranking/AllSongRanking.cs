@@ -11,9 +11,10 @@ public sealed class AllSongRanking
 
     [JsonInclude] public Dictionary<string, InfoInASong> DicSong { get; set; } = [];
 
-    /// <summary>Best first. This is the stored list, not a copy.</summary>
+    /// <summary>Best first. This is the stored list, not a copy. A child has no friends here.</summary>
     public List<InfoPlayerInSong> GetListPlayerBySongId(string songId)
     {
+        if (ABTestManager.Instance.IsInKidMode) return [];
         var rows = DicSong.GetValueOrDefault(songId)?.listPlayer ?? [];
         rows.Sort(new CompareInfoPlayerInSong());
         return rows;
@@ -28,7 +29,8 @@ public sealed class AllSongRanking
     public List<OnePlayerRankingData> GetDescFriendList()
     {
         var players = GetAllFriendByList();
-        if (LevelRankingService.Instance is { isInitial: true, playerMe: { } me }) players.Add(me);
+        // Name, level and membership may have changed since the last record.
+        if (LevelRankingService.Instance is var service && service.IsInit()) players.Add(service.LoadPlayerMe());
         // A stable sort, so that the place of a tied player is the same on every screen.
         return [.. players.Order(new OnePlayerRankingComparerRank())];
     }

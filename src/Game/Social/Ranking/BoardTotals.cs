@@ -3,9 +3,11 @@ namespace Starlume;
 /// <summary>The player's totals as boards count them: without the player's own songs, which nobody else can play.</summary>
 public readonly record struct BoardTotals(int Star, int Crown, float Score, int UniqueSongPlayed)
 {
-    public static BoardTotals Of(PlayerDataModel profile)
+    public static BoardTotals Of(PlayerDataModel profile) => Of(profile.SongData);
+
+    public static BoardTotals Of(Dictionary<string, PlayerSongModel> records)
     {
-        var songs = profile.PlayerSongs.FindAll(song => IsRanked(song.id));
+        var songs = records.Values.Where(song => IsRanked(song.id)).ToList();
         return new(
             songs.Sum(song => Math.Clamp(song.star, 0, 3)),
             songs.Sum(song => Math.Clamp(song.crown, 0, 3)),

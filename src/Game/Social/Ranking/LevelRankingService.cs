@@ -74,10 +74,12 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
             ? song.listPlayer.ElementAtOrDefault(song.rankMe + 1)
             : null;
 
+    /// <summary>The account is the adult's, whose records it shows in kid mode too.</summary>
     public OnePlayerRankingData LoadPlayerMe()
     {
         var profile = Profile;
-        var totals = BoardTotals.Of(profile);
+        var records = profile.AdultSongData;
+        var totals = BoardTotals.Of(records);
         var me = playerMe ??= new();
         me.id = profile.facebook_id;
         me.name = profile.facebook_name;
@@ -87,7 +89,7 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         me.isVip = PlayerDataService.Instance.VipMark;
         me.multiplier = MultiplierSystem.Instance.CurrentMultiplier;
         me.RankDict.Clear();
-        foreach (var (key, song) in profile.SongData)
+        foreach (var (key, song) in records)
             if (BoardTotals.IsRanked(song.id)) me.RankDict[key] = song.MakeSmall();
         return me;
     }
