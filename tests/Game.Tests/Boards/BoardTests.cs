@@ -14,16 +14,18 @@ public sealed class BoardTests
         using var game = new GameDriver();
         Profile.SetSongData("101", new(101, 0, 2, 640, 640, false, ""));
         RankingSamples.Befriend(game, 1000, 450);
+        Profile.facebook_name = "Renamed";
         game.Open(Scenes.LevelRanking, GameDriver.Song(101));
         game.Tap("GlobalTab");
         game.Until(() => Board.currState == StateRequestServer.ERROR);
         Assert.Equal((false, "312"), (Board.loadingObj.Active, Board.lbMess.Key));
         game.Tap("FriendsTab");
         var rows = Enumerable.Range(0, 3).Select(i => Board.listView.mLoopListView.RowAt(i)!.Need<LevelRankingSongItemView_UI>()).ToList();
-        Assert.Equal(["Mirabel crown 2", "Ada star 2", "<b>Bold</b> star 2"], rows.Select(row =>
+        Assert.Equal(["Mirabel crown 2", "Renamed star 2", "<b>Bold</b> star 2"], rows.Select(row =>
             $"{row.lblUserName!.Text} {(row.starBar[0].Sprite == row.starAndCrown[1] ? "crown" : "star")} {row.starBar.Count(icon => icon.Color == Color.White)}"));
         Assert.False(rows[2].lblUserName!.HasMarkup);
         Assert.Equal("2", Board.meRanking.lbIndex.Text);
+        Assert.Contains(LevelRankingService.Instance.infoAllSong.GetDescFriendList(), player => player.name == "Renamed");
     }
 
     [Fact]

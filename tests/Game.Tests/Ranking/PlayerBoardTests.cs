@@ -59,6 +59,7 @@ public sealed class PlayerBoardTests
 
         using var game = Start("hm");
         Score(game, 101, star: 1, score: 100);
+        OpenTab(game);
         TestAccounts.Submit(game, account, isNew: false);
         game.Until(() => ViewFramework.CurrentPopup == nameof(NewConflictDataPopup));
         Prefs.Delete(LeaderboardServices.LeaderboardSubmittedKey);
@@ -68,6 +69,7 @@ public sealed class PlayerBoardTests
         LeaderboardServices.LeaderboardItem? row = null;
         Finish(game, LeaderboardServices.Instance.GetStarLeaderboard("hm", isCurrentUser: true, board => row = board[0], _ => { }));
         Assert.Equal((name, "avatar_6", 3), (row!.name, row.avatar, row.customInfo.star));
+        Assert.Equal((name, "3"), (Page.self.lblUserName!.Text, Page.self.metric.Text));
     }
 
     [Fact]

@@ -242,6 +242,8 @@ public sealed class SongLevelRanking : Component
         var country = GeoLocationManager.Instance.GetCountryCode();
         if (friendRecord != null)
         {
+            friendRecord.player_name = Profile.facebook_name;
+            friendRecord.isVip = PlayerDataService.Instance.VipMark;
             friendRecord.multiplier = Multipliers.CurrentMultiplier;
             friendRecord.country = country;
             meRanking.InitUI(friendRecord, rank);

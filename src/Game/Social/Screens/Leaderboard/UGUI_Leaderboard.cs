@@ -51,6 +51,9 @@ public sealed class UGUI_Leaderboard : Component
         Listen(LeaderboardSortSelectionManager.Instance.OnSortCriteriaChanged, _ => RefreshData());
         Listen(tabs.Changed, OnTabChange);
         this.Listen(MessageBusType.SwitchGameMode, FitGameMode);
+        // A sign-in from this page may bring another name, or a whole profile.
+        this.Listen(MessageBusType.SetUsername, RefreshData);
+        this.Listen(MessageBusType.PlayerDataSyncFinished, RefreshData);
         FitGameMode();
         if (isInit) RefreshData();
     }
