@@ -114,12 +114,34 @@ public sealed class PaywallTests : IDisposable
     }
 
     [Fact]
+    public void After_a_free_day_the_home_offers_the_monthly_plan_once_more_and_then_the_weekly_one()
+    {
+        Prefs.SetInt("song_start_total", 9);
+        Prefs.SetInt(InAppSurvey.DONE_SURVEY, 1);
+        _game.Open(Scenes.VipPassByDayActivePopup, 24);
+        _game.Tap("Claim");
+        ViewFramework.CloseAll();
+        List<string> offers = [];
+        for (var i = 0; i < 2; i++)
+        {
+            Advance(TimeSpan.FromDays(2));
+            Assert.True(PopupSessionController.CheckShowVipsubPopup3());
+            _game.Settle();
+            offers.Add($"{VipSubcriptionPopUp.currentPlacement} {GameDriver.Find<VipSubcriptionPopUp>().textPrice.ShownText}");
+            _game.Press(Keys.Back);
+        }
+
+        Assert.Equal(["session_maintain $4.99/month", "session $1.99/week"], offers);
+    }
+
+    [Fact]
     public void The_discount_on_removing_ads_ends_after_a_day_also_while_it_is_shown()
     {
         Assert.True(VipSubPopup5.IsInDay0());
         Advance(TimeSpan.FromDays(1) - TimeSpan.FromSeconds(4));
         Offer(_game);
         Assert.True(GameDriver.CanReach("RemoveAdsToday"));
+        Assert.StartsWith("Ends in 00:00:0", GameDriver.Find<IAPDiscountCountDown>().countdownText.ShownText);
         _game.Run(4);
         Assert.False(GameDriver.CanReach("RemoveAdsToday"));
         _game.Tap("RemoveAds");
