@@ -52,6 +52,18 @@ public sealed class PaywallOpenerTests : IDisposable
         Assert.Equal(300, Player.GetRuby());
     }
 
+    [Fact]
+    public void A_banner_follows_when_the_offer_for_a_members_album_was_declined()
+    {
+        ConfigManager.Instance.configsFrb!.vipBarConfig.homeInterval = 0;
+        VIPAlbumPromotePopup.PromoteData.For("6").OnDiscover!();
+        _game.Until(() => GameDriver.CanReach("BuyWithVip"));
+        _game.Tap("BuyWithVip");
+        Assert.Equal("album_tabalbum_6", VipSubcriptionPopUp.currentPlacement);
+        _game.Tap("Close");
+        Assert.True(SceneTree.Find<VipBarPopup>().Alive());
+    }
+
     [Theory]
     [InlineData("Diamonds", "Buy")]
     [InlineData("Vip", "KidModeInfo Buy")]

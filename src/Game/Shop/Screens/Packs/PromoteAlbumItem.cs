@@ -3,6 +3,9 @@ namespace Starlume;
 /// <summary>The card of an album in a list. It stays when the album is bought, and says so.</summary>
 public class PromoteAlbumItem : PackCard
 {
+    /// <summary>What the paywall of a VIP pack is opened from.</summary>
+    public string placement = "album_result";
+
     private bool _isPurchased;
 
     public void Init(ConfigSongPackItem songPack) => Show(songPack);
@@ -11,7 +14,7 @@ public class PromoteAlbumItem : PackCard
     {
         if (Pack == null) return;
         _isPurchased = true;
-        if (price.Kind == TypesPack.VIP) VipSubcriptionCtrl.OpenVipSubPopup($"album_result_{Pack.id}", "");
+        if (price.Kind == TypesPack.VIP) VipSubcriptionCtrl.OpenVipSubPopup($"{placement}_{Pack.id}", "");
         else base.OnBuyClicked();
     }
 
