@@ -158,6 +158,26 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void A_child_without_a_name_is_not_held_in_the_profile()
+    {
+        using var game = new GameDriver();
+        Enter(game);
+        game.Restart();
+        game.Tap("ProfileTab");
+        game.Press(Keys.Back);
+        Assert.Equal((true, false), (IsKid, Overlays.Any));
+
+        game.Tap("ProfileTab");
+        game.Tap("edit");
+        game.Host.Type("x");
+        game.Press(Keys.Back);
+        Assert.Equal("MessagePopup", ViewFramework.CurrentPopup);
+        game.Press(Keys.Back);
+        game.Press(Keys.Back);
+        Assert.False(Overlays.Any);
+    }
+
+    [Fact]
     public void A_double_click_on_the_switch_changes_the_mode_once()
     {
         using var game = new GameDriver();

@@ -88,6 +88,10 @@ public sealed class KidModeProfilePopup : StateView
                 Close();
                 SceneTree.Find<KidModeController>()?.OnToggleValueChanged();
                 break;
+            // A game that was closed during the introduction has no name yet, which must not hold the child here.
+            case ProfileSettings when kidName.Text == Profile.kidProfileName:
+                Close();
+                break;
             default:
                 ButtonClose_OnClick();
                 break;
