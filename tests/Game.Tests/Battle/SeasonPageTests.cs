@@ -53,4 +53,28 @@ public sealed class SeasonPageTests
         game.Press(Keys.Back);
         Assert.Equal(client.RankingData.allAvatar[0], client.Avatar);
     }
+
+    [Fact]
+    public void A_new_home_knows_the_season_before_the_service_answers()
+    {
+        using var game = LocalServices.StartGame(prepare: _ =>
+        {
+            Prefs.SetInt("ShardBattle", 1);
+            Prefs.SetInt(BattleRankingTutorial.StepKey, BattleRankingTutorial.Done);
+        });
+        game.Tap("BattleTab");
+        game.Until(() => APIRankingController.Instance.serverSeason > 0, what: "The season");
+        game.Settle();
+        var season = GameDriver.TextOf("SeasonNumber");
+
+        (LocalServices.FaultPath, LocalServices.Fault) = ("fetchSeason", ServiceFault.Slow);
+        game.PlaySong();
+        GamePlayCore.Instance.QuitGame();
+        game.WaitFor(Scenes.ResultUI);
+        GameDriver.Find<ResultSceneController>().Menu();
+        game.WaitFor(Scenes.MergeSceneUI_3);
+        game.Tap("BattleTab");
+        Assert.Equal(season, GameDriver.TextOf("SeasonNumber"));
+        Assert.NotEqual("", GameDriver.TextOf("TimeLeft"));
+    }
 }

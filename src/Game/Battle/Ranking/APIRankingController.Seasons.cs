@@ -20,6 +20,11 @@ public sealed partial class APIRankingController
     public int SeasonDuration;
     public int serverSeason;
 
+    private DateTime _seasonEnd;
+
+    /// <summary>The running season's milliseconds; 0 before the first answer.</summary>
+    public int TimeLeft => (int)Math.Max(0, (_seasonEnd - Clock.UtcNow).TotalMilliseconds);
+
     public void UpdateProfileFull(bool isVip, int level, string country, string avatar, string frame, Action<ResultData>? callback = null)
     {
         var data = Members(("facebook_id", Profile.facebook_id), ("facebook_name", Profile.facebook_name), ("is_vip", Flag(isVip)),
@@ -124,6 +129,7 @@ public sealed partial class APIRankingController
         serverSeason = season.season;
         seasonRewards = season.season_rewards ?? [];
         SeasonDuration = season.duration;
+        _seasonEnd = Clock.UtcNow.AddMilliseconds(timeLeft);
         foreach (var reward in seasonRewards) reward.diamond = reward.coin = 0;
         RankingData.UpdateSeason(serverSeason);
         if (promotions.Count == 0) SetupPromotion();

@@ -79,6 +79,8 @@ public sealed partial class SeasonBoard : Component
         }
 
         if (isLoading) return;
+        // A new home shows what is known while it asks.
+        if (Client.TimeLeft > 0) ShowSeason(Client.serverSeason, Client.TimeLeft);
         CheckUserData();
         if (!Device.IsOnline)
         {
@@ -196,8 +198,7 @@ public sealed partial class SeasonBoard : Component
             return;
         }
 
-        countdown.Run(timeLeft);
-        seasonTxt.SetKey("922", Client.UserSeason);
+        ShowSeason(Client.UserSeason, timeLeft);
         calledFetchSeason = true;
         if (!loopList.Alive())
         {
@@ -228,6 +229,12 @@ public sealed partial class SeasonBoard : Component
         if (Node.GetInParents<ContentSceneController>() is { Node.ActiveInHierarchy: false }) _untoldReward = reward;
         else if (ViewFramework.CurrentPopup != nameof(BattleRankingSeasonEndedPopup))
             ViewFramework.OpenPopup(nameof(BattleRankingSeasonEndedPopup), reward);
+    }
+
+    private void ShowSeason(int season, int timeLeft)
+    {
+        seasonTxt.SetKey("922", season);
+        countdown.Run(timeLeft);
     }
 
     private void CheckAnswer(ResultData answer)
