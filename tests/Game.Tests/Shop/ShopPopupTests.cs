@@ -102,7 +102,9 @@ public sealed class ShopPopupTests
         var log = EventLog.Listen();
         Player.AddRuby(30 - Player.GetRuby(), false);
         Open(StartSale(game), "toOffers");
-        Assert.Equal(3, log.Names.Count(name => name == "shop_songpack_sale_imp"));
+        Assert.Equal(3, Seen("shop_songpack_sale_imp"));
+        // The diamonds stand on the first tab, too.
+        Assert.Equal((2, 2, 1), (Seen("shop_removeads_sale_imp"), Seen("shop_diamond_sale_imp"), Seen("shop_diamond_imp")));
         Assert.Equal(["Dance Floor", "Grand Drama", "Fast Fingers"], Packs());
         Assert.True(CanReach("SaleDiamonds/Buy") && CanReach("OffersTab/NoAds/Buy"));
 
@@ -111,7 +113,7 @@ public sealed class ShopPopupTests
         Assert.Equal((0, true), (Player.GetRuby(), Player.IsBoughtPack(4)));
         Assert.StartsWith("Quiet Night", ToastMessage.Instance.text.Text);
         Show("toOffers");
-        Assert.Equal(6, log.Names.Count(name => name == "shop_songpack_sale_imp"));
+        Assert.Equal(6, Seen("shop_songpack_sale_imp"));
         game.Tap("OffersTab/SongPack/Buy");
         game.WaitFor(Scenes.MessageInviteFriends);
         game.Press("Escape");
@@ -125,6 +127,8 @@ public sealed class ShopPopupTests
         Remote.offSale_Christmas = true;
         Show("toOffers");
         Assert.Equal(["noOffers"], Find<TabOffersShop>().tfContentSongPack.Children.Where(row => row.Active).Select(row => row.TemplateId));
+
+        int Seen(string impression) => log.Names.Count(name => name == impression);
 
         static IEnumerable<string> Packs() => Shop.Node.AllInChildren<SongPackOfferItem>().Select(row => row.title.Text);
 

@@ -42,7 +42,9 @@ public sealed class SendEventImp : Component
 
     public override void OnStart()
     {
-        if (resetSendEventType == ResetSendType.ReActive) initTargetReactive();
+        // A row that nobody has placed belongs to the list around it.
+        if (!targetRect.Alive() && Node.GetInParents<UiScroll>() is { } list) Watch(list.Node, list.Node);
+        else if (resetSendEventType == ResetSendType.ReActive) initTargetReactive();
     }
 
     public override void OnFrame()

@@ -16,7 +16,7 @@ public abstract class SalePopup : SSController
     /// <summary>Shown when everything is owned.</summary>
     public Node soldOut = null!;
 
-    public static StorePackage ToEnum(string strEnumValue, StorePackage defaultValue) => StorePackages.ToEnum(strEnumValue, defaultValue);
+    public static StorePackage ToEnum(string strEnumValue, StorePackage defaultValue) => Helpers.StringToEnum(strEnumValue, defaultValue);
 
     public static bool CheckBuyPackage(StorePackage package) => IAPBtnItem.CheckBuyPackage(package);
 

@@ -92,7 +92,7 @@ public sealed class TabOffersShop : TabScrollBase
         var used = new Dictionary<SaleGroup, int>();
         foreach (var name in ConfigManager.Instance.configsFrb?.ListIAPSale_filterd ?? [])
         {
-            var package = StorePackages.ToEnum(name);
+            var package = Helpers.StringToEnum(name, StorePackage.none);
             if (!IsOffered(package) || name.Contains("songpack") || name.Contains("STARTER_PACK")) continue;
             var group = GroupOf(name);
             if (lstSalePerfabs.Find(item => item.saleGroup == group) is not { } kind) continue;
