@@ -5,7 +5,7 @@ namespace Starlume;
 
 /// <summary>
 /// Runs the highlights that introduce features, one after another: the screen is dimmed but for one control, and a tooltip
-/// explains it. A highlight waits while a popup or a page lies over the screen.
+/// explains it. A highlight waits while a popup or a page lies over its control.
 /// </summary>
 public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
 {
@@ -23,7 +23,7 @@ public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
     /// <summary>Popups that do not hold a highlight back.</summary>
     private static readonly string[] exceptionalPopupNames = ["RewardTutorialSong"];
 
-    private readonly Queue<(Action? Action, float Delay)> _tasks = new();
+    private readonly Queue<(Action? Action, float Delay, Node? Target)> _tasks = new();
     private HighlightPanel? _panel;
     private Highlight? _shown;
     private bool _holdsInput;
@@ -51,10 +51,6 @@ public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
 
     private HighlightPanel Panel => _panel ??= Template.Find("Onboarding/Highlight").Build(Node).Need<HighlightPanel>();
 
-    private bool IsBusy =>
-        IsShowing || !CanShowOnboarding || GlobalService.Instance.isInRewardScreen || ViewFramework.CurrentScreen.Length > 0
-        || (ViewFramework.CurrentPopup.Length > 0 && !exceptionalPopupNames.Contains(ViewFramework.CurrentPopup));
-
     public override void OnCreate() => StartRoutine(RunTasks());
 
     /// <summary>Pauses the highlights while something else needs the screen.</summary>
@@ -66,7 +62,7 @@ public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
     /// <summary>Queues an action that shows nothing itself.</summary>
     public void Append(Action? action, float delay = 0)
     {
-        if (CanShowOnboarding) _tasks.Enqueue((action, delay));
+        if (CanShowOnboarding) _tasks.Enqueue((action, delay, null));
     }
 
     /// <summary>Queues a highlight with its tooltip beside it.</summary>
@@ -153,8 +149,13 @@ public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
     {
         if (!CanShowOnboarding) return;
         onAppend?.Invoke();
-        _tasks.Enqueue((() => Show(highlight), delay));
+        _tasks.Enqueue((() => Show(highlight), delay, highlight.Target));
     }
+
+    private bool IsBusy(Node? target) =>
+        IsShowing || !CanShowOnboarding || GlobalService.Instance.isInRewardScreen || ViewFramework.CurrentScreen.Length > 0
+        || (Overlays.All.LastOrDefault(static overlay => overlay.HasShade) is { } popup
+            && !exceptionalPopupNames.Contains(popup.Node.Name) && target?.IsWithin(popup.Node) != true);
 
     private IEnumerator RunTasks()
     {
@@ -165,7 +166,7 @@ public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
             HoldInput(true);
             yield return Wait.Seconds(task.Delay);
             HoldInput(false);
-            while (IsBusy) yield return task.Delay > 0 ? Wait.Seconds(task.Delay) : null;
+            while (IsBusy(task.Target)) yield return task.Delay > 0 ? Wait.Seconds(task.Delay) : null;
             // Before the action, which may clear the queue or add to it.
             _tasks.Dequeue();
             try

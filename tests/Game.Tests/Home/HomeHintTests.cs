@@ -71,6 +71,21 @@ public sealed class HomeHintTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_comes_after_the_tournament_s_panel()
+    {
+        AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
+        Prefs.SetInt(SurveyController.DoneKey, 1);
+        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, 0);
+        foreach (var id in new[] { "101", "103" }) PlayerDataService.Instance.GetPlayerData().SongData[id] = new PlayerSongModel();
+        TournamentPopup.showTourPopup = true;
+        ComeHomeAgain();
+        Assert.False(SeesHint());
+        Assert.True(HomeScreen.tourUserName.IsFocused);
+        _game.Press("Escape");
+        Assert.True(SeesHint());
+    }
+
+    [Fact]
     public void A_live_event_brings_its_backdrop_and_colours()
     {
         var plain = HomeScreen.background.Sprite;

@@ -22,6 +22,7 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
     private double _lastClick = -1;
     private int _clicks;
     private bool _wasUncovered;
+    private bool _focusesAtStart;
     private string _composition = "";
     private int _compositionCaret;
     private Vector2 _labelHome;
@@ -93,8 +94,10 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
         Show();
     }
 
+    /// <summary>Begins the editing; in a panel that was opened just now, with its first frame.</summary>
     public void Focus()
     {
+        _focusesAtStart = !IsStarted;
         if (IsFocused || !IsUsable || !IsWorking || !IsStarted) return;
         IsFocused = true;
         _wasUncovered = false;
@@ -128,11 +131,13 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
         Node.GetOrAdd<UiMask>();
         _labelHome = Label.Rect.AnchoredPosition;
         Show();
+        if (_focusesAtStart) Focus();
     }
 
     public override void OnDisable()
     {
         base.OnDisable();
+        _focusesAtStart = false;
         Unfocus();
     }
 
