@@ -86,6 +86,9 @@ public sealed class BoardTests
             // The filter asks again although the cached list is fresh.
             var asked = LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult"));
             game.Tap("FilterButton");
+            game.Press(Keys.Back);
+            Assert.Equal((false, nameof(LeaderboardPopup)), (Board.filterObj.Active, ViewFramework.CurrentPopup));
+            game.Tap("FilterButton");
             game.Tap("CurrentMultiplier");
             game.Until(() => Board.sGlobal != null, 600);
             Assert.Equal(asked + 1, LocalServices.Requests.Count(path => path.Contains("GetSongLeadMult")));

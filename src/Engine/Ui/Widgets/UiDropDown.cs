@@ -73,7 +73,6 @@ public sealed class UiDropDown : Component
         if (Panel.Get<UiCanvas>() is { } own && Node.GetInParents<UiCanvas>() is { } below) own.Depth = below.Depth + 1;
         Panel.Active = true;
         Panel.MoveToFront();
-        UiFocus.Scope = Panel;
     }
 
     public void Close()
@@ -85,6 +84,7 @@ public sealed class UiDropDown : Component
     {
         Row.Active = false;
         Panel.Active = false;
+        Panel.GetOrAdd<UiFlyout>().Opener = Node;
         Node.GetOrAdd<UiButton>().Click.Add(() =>
         {
             if (IsOpen) Close();
@@ -93,25 +93,5 @@ public sealed class UiDropDown : Component
         SetWithoutNotify(_index);
     }
 
-    public override void OnEnable() => Keys.Pressed += CloseOnBack;
-
-    public override void OnDisable()
-    {
-        Keys.Pressed -= CloseOnBack;
-        Close();
-    }
-
-    public override void OnFrame()
-    {
-        if (!IsOpen) return;
-        foreach (var touch in Touches.All)
-            if (touch.Phase == TouchPhase.Began && Pointer.HitTest(touch.Position) is var hit && hit?.IsWithin(Panel) != true && hit?.IsWithin(Node) != true) Close();
-    }
-
-    private void CloseOnBack(string key)
-    {
-        if (key != Keys.Back || !IsOpen) return;
-        Close();
-        Keys.Consume(key);
-    }
+    public override void OnDisable() => Close();
 }

@@ -25,7 +25,7 @@ public sealed class SongLevelRanking : Component
     public Node filterObj = null!;
     public AnimHorizontal? animswich;
 
-    /// <summary>The frame's button for the filter, where the frame does not show and hide it itself.</summary>
+    /// <summary>The frame's button for the filter.</summary>
     public Node? filterBtn;
 
     // The list's anchors without and with the player's own row.
@@ -114,7 +114,11 @@ public sealed class SongLevelRanking : Component
     public void CloseScene() => LvRankingBack.Raise();
 
     [Bindable]
-    public void OnFilterClicked() => filterObj.Active = !filterObj.Active;
+    public void OnFilterClicked()
+    {
+        filterObj.Need<UiFlyout>().Opener = filterBtn;
+        filterObj.Active = !filterObj.Active;
+    }
 
     public void ToggleCurrentMultiplier(bool isOn) => Filter(isOn, currentOnly: true);
 

@@ -23,7 +23,7 @@ public sealed class DailyLeaderBoardItem_UI : RankRow
         _shown = record;
         if (record.userName.Length == 0) record.userName = GlobalLeaderBoardItem_UI.Unknown;
         lblUserName!.Text = record.userName;
-        lblScore.Text = $"{record.score}";
+        lblScore.Text = record.score.ToString("N0");
         avatar.Sprite = defaultAvatar;
         vsMe.Set(record.fbId.Length > 0 && record.fbId == OwnId ? 1 : 0, animated: false);
         DownloadFacebookAvatar(record);
