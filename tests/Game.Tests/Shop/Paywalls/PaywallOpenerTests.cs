@@ -70,8 +70,7 @@ public sealed class PaywallOpenerTests : IDisposable
     public void A_lost_game_waits_for_the_offer_and_goes_on_after_a_purchase(string opener, string steps)
     {
         Player.isTutorialDone = true;
-        var ways = ContinuePopUpAB_Apr1.GetContinue2ButtonConfig()!;
-        ways.enable = ways.all_time = opener == "Vip";
+        GlobalService.Instance.songStartEachSession = opener == "Vip" ? 4 : 3;
         var core = _game.PlaySong();
         _game.Until(() => ContinuePopUpAB_Apr1.isActivePopup, 30);
         _game.Tap(opener);
