@@ -38,10 +38,9 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void A_member_without_videos_collects_each_offer_once()
+    public void A_member_collects_each_offer_once()
     {
         using var game = new GameDriver(20);
-        Remote.globalConfig.SLa_rewardvideo_VIP = false;
         PlayerDataService.Instance.SetVipPass(1);
         MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
         var before = Diamonds;

@@ -166,10 +166,9 @@ public sealed class ShopPopupTests
     }
 
     [Fact]
-    public void A_member_without_videos_collects_the_shop_s_diamonds_once_a_day_and_the_gift_once()
+    public void A_member_collects_the_shop_s_diamonds_once_a_day_and_the_gift_once()
     {
         using var game = new GameDriver();
-        Remote.globalConfig.SLa_rewardvideo_VIP = false;
         Player.SetVipPass(1);
         var diamonds = Player.GetRuby();
         Open(game, "toCurrencies");
