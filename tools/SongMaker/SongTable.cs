@@ -59,6 +59,7 @@ public static class SongTable
             ["beginDistanceBySecond"] = $"{Charts.ChartFile.BeginDistance(score)}",
             ["addExtraDistance"] = "1000",
             ["typeSong"] = score.Fact("tag", ""),
+            ["Category"] = $"{Category(score)}",
             ["artistId"] = $"{DerivedTables.ArtistId(all, score)}",
             ["types_Str"] = unlock[0],
             ["ActionPhase"] = score.Fact("theme", "DEFAULT"),
@@ -71,4 +72,14 @@ public static class SongTable
             ["manualContentSpeed"] = "1",
         };
     }
+
+    /// <summary>By the instrument that has the melody for the longest: 1 piano, 3 guitar, 2 a band of others.</summary>
+    private static int Category(Score score) => score.Parts
+        .SelectMany(part => part.Band.Layers.Where(layer => layer.Pattern == "melody").Select(layer => (layer.Instrument, part.Tune.Length)))
+        .GroupBy(lead => lead.Instrument).MaxBy(leads => leads.Sum(lead => lead.Length))!.Key switch
+    {
+        "piano" or "epiano" or "harpsichord" or "celesta" => 1,
+        "guitar" or "steel" or "overdrive" or "distortion" or "banjo" => 3,
+        _ => 2,
+    };
 }

@@ -177,6 +177,9 @@ public partial class SongCardUGUI : ItemInSongList
             case SongAccess.Shards:
                 ToastMessage.Instance.ShowText(Localization.Get("discovery.shards_hint"), 0.5f);
                 break;
+            case SongAccess.Album:
+                PackCard.OpenPage(offer.Amount);
+                break;
             case SongAccess.Vip:
                 VipSubcriptionCtrl.OpenVipSubPopup("song", "menu");
                 break;
@@ -254,6 +257,6 @@ public partial class SongCardUGUI : ItemInSongList
         coins.Value = diamonds.Value = offer.Amount;
         coinsLight.Active = diamondsLight.Active = SongPurchase.CanPay(offer);
         download.IfAlive()?.Fill(offer.IsOpen ? Model : null);
-        shade.Active = offer.Access is SongAccess.Level or SongAccess.Vip;
+        shade.Active = offer.Access is SongAccess.Level or SongAccess.Vip or SongAccess.Album;
     }
 }

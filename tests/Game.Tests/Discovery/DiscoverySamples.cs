@@ -16,7 +16,7 @@ internal sealed class DiscoverySamples : ISamples
         Page("artists", _ => Go("ARTIST")),
         Page("genres", _ => Go("GENRE")),
         Page("albums", _ => Go("ALBUM")),
-        Page("album", _ => Go("ALBUM/2")),
+        Page("album", _ => Go("ALBUM/4/133")),
         Page("artist", _ => Go("ARTIST/pyotr-ilyich-tchaikovsky")),
         Page("search", game => game.Type("SearchInput", "beet")),
         Page("search-artists", game => game.Type("SearchInput", "folk")),

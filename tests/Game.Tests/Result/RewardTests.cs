@@ -243,9 +243,9 @@ public sealed class RewardTests : IDisposable
         var first = RewardSongs.Grant(7, REWARD_FOR.MISSION);
         Assert.Equal("La Cucaracha", first.Songs[0].songName);
         Assert.Equal([107, 109, 112, 116, 117, 132, 135], first.Songs.Select(song => song.id).Order());
-        var rest = RewardSongs.Grant(15, REWARD_FOR.WORD_HUNT);
+        var rest = RewardSongs.Grant(14, REWARD_FOR.WORD_HUNT);
         Assert.All(rest.Songs, song => Assert.True(song.levelUnlock > 1));
-        Assert.Equal((13, 2 * RewardSongs.CoinsPerMissingSong), (rest.Songs.Count, Profile.Coin));
+        Assert.Equal((12, 2 * RewardSongs.CoinsPerMissingSong), (rest.Songs.Count, Profile.Coin));
     }
 
     [Fact]

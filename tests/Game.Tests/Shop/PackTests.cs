@@ -143,6 +143,22 @@ public sealed class PackTests : IDisposable
         Assert.Equal((false, true, "1"), (marks.newTagObj.Active, marks.notiObj.Active, marks.lbCount.Text));
     }
 
+    [Fact]
+    public void A_song_that_only_its_album_sells_leads_there_and_is_counted_once_it_is_bought()
+    {
+        Player.AddRuby(30 - Player.GetRuby(), false);
+        var card = Stack(_game, "Ui/ItemSong4")[0];
+        card.Need<SongCardUGUI>().Model = GameDriver.Song(133);
+        _game.Tap(card.Need<SongCardUGUI>().controls.Node);
+        card.Root.IfAlive()?.Destroy();
+        _game.Settle();
+        _game.Tap("BuyForDiamonds");
+        Assert.Equal((0, true), (Player.GetRuby(), SongOffer.Of(GameDriver.Song(133)).IsOpen));
+        _game.Press(Keys.Back);
+        _game.Run(1);
+        Assert.Equal("1", GameDriver.Find<SongPackPromoted>().lbCount.Text);
+    }
+
     /// <summary>Presses the card's trial button and waits for the board.</summary>
     internal static void StartTrial(GameDriver game, int pack)
     {

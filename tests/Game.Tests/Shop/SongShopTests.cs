@@ -15,6 +15,7 @@ public sealed class SongShopTests
         SetBalance(diamonds: 40, coins: 300);
         SongShopSamples.OpenShop(game, 0);
         Assert.Equal(["x300", "x10", "x30"], new[] { 107, 110, 114 }.Select(id => Row(id).lbPrice.Text));
+        Assert.Equal(["microphone", "piano"], new[] { 107, 114 }.Select(id => Row(id).uiSpriteCategory.Icon));
         game.Tap(Row(110).Node);
         game.Until(() => Row(110).uiSpritePreview.Icon == "stop");
         Assert.Equal("play", Row(107).uiSpritePreview.Icon);

@@ -18,6 +18,7 @@ public sealed class SongOfferTests : IDisposable
     [InlineData(107, SongAccess.Coins, 300)]
     [InlineData(110, SongAccess.Diamonds, 20)]
     [InlineData(112, SongAccess.Video, 0)]
+    [InlineData(133, SongAccess.Album, 4)]
     public void Each_song_tells_what_a_new_player_needs_for_it(int id, SongAccess access, int amount)
     {
         Assert.Equal(new SongOffer(access, amount), SongOffer.Of(Song(id)));

@@ -19,6 +19,8 @@ public class PromoteNotify : Component
         Tween.Call(this, waitForInitFirstDataSong, WhileEnabled(UpdateState));
         this.Listen(MessageBusType.LogedintoServer, UpdateState);
         this.Listen(MessageBusType.AmazonClaimReward, UpdateState);
+        // A pack for diamonds is no delivered product.
+        this.Listen(MessageBusType.OnBuySong, UpdateState);
         this.Listen(MessageBusType.ProductPurchased, message =>
         {
             if (message.data?.ToString() is { } name && (name.Contains("songpack") || name.Contains("VIP"))) UpdateState();

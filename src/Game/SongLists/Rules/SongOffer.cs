@@ -10,9 +10,12 @@ public enum SongAccess
     Video,
     Vip,
     Shards,
+
+    /// <summary>The song is sold with its album alone.</summary>
+    Album,
 }
 
-/// <summary>How this player gets to play a song: the control that its card shows, with the level or the price.</summary>
+/// <summary>How this player gets to play a song: the control that its card shows, with the level, the price or the album's id.</summary>
 public readonly record struct SongOffer(SongAccess Access, int Amount = 0)
 {
     public bool IsOpen => Access == SongAccess.Play;
@@ -40,9 +43,14 @@ public readonly record struct SongOffer(SongAccess Access, int Amount = 0)
             SongTypes.RUBY or SongTypes.PACK_DIAMOND => Priced(SongAccess.Diamonds, song),
             SongTypes.VIP or SongTypes.PREMIUM => new SongOffer(SongAccess.Vip),
             SongTypes.SONG_SHARD => new SongOffer(SongAccess.Shards),
+            SongTypes.PACK or SongTypes.POPULAR or SongTypes.PACK_POPULAR or SongTypes.PACK_POPULAR_NOR => WithAlbum(song),
             _ => default,
         };
     }
+
+    private static SongOffer WithAlbum(ConfigSongDataItem song) =>
+        ConfigManager.Instance.configSongPack?.GetPackContanSongId(song.GetCorrectSongId()) is { TypeP: not TypesPack.FREE } pack
+        && !PlayerDataService.Instance.IsBoughtPack(pack.id) ? new SongOffer(SongAccess.Album, pack.id) : default;
 
     private static SongOffer Priced(SongAccess currency, ConfigSongDataItem song) =>
         DiscountSongsService.Instance.RequestPriceSong(song) is > 0 and var price ? new SongOffer(currency, price) : default;

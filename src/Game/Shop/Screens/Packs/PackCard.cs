@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -23,6 +24,15 @@ public class PackCard : ItemInSongList
         if (!Localization.Has("639")) return pack.description;
         var pattern = Localization.Get("639");
         return pattern.Contains("[author]") ? pattern.Replace("[author]", pack.description) : $"{pattern} {pack.description}";
+    }
+
+    /// <summary>Leads to the pack's page on the home, or names the pack on a screen that has none.</summary>
+    public static void OpenPage(int id)
+    {
+        if (SceneTree.Find<INavigationTarget>() is { } home)
+            home.Navigate(new() { mergeScene = MergeSceneType.DISCOVERY, paths = ["ALBUM", $"{id}"] });
+        else if (ConfigManager.Instance.configSongPack?.GetPackById(id) is { } pack)
+            ToastMessage.Instance.ShowText($"{pack.albumName}\n{Localization.Get("pack.trial_over")}", 0.5f);
     }
 
     public override void OnEnable()
