@@ -211,6 +211,22 @@ public sealed class KidModeTests
         Assert.Equal(("Boby", false), (Profile.kidProfileName, Overlays.Any));
     }
 
+    [Fact]
+    public void Many_pictures_scroll_above_the_button()
+    {
+        using var game = new GameDriver();
+        Enter(game);
+        var avatars = ConfigManager.Instance.configKidModeAvatar!;
+        for (var id = 100; id < 130; id++) avatars.records.Add(new() { id = id, name = $"Extra{id}", position = id });
+        SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup, new KidModeProfilePopupData { state = KidModeProfilePopupState.OnboardingAvatar });
+        game.Settle();
+        Assert.False(GameDriver.CanReach("Extra129"));
+        game.Wheel("Momo", -30);
+        game.Tap("Extra129");
+        game.Tap("done");
+        Assert.Equal(129, Profile.kidModeAvatarId);
+    }
+
     [Theory]
     [InlineData(" ab ", null)]
     [InlineData("Cassandra 12", null)]
