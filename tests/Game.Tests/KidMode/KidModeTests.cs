@@ -212,6 +212,18 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void A_silent_service_delays_the_switch_by_seconds_only()
+    {
+        using var game = LocalServices.StartGame();
+        game.Tap("kidOffer");
+        game.Tap("buy");
+        LocalServices.Fault = ServiceFault.Slow;
+        game.Tap("kidSwitch");
+        game.Until(() => ViewFramework.CurrentPopup == "MessagePopup", 20);
+        Assert.True(IsKid);
+    }
+
+    [Fact]
     public void Many_pictures_scroll_above_the_button()
     {
         using var game = new GameDriver();

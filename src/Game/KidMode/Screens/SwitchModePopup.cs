@@ -6,6 +6,9 @@ namespace Starlume;
 /// <summary>Covers the home while the catalogue of the other mode is loaded.</summary>
 public sealed class SwitchModePopup : StateView
 {
+    /// <summary>Seconds for the content service's check of the songs. Those that it withdraws later leave the list then.</summary>
+    private const double LongestCheck = 10;
+
     public UiText loadingTxt = null!;
 
     private static bool IsEntering => Prefs.GetInt(KidModeController.PREF_KID_MODE) == 1;
@@ -42,7 +45,8 @@ public sealed class SwitchModePopup : StateView
         yield return Wait.Seconds(0.25f);
         yield return loader.ParseAll();
         PlaySongPreviewManager.Instance.StopPreview();
-        yield return Wait.Until(() => QVNHelper.Instance.FilterFinished);
+        var latest = Clock.RealTime + LongestCheck;
+        yield return Wait.Until(() => QVNHelper.Instance.FilterFinished || Clock.RealTime > latest);
         MessageBus.Annouce(new Message(MessageBusType.SwitchGameMode));
         yield return Wait.Seconds(0.15f);
         PlaySongPreviewManager.Instance.PlayFirstSongAsPreview();
