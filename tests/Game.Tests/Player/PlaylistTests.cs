@@ -44,6 +44,14 @@ public class PlaylistTests
         Assert.Equal("server", manager.AutoplayPlaylistID);
         Assert.Equal(["gift", "local", "server"], manager.Playlists.Where(playlist => !playlist.IsFavorite).Select(playlist => playlist.Id).Order());
         Assert.True(PlaylistManager.IsPlayingPlaylistMode);
+
+        // The editors' playlists are made anew at each start, and never become the player's own.
+        var table = new ConfigPersistentPlaylist();
+        table.ManualParse("header\n1\tParty");
+        manager.InitPersistentPlaylists(table);
+        manager.SetIsPlayingPlaylistMode(true, manager.PersistentPlaylists[0].Id);
+        PlayerDataService.Instance.SetDataFromServer(new() { playlists = [] });
+        Assert.Equal("gift", Assert.Single(PlayerDataService.Instance.GetPlayerData().playlists!).Id);
     }
 
     [Fact]

@@ -98,13 +98,15 @@ public class PlaylistPageTests
         game.Tap(list.RowAt(1)!);
         Assert.True(card.playlistButtons.favorite.IsOn);
 
-        GMTool.isCheatVip = true;
         game.Tap(card.playlistButtons.add);
+        GMTool.isCheatVip = true;
+        MessageBus.AnnouceHighPriorityMessage(new Message(MessageBusType.ProductPurchased, "vip"));
+        Assert.Equal("3/100", Find<AddToPlaylistViewController>().quantity.Text);
         game.Tap("CreateRow");
         game.Press("Return");
         game.Settle();
         Assert.Equal([card.Model.qvnID], Store.GetMostCreatedPlaylist().SongIds);
-        Assert.Equal((3, false), (Store.Count, Overlays.Any));
+        Assert.Equal((4, false), (Store.Count, Overlays.Any));
     }
 
     [Fact]

@@ -105,13 +105,13 @@ public partial class PlayerDataService
 
     /// <summary>
     /// The members' gift stays, which is given once and never uploaded. So does the playlist that is being played; it goes on in the
-    /// server's copy of it, if there is one.
+    /// server's copy of it, if there is one. The favourites and the editors' playlists are no part of a profile.
     /// </summary>
     private static void KeepLocalPlaylists(List<Playlist> playlists)
     {
         var manager = PlaylistManager.Instance;
         Keep(manager.Playlists.Find(playlist => manager.IsPlaylistGift(playlist.Id)));
-        if (manager.GetPlaylistById(manager.AutoplayPlaylistID) is not { } played)
+        if (manager.GetPlaylistById(manager.AutoplayPlaylistID) is not { IsFavorite: false, IsPersistent: false } played)
             return;
         if (played.OriginalId.Length > 0 && playlists.Find(playlist => playlist.OriginalId == played.OriginalId) is { } same)
             manager.SetIsPlayingPlaylistMode(true, same.Id);

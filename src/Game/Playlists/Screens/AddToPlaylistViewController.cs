@@ -44,11 +44,12 @@ public sealed class AddToPlaylistViewController : PlaylistPage
         _results = Store.Playlists;
         CheckButtonDone();
         textAddSong.SetKey("playlist.add_song_to", SongName);
-        quantity.Text = $"{Store.Count}/{Store.LimitPlaylists}";
+        ShowCount();
         loopList.Show(_results.Count + 1, BuildRow);
         Listen(search.onValueChanged, OnSearch, Until.Destroyed);
-        // A new member has been given a playlist.
-        this.Listen(MessageBusType.ProductPurchased, () => OnSearch(search.inputField.Text), Until.Destroyed);
+        var store = Store;
+        store.OnPlaylistChanged += OnPlaylistChanged;
+        UntilDestroyed(() => store.OnPlaylistChanged -= OnPlaylistChanged);
     }
 
     public override void OnAnimationEnded(bool isMoveIn)
@@ -84,6 +85,16 @@ public sealed class AddToPlaylistViewController : PlaylistPage
         LogAddPopupShown();
         LogAddSongPlaylistDone();
         Close();
+    }
+
+    private void ShowCount() => quantity.Text = $"{Store.Count}/{Store.LimitPlaylists}";
+
+    /// <summary>A player who becomes a member here is given a playlist.</summary>
+    private void OnPlaylistChanged(PlaylistManager sender, PlaylistManager.PlaylistEventArgs change)
+    {
+        if (change.eventType != PlaylistManager.PlaylistEventArgs.EventType.CREATE) return;
+        ShowCount();
+        OnSearch(search.inputField.Text);
     }
 
     private void Leave()
