@@ -16,6 +16,9 @@ public sealed class SearchField : Component
 
     public UiButton buttonClear = null!;
 
+    /// <summary>Cancelling leaves the text, and with it what was found.</summary>
+    public bool keepsText;
+
     [Authored] public Signal<string> onValueChanged { get; } = new();
 
     public override void OnEnable()
@@ -36,7 +39,7 @@ public sealed class SearchField : Component
     [Bindable]
     public void OnCancel()
     {
-        inputField.Text = "";
+        if (!keepsText) inputField.Text = "";
         inputField.Unfocus();
         Blend(open: false);
     }

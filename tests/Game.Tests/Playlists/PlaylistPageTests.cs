@@ -54,6 +54,7 @@ public class PlaylistPageTests
         Assert.Equal(3, Shown.Length);
         game.Tap("RemoveSongs");
         game.Type("PlaylistViewController/SearchField/input", "koro");
+        game.Tap("PlaylistViewController/SearchField/Cancel");
         Assert.Equal([102], Shown);
         game.Tap("RemoveMark");
         game.Tap("DoneRemoving");
