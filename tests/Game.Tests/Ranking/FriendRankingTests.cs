@@ -40,6 +40,10 @@ public sealed class FriendRankingTests
         OpenTab(game);
         var panel = GameDriver.Find<LeaderBoardHomeUGUI>();
         Assert.Contains(panel.listItem, row => row.Node.ActiveInHierarchy && row.currentID == me);
+        Profile.facebook_name = "Renamed";
+        MessageBus.Annouce(new Message(MessageBusType.SetUsername));
+        game.Settle();
+        Assert.Contains(panel.listItem, row => row.lblUserName!.Text == "Renamed");
         foreach (var path in (string[])["/friends", "QueryLevelRank"])
         {
             LocalServices.FaultPath = path;

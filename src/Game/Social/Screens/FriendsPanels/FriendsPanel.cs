@@ -58,6 +58,8 @@ public abstract class FriendsPanel : Component
         this.Listen(MessageBusType.FailSyncLevelRanking, OnFinishSyncLevelRanking);
         this.Listen(MessageBusType.FinishGetInfoFacebook, SetActive);
         this.Listen(MessageBusType.LogedOutServer, SetActive);
+        this.Listen(MessageBusType.SetUsername, SetActive);
+        this.Listen(MessageBusType.SetUserAvatar, SetActive);
         isWaitingParse = false;
         OnFinishSyncLevelRanking();
     }
