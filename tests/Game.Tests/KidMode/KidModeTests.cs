@@ -212,6 +212,37 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void A_child_meets_neither_surveys_nor_messages()
+    {
+        using var game = new GameDriver();
+        var config = ConfigManager.Instance.configsFrb!;
+        config.surveyConditions = """
+            {"fun":{"enable":true,"showPerSession":1,"showPerDay":1,"maxShow":1,"locations":["home"],"questions":[{"content":"Fun?","choiceType":"free"}]}}
+            """;
+        config.INGAME_POPUP = ["""{"id":"sale","text":"Sale"}"""];
+        IngamePopupSystem.Reserve();
+        PopupSessionController.haveSeenMainSonglist = true;
+        Enter(game);
+        game.Tap("no");
+        game.Tap("ok");
+        Introduce(game);
+        game.Tap("RanksTab");
+        game.Tap("HomeTab");
+        SurveyController.Instance.CheckShowSurvey();
+        game.Settle();
+        Assert.False(Overlays.Any);
+
+        game.Tap("kidSwitch");
+        game.Until(() => !IsKid && !Overlays.Any, 60);
+        game.Tap("RanksTab");
+        game.Tap("HomeTab");
+        Assert.Equal("IngamePopup", ViewFramework.CurrentPopup);
+        game.Press(Keys.Back);
+        SurveyController.Instance.CheckShowSurvey();
+        Assert.True(Overlays.Any);
+    }
+
+    [Fact]
     public void A_silent_service_delays_the_switch_by_seconds_only()
     {
         using var game = LocalServices.StartGame();

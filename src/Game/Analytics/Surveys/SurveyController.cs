@@ -26,10 +26,11 @@ public sealed class SurveyController : MonoSingleton<SurveyController>
         }
     }
 
-    /// <summary>Calls <paramref name="onClose"/> after the survey, or at once when none is due.</summary>
+    /// <summary>Calls <paramref name="onClose"/> after the survey, or at once when none is due. A child is not asked.</summary>
     public void CheckShowSurvey(Action? onClose = null)
     {
-        var due = Surveys.Items!.Keys.FirstOrDefault(name => HasQuestions(name) && Config.CheckCondition(name));
+        var due = ABTestManager.Instance.IsInKidMode ? null
+            : Surveys.Items!.Keys.FirstOrDefault(name => HasQuestions(name) && Config.CheckCondition(name));
         if (due == null) onClose?.Invoke();
         else if (due == Demographic) ViewFramework.OpenPopup(DemographicView, new NewSurveyData(due, onClose));
         else SceneManager.Instance.OpenPopup(Scenes.SurveyPaymentPopup, new NewSurveyData(due, onClose));

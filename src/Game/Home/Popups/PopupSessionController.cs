@@ -55,9 +55,10 @@ public sealed partial class PopupSessionController : Component
         if (IsWorking) _flow ??= StartRoutine(CheckAndShowPopupWithFlow());
     }
 
+    /// <summary>A message is neither for a child nor for the cover of a mode switch.</summary>
     public static void OnSetSceneType(MergeSceneType tab)
     {
-        if (tab == MergeSceneType.HOME) CheckShowIngamePopup();
+        if (tab == MergeSceneType.HOME && !Tests.IsInKidMode && !Overlays.Any) CheckShowIngamePopup();
     }
 
     public static bool CheckShowRewardSongPopup() => RewardSongs.OfferWaiting("home");
