@@ -232,6 +232,18 @@ public sealed class ShopPopupTests
     }
 
     [Fact]
+    public void Keys_and_free_continues_are_sold_where_the_sale_lists_them()
+    {
+        using var game = new GameDriver();
+        Remote.listIAPSale_Christmas = ["UNLIMITED_LIFE_sale,41", "GACHA_KEY_MEDIUM_sale,652", "GACHA_KEY_BIG_sale,652"];
+        Open(StartSale(game), "toOffers");
+        Assert.Equal(("$1.79", "-40%"), (TextOf("SaleRevives/Buy/sale"), TextOf("SaleRevives/Buy/tag/label")));
+        game.Tap(Find<TabOffersShop>().tfContentSongPack.AllInChildren<SalePackageRow>().Single(row => row.title?.Text == "x15").btnIap.Node);
+        game.Run(0.2);
+        Assert.Equal((15, "Purchased"), (Player.GetGachaKey(), TextOf("SaleRevives/Buy/label")));
+    }
+
+    [Fact]
     public void Coming_home_on_a_december_weekend_shows_the_seasonal_sale_once()
     {
         using var game = new GameDriver();
