@@ -68,6 +68,8 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
         _openedAt = Clock.RealTime;
         CheckOrderBotItem();
         CountLogin();
+        // The game may stay open for days.
+        DiscountSongsService.Instance.InitSongsForDiscount();
         controlContentScene.InitSceneType(data as MergeSceneType? ?? ConfigManager.Instance.CurrentSceneType);
         if (!Tests.IsInKidMode)
         {

@@ -69,6 +69,31 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void A_pack_that_the_shop_sells_meanwhile_is_offered_no_more()
+    {
+        Player.AddRuby(-Player.GetRuby(), false);
+        var card = Stack(_game, "Shop/PromoteAlbumItem")[0].Need<PromoteAlbumItem>();
+        card.Init(Pack(4));
+        Player.AddRuby(70, false);
+        Assert.True(PackPurchase.BuyWithDiamonds(Pack(4)));
+        _game.Run(0.1);
+        Assert.True(card.owned.Active);
+        card.Node.Root.IfAlive()?.Destroy();
+
+        StartTrial(_game, 5);
+        _game.Until(_game.TapStartTile);
+        _game.Until(() => Overlays.Any, 20, "The offer");
+        SceneManager.Instance.OpenPopup(Scenes.ShopPopup, ShopItemType.Diamond);
+        _game.Settle();
+        GameDriver.Find<ShopPopup>().showTabItems();
+        _game.Settle();
+        _game.Tap("BuyWithDiamonds");
+        _game.WaitFor(Scenes.MergeSceneUI_3);
+        _game.Settle();
+        Assert.Equal((true, 0, false), (Player.IsBoughtPack(5), Player.GetRuby(), Overlays.Any));
+    }
+
+    [Fact]
     public void A_trial_that_ends_with_the_program_leaves_no_record()
     {
         StartTrial(_game, 1);

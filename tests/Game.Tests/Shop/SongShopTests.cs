@@ -86,6 +86,11 @@ public sealed class SongShopTests
         Assert.All(Discounts.ListSongPremium!, candidate => Assert.True(candidate.priceRuby > 0));
         Assert.Equal(today, After(hours: 23));
         Assert.Equal(next, After(hours: 1));
+        next = DiscountSongsService.GetCacheSongIDForDisCount();
+        now = now.AddHours(25);
+        game.OpenScene(Scenes.Empty);
+        game.OpenScene(Scenes.MergeSceneUI_3);
+        Assert.Equal(next, Discounts.IdSongDiscount);
 
         IAPManager.Instance.BuyPackage(nameof(StorePackage.VIP_subscription_1month));
         game.Run(0.1);
@@ -129,6 +134,13 @@ public sealed class SongShopTests
         Prefs.Delete("CACHE_TOGGLE_PUSH_NOTIFY_SONG_DISCOUNT");
         DailyDiscountSongPopUp.ShowIfDue();
         Assert.False(Overlays.Any);
+
+        DailyDiscountSongPopUp.Open();
+        Player.SetVipPass(1);
+        game.Settle();
+        Assert.False(Overlays.Any, "A member has the song already.");
+        Player.SetVipPass(0);
+        SongShopSamples.Discount(124);
 
         ShopTabController.Open();
         game.Tap("DailyOffer");

@@ -29,7 +29,6 @@ public sealed class BuyPackInMainGame : PackTrial
 
     protected override bool TakesInput => isShowed;
 
-    public override void OnEnable() => this.Listen(MessageBusType.ProductPurchased, Oncompleted);
     public override void OnDisable() => isShowed = false;
 
     public void ShowUIPack()

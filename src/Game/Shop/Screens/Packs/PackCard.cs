@@ -38,6 +38,8 @@ public class PackCard : ItemInSongList
     public override void OnEnable()
     {
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
+        // The shop, which opens for missing diamonds, sells the same packs.
+        this.Listen(MessageBusType.OnBuySong, ShowPrice);
         VipPassController.Follow(this, ShowPrice);
         ShowPrice();
     }

@@ -16,6 +16,12 @@ public abstract class PackTrial : Component
     protected virtual bool TakesInput => true;
     private bool IsForMembers => VipSubcriptionCtrl.CanUnlockPack || dataPack?.TypeP == TypesPack.VIP;
 
+    public override void OnEnable()
+    {
+        this.Listen(MessageBusType.ProductPurchased, Oncompleted);
+        this.Listen(MessageBusType.OnBuySong, LeaveIfOwned);
+    }
+
     /// <summary>Buys for diamonds or opens the paywall. A pack that costs money is bought by its price button.</summary>
     [Bindable]
     public virtual void BuyPack()
@@ -49,6 +55,14 @@ public abstract class PackTrial : Component
     }
 
     protected abstract void OpenSongList();
+
+    /// <summary>The shop, which opens for missing diamonds, sells the same pack.</summary>
+    private void LeaveIfOwned()
+    {
+        if (_hasLeft || dataPack is not { TypeP: TypesPack.DIAMOND } pack || !PlayerDataService.Instance.IsBoughtPack(pack.id)) return;
+        ViewFramework.CloseAll();
+        ReturnSongList();
+    }
 
     protected virtual void OnDelivered(ConfigSongPackItem pack)
     {

@@ -23,7 +23,7 @@ public sealed class TrialThemesCtrl : PackTrial
 
     public override void OnEnable()
     {
-        this.Listen(MessageBusType.ProductPurchased, Oncompleted);
+        base.OnEnable();
         UntilDisabled(UnregisterEvent);
     }
 

@@ -31,6 +31,14 @@ public sealed class DailyDiscountSongPopUp : StateView
         Open();
     }
 
+    public override void OnEnable()
+    {
+        // The shop, which opens for missing diamonds, may bring the song in another way.
+        this.Listen(MessageBusType.OnBuySong, CloseIfOpenSong);
+        VipPassController.Follow(this, CloseIfOpenSong);
+        this.Listen(MessageBusType.ProductPurchased, CloseIfOpenSong);
+    }
+
     public override void OnSet(object? data)
     {
         toggle.SetWithoutNotify(IsWanted);
@@ -73,4 +81,9 @@ public sealed class DailyDiscountSongPopUp : StateView
 
     [Bindable]
     public void CloseScene() => Close();
+
+    private void CloseIfOpenSong()
+    {
+        if (IsOpen && song != null && SongOffer.Of(song).IsOpen) Close();
+    }
 }
