@@ -16,6 +16,8 @@ public sealed partial class MergeSceneUI_3
 
     public void CheckTournamentPopup()
     {
+        // The reward of the last tournament is told first, and its popup asks again as it closes.
+        if (Overlays.Any || GlobalService.Instance.tournamentReward.Count > 0) return;
         var needsName = TournamentPopup.tournamentStatus == AskedToJoin && string.IsNullOrEmpty(Profile.tournamentUsername)
             && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? "");
         if (TournamentPopup.showTourPopup || needsName) AskToJoinTournament();

@@ -110,6 +110,26 @@ public sealed class HomeArrivalTests : IDisposable
     }
 
     [Fact]
+    public void The_last_tournaments_reward_and_the_next_ones_panel_come_one_after_the_other()
+    {
+        _game.Run(1.2);
+        HomeTabSamples.AskToJoin(_game);
+        GlobalService.Instance.tournamentReward = [QuestReward.Of(QuestRewardType.SHIELD, 1)];
+        Arrive();
+        Assert.Equal("JoinTournament", Assert.Single(Overlays.All).Node.Name);
+        _game.Press(Keys.Back);
+
+        TournamentPopup.showTourPopup = true;
+        GameDriver.Find<MergeSceneUI_3>().CheckTournamentPopup();
+        Arrive();
+        foreach (var expected in new[] { "TournamentRewardPopup", "JoinTournament" })
+        {
+            Assert.Equal(expected, Assert.Single(Overlays.All).Node.Name);
+            _game.Press(Keys.Back);
+        }
+    }
+
+    [Fact]
     public void An_experienced_player_without_a_battle_is_invited_to_one_once()
     {
         _game.Run(1.2);

@@ -114,7 +114,8 @@ public sealed partial class PopupSessionController : Component
             yield return Wait.Seconds(SplashSeconds);
             RemoveSplash();
         }
-        else if (CheckShowRewardSongPopup() || CheckShowTournamentReward())
+        // What would open over the tournament's panel waits for the next arrival.
+        else if (Overlays.Any || CheckShowRewardSongPopup() || CheckShowTournamentReward())
         {
             yield return ShowQueue(hasOffered: false);
         }
