@@ -144,7 +144,7 @@ public sealed class SeasonScreenTests
         game.OpenScene(Scenes.RoomPlayer);
         MessageBus.Annouce(new Message(MessageBusType.GetUserSeasonReward, SeasonSamples.Reward));
         game.Settle();
-        Assert.False(Overlays.Any);
+        Assert.Equal("", ViewFramework.CurrentPopup);
         for (var visit = 0; visit < 2; visit++)
         {
             game.OpenScene(Scenes.MergeSceneUI_3);
