@@ -44,11 +44,16 @@ public static partial class Device
         }
     }
 
+    /// <summary>Raised with the link when no browser opened it.</summary>
+    public static event Action<Uri>? LinkFailed;
+
     /// <summary>Opens a page in the browser. Only absolute http and https links are opened; returns false for anything else.</summary>
     public static bool OpenUrl(string? link)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return false;
-        return Opener(uri);
+        if (Opener(uri)) return true;
+        LinkFailed?.Invoke(uri);
+        return false;
     }
 
     /// <summary>How a checked link is opened.</summary>

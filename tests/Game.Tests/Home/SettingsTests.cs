@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume.Game.Tests.Home;
 
@@ -44,5 +45,14 @@ public sealed class SettingsTests : IDisposable
             _game.Tap(GameDriver.Find<SettingSceneMerge>().haptic.Node);
             Assert.Equal(expected, (GlobalService.UserHapticSetting, events.Last("haptic_setting_click")["haptic"]));
         }
+    }
+
+    [Fact]
+    public void A_link_that_no_browser_opens_is_shown_to_the_player()
+    {
+        _game.Tap("Settings");
+        Device.Opener = static _ => false;
+        GameDriver.Find<SettingSceneMerge>().LikeFanpage();
+        Assert.EndsWith("\n" + Deployment.FanPage, ToastMessage.Instance.text.Text);
     }
 }

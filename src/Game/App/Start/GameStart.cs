@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -13,6 +14,7 @@ public static class GameStart
         new Node(nameof(LogV2Helper)).Add<LogV2Helper>().Node.Keep();
         Resources2.Api.Node.Add<Resource2Config>();
         ExtendedGameObject.Behaviour = GamePreinitializer.Instance;
+        Device.LinkFailed += static link => ToastMessage.Instance.ShowText(Localization.Get("link.failed", link));
         Zelltone.Tindra.REradiv.OnBeforeSceneLoad();
         SceneTree.Load(Scenes.IntroScene.GetName());
         KeepNewServices();
