@@ -47,6 +47,7 @@ public sealed class AddToPlaylistViewController : PlaylistPage
         ShowCount();
         loopList.Show(_results.Count + 1, BuildRow);
         Listen(search.onValueChanged, OnSearch, Until.Destroyed);
+        this.Listen(MessageBusType.ProductPurchased, loopList.Refresh, Until.Destroyed);
         var store = Store;
         store.OnPlaylistChanged += OnPlaylistChanged;
         UntilDestroyed(() => store.OnPlaylistChanged -= OnPlaylistChanged);
