@@ -178,7 +178,7 @@ public sealed class KidModeTests
     }
 
     [Fact]
-    public void A_double_click_on_the_switch_changes_the_mode_once()
+    public void Quick_clicks_on_the_switch_change_the_mode_once_each_way()
     {
         using var game = new GameDriver();
         game.Tap("kidOffer");
@@ -189,6 +189,13 @@ public sealed class KidModeTests
         game.Until(() => ViewFramework.CurrentPopup == "MessagePopup", 60);
         Assert.True(IsKid);
         Assert.Equal(["kid_mode_activate"], events.Names.Where(name => name.StartsWith("kid_mode")));
+
+        // Back before the notice that follows the answer
+        game.Host.Tap(game.PlaceOf("no"));
+        game.Host.Tap(game.PlaceOf("kidSwitch"));
+        game.Until(() => !IsKid && !Overlays.Any, 60);
+        game.Run(1);
+        Assert.False(Overlays.Any);
     }
 
     [Fact]

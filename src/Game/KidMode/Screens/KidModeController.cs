@@ -43,6 +43,8 @@ public sealed class KidModeController : Component
     public static IEnumerator C_ShowMessagePopup(string key)
     {
         yield return Wait.Seconds(MessageDelay);
+        // The player may have left kid mode again meanwhile, or opened the profile.
+        if (!ABTestManager.Instance.IsInKidMode || IsIntroduced) yield break;
         var notice = Notice(key);
         notice.OnClose = HandleNotUsePasscode;
         SceneManager.Instance.OpenPopup(Scenes.MessagePopup, notice);
