@@ -26,7 +26,7 @@ public sealed partial class MergeSceneUI_3
     {
         const int collected = int.MaxValue;
         var shop = Tests.CosmeticShop;
-        shopRedDot.Active = Tests.EnableCosmeticShop && Prefs.GetInt("me_start") >= shop.requiredME
+        shopRedDot.Active = Tests.EnableCosmeticShop && shop.idRewardTile != 0 && Prefs.GetInt("me_start") >= shop.requiredME
             && Profile.ShopData.GetItemProgress(shop.idRewardTile)?.progressAmount != collected;
     }
 

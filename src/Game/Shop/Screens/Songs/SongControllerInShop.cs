@@ -7,6 +7,7 @@ public sealed class SongControllerInShop : Component
 {
     public UiList wrap = null!;
     public Node empty = null!;
+    public UiText emptyText = null!;
     [NotAuthored] public List<ConfigSongDataItem>? datasong;
 
     public static bool IsBought(string id) => PlayerDataService.Instance.IsSongPurchased(id);
@@ -24,6 +25,7 @@ public sealed class SongControllerInShop : Component
     {
         var count = datasong?.Count ?? 0;
         empty.Active = count == 0;
+        emptyText.SetKey(PlayerDataService.Instance.GetVipPass() ? "pack.yours" : "store.sold_out");
         if (wrap.Count == 0) wrap.Show(count, InitItem);
         else wrap.SetCount(count);
     }
