@@ -1,6 +1,7 @@
 using System.Collections;
 using Mutiplayer;
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
@@ -46,6 +47,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
         {
             RecordLeaving();
             BattleNotice.GoHome();
+            ToastMessage.Instance.ShowText(Localization.Get("312"));
             return;
         }
 
