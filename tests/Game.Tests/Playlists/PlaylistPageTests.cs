@@ -238,7 +238,8 @@ public class PlaylistPageTests
         game.Settle();
         Assert.False(Find<PlaylistViewController>().tutorialShuffle.IsShown);
         game.Tap("PlayHint/Dim");
-        game.Tap("ShuffleHint/Dim");
+        game.Press("Escape");
+        Assert.False(Find<PlaylistViewController>().tutorialShuffle.IsShown);
         Assert.Equal(0, tutorial.UserStep);
 
         // The control that a hint points at works at the first click.

@@ -11,7 +11,7 @@ internal sealed class PlaylistSamples : ISamples
         Page("own", _ => View(Mine())),
         Page("empty", _ => View(Make("Road trip"))),
         Page("editorial", _ => View(PlaylistManager.Instance.PersistentPlaylists[2])),
-        Page("hint", _ => View(Mine()), hasHints: true),
+        Page("hint", _ => View(Mine()), hasHints: true) with { Leave = game => Leave(game, "Escape", "Escape", "Escape") },
         Page("add-to", _ =>
         {
             PlaylistManager.Instance.LimitSongsPerPlaylist = Mine().Count;

@@ -61,6 +61,7 @@ public sealed class AddToPlaylistViewController : PlaylistPage
 
     public override void Back()
     {
+        if (EndHint(tutorial)) return;
         if (_selectedIds.Count > 0) AskToDiscard(Leave);
         else Leave();
     }

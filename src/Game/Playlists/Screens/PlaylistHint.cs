@@ -48,7 +48,9 @@ public sealed class PlaylistHint : Component, IClickTarget
     public void Hide() => Node.Active = false;
 
     /// <summary>Not a button on the shade, which would also take the clicks in its hole.</summary>
-    public void OnClick(Press press)
+    public void OnClick(Press press) => End();
+
+    public void End()
     {
         Hide();
         Closed.Raise();

@@ -56,6 +56,19 @@ public abstract class PlaylistPage : BaseViewController
         () => PlaylistEventTracking.LogAddSongPlaylistExist(PlaylistEventTracking.PopupChoice.no),
         "playlist.back.title");
 
+    /// <summary>The back key ends the hint that lies over a page before it closes the page.</summary>
+    protected static bool EndHint(params ReadOnlySpan<PlaylistHint> hints)
+    {
+        foreach (var hint in hints)
+        {
+            if (!hint.IsShown) continue;
+            hint.End();
+            return true;
+        }
+
+        return false;
+    }
+
     protected static void AnnounceClose() => MessageBus.Annouce(new Message(MessageBusType.ClosePlaylist));
 
     /// <summary>The songs that this device knows. Kid mode hides those that are not in its own table.</summary>

@@ -79,6 +79,7 @@ public sealed partial class PlaylistViewController : PlaylistPage
 
     public override void Back()
     {
+        if (EndHint(tutorialPlay, tutorialShuffle)) return;
         AnnounceClose();
         if (_isRemoveMode) SetRemoveMode(false);
         else Close();

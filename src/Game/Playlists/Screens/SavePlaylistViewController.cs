@@ -58,7 +58,7 @@ public sealed class SavePlaylistViewController : PlaylistPage
 
     public void ButtonBack_OnClick()
     {
-        if (!IsOnTop) return;
+        if (!IsOnTop || EndHint(tutorial)) return;
         LogSharedPlaylistPopupClose();
         AnnounceClose();
         Close();
