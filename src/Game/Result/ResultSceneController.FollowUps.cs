@@ -50,6 +50,8 @@ public sealed partial class ResultSceneController
     {
         "vip_subscription" when !PlayerDataService.Instance.GetVipPass() => static () => VipSubcriptionCtrl.OpenVipSubPopup("result", "result"),
         "special_gift" => static () => SceneManager.Instance.OpenPopup(Scenes.GiftPopUp),
+        "log_in_facebook" when FacebookManager.CanLogin && !PlayerDataService.Instance.IsLoginedFacebook() =>
+            static () => SceneManager.Instance.OpenPopup(Scenes.LoginMessagePopup),
         _ => null,
     };
 

@@ -40,14 +40,19 @@ public sealed class FollowUpTests : IDisposable
     {
         ConfigManager.Instance.configsFrb!.promotionConfig = new()
         {
-            data = [new() { id = "unknown", count = 1 }, new() { id = "special_gift", count = 1 }, new() { id = "vip_subscription", count = 1 }],
+            data =
+            [
+                new() { id = "unknown", count = 1 }, new() { id = "special_gift", count = 1 }, new() { id = "log_in_facebook", count = 1 },
+                new() { id = "vip_subscription", count = 1 },
+            ],
         };
-        foreach (var (isGift, isOpen) in new[] { (true, true), (false, true), (false, false) })
+        foreach (var expected in new[] { "GiftPopUp/Watch", "LoginMessagePopup/SignIn", "", null })
         {
             ResultSceneController.ShowPromotionPopup();
             _game.Run(4);
-            Assert.Equal((isGift, isOpen), (GameDriver.CanReach("GiftPopUp/Watch"), Overlays.Any));
-            if (isOpen) _game.Press(Keys.Back);
+            Assert.Equal(expected != null, Overlays.Any);
+            if (expected is { Length: > 0 }) Assert.True(GameDriver.CanReach(expected));
+            if (expected != null) _game.Press(Keys.Back);
         }
     }
 
