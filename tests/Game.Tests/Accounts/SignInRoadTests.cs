@@ -125,6 +125,19 @@ public sealed class SignInRoadTests
     }
 
     [Fact]
+    public void Closing_the_dialog_ends_a_sign_in_that_is_under_way()
+    {
+        using var game = LocalServices.StartGame();
+        var name = TestAccounts.NewName();
+        TestAccounts.Submit(game, name, isNew: true);
+        GameDriver.Find<SignInDialog>().Close();
+        game.Until(() => LocalServices.Requests.Any(path => path.EndsWith("social/logout")) && !Background.IsBusy);
+        Assert.Single(LocalServices.Server.Store.Query($"SELECT 1 FROM accounts WHERE name = {name}", _ => 1));
+        Assert.Empty(LocalServices.Server.Store.Query(
+            $"SELECT 1 FROM sessions JOIN accounts ON accounts.id = sessions.account WHERE name = {name}", _ => 1));
+    }
+
+    [Fact]
     public void A_tournaments_answer_gives_the_places_and_always_ends_the_wait()
     {
         using var game = new GameDriver();

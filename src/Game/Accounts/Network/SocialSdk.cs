@@ -65,10 +65,13 @@ public static class SocialSdk
     public static void LogOut()
     {
         if (CurrentAccessToken is not { } token) return;
-        Post("logout", new() { ["token"] = token.access_token }, null);
+        End(token);
         Store(null);
         MessageBus.Annouce(new Message(MessageBusType.LogedOutServer));
     }
+
+    /// <summary>Tells the server that a sign-in has ended.</summary>
+    public static void End(SocialAccessToken token) => Post("logout", new() { ["token"] = token.access_token }, null);
 
     /// <summary>Extends the sign-in. It ends only if the server says that it has ended, not when the server is away.</summary>
     public static void Refresh(Action onDone)

@@ -64,7 +64,13 @@ public sealed class SignInDialog : StateView
         ShowBusy(true);
         SocialSdk.Authenticate(name, passphrase.Text, IsNew, (token, reason) =>
         {
-            if (!IsOpen) return;
+            if (!IsOpen)
+            {
+                // The player has given up, so the server must not take this device for signed in.
+                if (token != null) SocialSdk.End(token);
+                return;
+            }
+
             ShowBusy(false);
             if (token != null) Answer(SocialSdk.Accept(token, _request?.Permissions ?? []));
             else if (reason is "bad_name" or "name_taken") Refuse("account." + reason, playerName);
