@@ -112,10 +112,10 @@ public sealed class NextRankResultView : Component
 
     private static InfoPlayerInSong? OvertakenFriend()
     {
-        if (Song is not { } song || PlayerDataService.Instance.GetSongData(song) is not { } record) return null;
-        var last = GlobalService.Instance.lastFriendRank;
-        return Boards.infoAllSong.GetListPlayerBySongId(song.GetCorrectSongId())
-            .Where((friend, index) => friend.score < record.score && (last == -1 || index < last)).FirstOrDefault();
+        if (Song?.GetCorrectSongId() is not { } song) return null;
+        var (best, last) = (BoardTotals.BestOf(PlayerDataService.Instance.GetPlayerData(), song), GlobalService.Instance.lastFriendRank);
+        return Boards.infoAllSong.GetListPlayerBySongId(song)
+            .Where((friend, index) => friend.RankedScore < best && (last == -1 || index < last)).FirstOrDefault();
     }
 
     private void DecideFriend(InfoPlayerInSong friend)

@@ -1,4 +1,6 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Boards;
+using Starlume.Game.Tests.Ranking;
 using Starlume.Game.Tests.Result;
 
 namespace Starlume.Game.Tests.Battle;
@@ -90,6 +92,7 @@ public sealed class TournamentRoadTests
         Assert.Equal("Tournament ended", GameDriver.TextOf("TournamentTime"));
         game.Until(() => GameDriver.TextOf("TournamentName") == "Next Season in", what: "The next tournament");
         Assert.StartsWith("23:59:", GameDriver.TextOf("TournamentTime"));
+        Assert.True(GameDriver.Find<HomeTournamentItem>() is { borderImg.Active: true, rankImg.number.Text: "12" });
     }
 
     [Fact]
@@ -107,6 +110,21 @@ public sealed class TournamentRoadTests
         Assert.EndsWith("Top 4", GameDriver.TextOf("RankText"));
         game.Tap("RankCard");
         Assert.Equal("TournamentPopup", ViewFramework.CurrentPopup);
+    }
+
+    [Theory]
+    [InlineData(700, false)]
+    [InlineData(2500, true)]
+    public void The_result_names_a_friend_only_when_the_multiplied_score_was_beaten(int score, bool isBeaten)
+    {
+        using var game = new GameDriver();
+        RankingSamples.Befriend(game, 500);
+        LevelRankingService.Instance.infoAllSong.GetListPlayerBySongId("101")[0].scoreMult = 2000;
+        BoardSamples.AnswerCalls(new SongRankingGlobal { result_code = 1, index_me = -1, data = [] });
+        ResultSamples.Finish(game, stars: 2, score, tiles: 90);
+        game.Run(1);
+        Assert.Equal(isBeaten, NextRankResultView.FinishRankProcess);
+        if (isBeaten) Assert.Equal("You beat Mirabel", GameDriver.TextOf("RankText"));
     }
 
     private static void GoHome(GameDriver game)

@@ -8,9 +8,9 @@ public static class BoardShare
     /// <summary>The name on the player's own row: that of the account, or a guest's.</summary>
     public static string OwnName => Profile.facebook_name.Length > 0 ? Profile.facebook_name : Profile.username;
 
-    public static void SongFriends(ConfigSongDataItem song, List<InfoPlayerInSong>? records)
+    /// <param name="isMultiplied">The board shows the scores with their multipliers.</param>
+    public static void SongFriends(ConfigSongDataItem song, List<InfoPlayerInSong>? records, bool isMultiplied)
     {
-        var isMultiplied = MultiplierSystem.Instance.IsUsingMultiplier;
         var board = (records ?? []).Select((record, index) => new RawDataUserShare
         {
             rank = index + 1,

@@ -140,6 +140,8 @@ public sealed class HomeTournamentItem : Component
         {
             startTime = next;
             ShowNext();
+            // The last tournament's place stays on show until then.
+            UpdateRankStat();
             return;
         }
 

@@ -106,7 +106,7 @@ public sealed class SongLevelRanking : Component
     public void ShareScreenshot()
     {
         if (currSongModel == null) return;
-        if (tab == FriendsTab) BoardShare.SongFriends(currSongModel, listPlayerRankingModel);
+        if (tab == FriendsTab) BoardShare.SongFriends(currSongModel, listPlayerRankingModel, Multipliers.IsUsingMultiplier);
         else BoardShare.SongGlobal(currSongModel, sGlobal, highScore);
     }
 

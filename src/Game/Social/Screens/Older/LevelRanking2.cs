@@ -45,7 +45,7 @@ public sealed class LevelRanking2 : OlderBoard
     public void ShareScreenshot()
     {
         if (tab == Global) BoardShare.SongGlobal(currSongModel, sGlobal);
-        else BoardShare.SongFriends(currSongModel, listPlayerRankingModel);
+        else BoardShare.SongFriends(currSongModel, listPlayerRankingModel, isMultiplied: false);
     }
 
     [Bindable]
@@ -100,7 +100,7 @@ public sealed class LevelRanking2 : OlderBoard
             ["user_name"] = Profile.facebook_name,
             ["score"] = BoardTotals.BestOf(Profile, SongId),
         };
-        CloudFunctionCache.Call("GetEachSongTop100|" + currSongModel.id, parameters, false, WhileEnabled<SongRankingGlobal?>(answer =>
+        CloudFunctionCache.Call("GetEachSongTop100|" + SongId, parameters, false, WhileEnabled<SongRankingGlobal?>(answer =>
         {
             sGlobal = answer is { data.Count: > 0 } ? answer : null;
             currState = sGlobal == null ? StateRequestServer.ERROR : StateRequestServer.DONE;
