@@ -48,8 +48,6 @@ public sealed class CosmeticController : Component
     /// <summary>The tiles that were equipped in the cosmetic shop; they replace those of any theme.</summary>
     public TileSet? dataTileSet { get; private set; }
 
-    private static bool NeedsSelection => ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme;
-
     public static bool IsOldTheme(string name) =>
         ThemeIds.Normalize(name) is var id
         && (ThemeIds.oldThemes.Contains(id) || id.StartsWith("KPOP", StringComparison.Ordinal) || ThemeIds.kpopThemes.Contains(id));
@@ -57,19 +55,15 @@ public sealed class CosmeticController : Component
     /// <summary>Begins to load the theme of the session's game, or tries it again.</summary>
     public void StartLoadCosmetic()
     {
-        if (NeedsSelection || ConfigABThemeSelection.RunSelectionThemeV2)
-        {
-            themeSelectionLoader ??= Template.Find(SelectionTemplate).Build<ThemeSelectionLoader>(Node);
-            themeSelectionProgress = 1;
-        }
-
+        PrepareSelection();
         LoadTheme();
     }
 
     /// <summary>Starts the load if nobody has.</summary>
     public bool IsThemesReady()
     {
-        if (NeedsSelection && !themeSelectionLoader.Alive()) return false;
+        // The player may have come online or become a member during the load.
+        PrepareSelection();
         if (_loader is { state: not LoadingState.Idle }) return _loader.state == LoadingState.Loaded;
         LoadTheme();
         return false;
@@ -151,6 +145,13 @@ public sealed class CosmeticController : Component
     {
         if (this.Alive()) callback?.Invoke(value);
     };
+
+    private void PrepareSelection()
+    {
+        if (!(ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme || ConfigABThemeSelection.RunSelectionThemeV2)) return;
+        themeSelectionLoader ??= Template.Find(SelectionTemplate).Build<ThemeSelectionLoader>(Node);
+        themeSelectionProgress = 1;
+    }
 
     private void LoadTheme()
     {

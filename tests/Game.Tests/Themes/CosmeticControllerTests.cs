@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Themes;
 
@@ -34,6 +35,17 @@ public sealed class CosmeticControllerTests : IDisposable
         cosmetic.ApplyThemes();
         Assert.Equal(["finished"], events);
         Assert.Equal(("stagenew", played, 1f), (cosmetic.GetCurTheme()!.Name, GlobalService.Instance.actionPhaseThemes, cosmetic.themeProgress));
+    }
+
+    [Fact]
+    public void Who_becomes_a_member_during_the_load_can_play()
+    {
+        BoardGame.Join("AB_THEME_TILES_SELECTION", "");
+        GlobalService.Instance.actionPhaseThemes = "DEFAULT";
+        cosmetic.StartLoadCosmetic();
+        PlayerDataService.Instance.SetVipPass(1);
+        world.Until(() => cosmetic.IsThemesReady(), what: "The theme");
+        Assert.NotEmpty(cosmetic.themeSelectionLoader!.themeSelection.listTileSet);
     }
 
     [Fact]
