@@ -55,7 +55,7 @@ public partial class ThemeController
 
     private static void FadeTo(SpriteRenderer front, SpriteRenderer back, Sprite picture)
     {
-        (back.Sprite, back.Enabled) = (front.Sprite, true);
+        (back.Sprite, back.Color, back.Enabled) = (front.Sprite, front.Color.WithAlpha(1), true);
         (front.Sprite, front.Alpha) = (picture, 0);
         Tween.Kill(front);
         front.FadeTo(1, FadeSeconds).RealTime().OnDone(() => back.Enabled = false);

@@ -72,6 +72,15 @@ public sealed class ThemeTests : IDisposable
         Assert.Equal((0, "perfect-line"), (theme.feverBg.Alpha, theme.perfectLineSR.Sprite!.Name));
     }
 
+    [Fact]
+    public void A_mood_that_changes_during_fever_keeps_the_tint()
+    {
+        Notify(MessageBusType.FeverModeColor, Look.Orange);
+        MessageBus.Annouce(new Message(MessageBusType.MoodChange, 4));
+        world.Run(0.3);
+        Assert.Equal((Look.Orange, "mood-intense"), (theme.scale!.Node.Find("PreviousSprite")!.Need<SpriteRenderer>().Color, Background.Sprite!.Name));
+    }
+
     private void Notify(MessageBusType type, object data)
     {
         MessageBus.Annouce(new Message(type, data));
