@@ -38,6 +38,22 @@ public sealed class CloudSaveTests
         Assert.Equal(42, TestAccounts.Stored(id).coin);
     }
 
+    [Fact]
+    public void The_last_of_several_quick_uploads_stays()
+    {
+        using var game = LocalServices.StartGame();
+        var id = TestAccounts.SignIn(game);
+        var index = Profile.index_update;
+        for (var coins = 1; coins <= 8; coins++)
+        {
+            Profile.Coin = coins;
+            Session.SyncLocalData();
+        }
+
+        game.Until(() => Profile.index_update == index + 2, what: "The second upload");
+        Assert.Equal((8, index + 2), (TestAccounts.Stored(id).coin, TestAccounts.Stored(id).index_update));
+    }
+
     [Theory]
     [InlineData("server", 500, 500)]
     [InlineData("local", 7, 7)]

@@ -10,6 +10,9 @@ internal static class CloudUpload
     /// <summary>The start of the year 9000; beyond it, date arithmetic would throw.</summary>
     private const long LatestTime = 221_845_392_000_000;
 
+    private static bool _isUploading;
+    private static bool _isDue;
+
     private static PlayerDataService Player => PlayerDataService.Instance;
 
     /// <summary>The body of a login or an upload.</summary>
@@ -38,34 +41,45 @@ internal static class CloudUpload
         });
     }
 
+    /// <summary>One at a time, since a later one could overtake an earlier one and be replaced by it.</summary>
     public static void Upload()
     {
+        _isDue = _isUploading;
+        if (_isUploading) return;
+        _isUploading = true;
         var sent = Player.GetPlayerData();
         Send(reply =>
         {
-            if (reply == null)
-            {
-                LogV2.LogWarning("UploadDataToParse: Sync data to Parse fail");
-                return;
-            }
-
-            if (TakeTime(reply.server_time)) GlobalService.Instance.MarkTimeSynced();
-            // The profile may have been replaced meanwhile, and the reply is not about the new one.
-            if (reply is not { result_code: > 0, data: { } server } || sent != Player.GetPlayerData()) return;
-            if (reply.result_code == CloudLoginResult.Accepted)
-            {
-                sent.index_update = server.index_update;
-                sent.is_need_sync = false;
-                // The next song may have begun.
-                Player.SaveSoon();
-            }
-            else if (reply.result_code == CloudLoginResult.Reset)
-            {
-                ProfileCopies.Reset(server, ResetScope.Balances);
-            }
-
-            LogActionService.Instance.ResetLogModel();
+            _isUploading = false;
+            TakeReply(reply, sent);
+            if (_isDue) Upload();
         });
+    }
+
+    private static void TakeReply(CloudLoginResult? reply, PlayerDataModel sent)
+    {
+        if (reply == null)
+        {
+            LogV2.LogWarning("UploadDataToParse: Sync data to Parse fail");
+            return;
+        }
+
+        if (TakeTime(reply.server_time)) GlobalService.Instance.MarkTimeSynced();
+        // The profile may have been replaced meanwhile, and the reply is not about the new one.
+        if (reply is not { result_code: > 0, data: { } server } || sent != Player.GetPlayerData()) return;
+        if (reply.result_code == CloudLoginResult.Accepted)
+        {
+            sent.index_update = server.index_update;
+            sent.is_need_sync = false;
+            // The next song may have begun.
+            Player.SaveSoon();
+        }
+        else if (reply.result_code == CloudLoginResult.Reset)
+        {
+            ProfileCopies.Reset(server, ResetScope.Balances);
+        }
+
+        LogActionService.Instance.ResetLogModel();
     }
 
     public static void AskTime(Action<bool>? callback) => CloudBackend.Call<SyncTimeResult>("GetTimeServer", [], answer =>
