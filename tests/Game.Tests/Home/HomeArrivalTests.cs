@@ -121,7 +121,8 @@ public sealed class HomeArrivalTests : IDisposable
 
         TournamentPopup.showTourPopup = true;
         GameDriver.Find<MergeSceneUI_3>().CheckTournamentPopup();
-        Arrive();
+        Send(MessageBusType.UpdateHomeTournament);
+        _game.Settle();
         foreach (var expected in new[] { "TournamentRewardPopup", "JoinTournament" })
         {
             Assert.Equal(expected, Assert.Single(Overlays.All).Node.Name);

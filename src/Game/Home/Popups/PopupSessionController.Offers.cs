@@ -154,14 +154,20 @@ public sealed partial class PopupSessionController
     private void ShowDiamondsLater()
     {
         StopRoutine(_laterDiamonds);
-        if (VipDailyDiamonds.IsDue) _laterDiamonds = StartRoutine(ShowWhenBare());
+        if (VipDailyDiamonds.IsDue) _laterDiamonds = StartRoutine(ShowWhenBare(static () => VipDailyDiamonds.ShowIfDue()));
+    }
 
-        static IEnumerator ShowWhenBare()
-        {
-            yield return Wait.While(static () => Overlays.Any || ANavigate.isNavigating || OnboardingManager.Instance.IsTaskRunning()
-                || SSSceneManager.Instance is not { M_IsBusy: false } || SceneTree.Find<BecomeVipPopup>().Alive());
-            if (!Tests.IsInKidMode) VipDailyDiamonds.ShowIfDue();
-        }
+    /// <summary>A tournament's reward may arrive after the first popups of the home were chosen.</summary>
+    private void ShowTournamentRewardLater()
+    {
+        if (GlobalService.Instance.tournamentReward.Count > 0) StartRoutine(ShowWhenBare(static () => CheckShowTournamentReward()));
+    }
+
+    private static IEnumerator ShowWhenBare(Action show)
+    {
+        yield return Wait.While(static () => Overlays.Any || ANavigate.isNavigating || OnboardingManager.Instance.IsTaskRunning()
+            || SceneManager.Instance.IsGameComing || SSSceneManager.Instance is not { M_IsBusy: false } || SceneTree.Find<BecomeVipPopup>().Alive());
+        if (!Tests.IsInKidMode) show();
     }
 
     private void OnServerTime()

@@ -45,6 +45,7 @@ public sealed partial class PopupSessionController : Component
         this.Listen<MergeSceneType>(MessageBusType.SetSceneType, OnSetSceneType);
         this.Listen(MessageBusType.ProductPurchased, ShowDiamondsLater);
         this.Listen(MessageBusType.ActiveVipPassByDay, ShowDiamondsLater);
+        this.Listen(MessageBusType.UpdateHomeTournament, ShowTournamentRewardLater);
         ContinueProgressScene();
     }
 
