@@ -51,6 +51,22 @@ public class SongOfTheDayTests
         Assert.Equal(100 + index, Today(game));
     }
 
+    [Fact]
+    public void The_home_shows_it_in_third_place_and_changes_it_at_midnight()
+    {
+        var evening = Noon.AddHours(11.99).ToUniversalTime();
+        using var game = LocalServices.StartGame(prepare: _ => Clock.WallClock = () => evening.AddSeconds(Clock.RealTime));
+        var first = Third();
+        game.Until(() => Third() != first, 60, "The next day's song");
+
+        static ConfigSongDataItem Third()
+        {
+            var card = GameDriver.Find<UGUI_Home>().list.RowAt(2)!.Need<SongCardUGUI>();
+            Assert.Contains("Song of the day", card.artist.ShownText);
+            return card.Model;
+        }
+    }
+
     /// <summary>Songs 12, 13 and 14 in this order, after songs that are no candidates.</summary>
     private static void Start(DateTime now, string orderOf12 = "1")
     {
