@@ -24,6 +24,9 @@ internal sealed class FakeWeb
     /// <summary>Paths that never answer.</summary>
     public HashSet<string> Silent { get; } = [];
 
+    /// <summary>Paths at which the server fails, for now.</summary>
+    public HashSet<string> Failing { get; } = [];
+
     public static byte[] Picture(int side) => new Texture(side, side).EncodePng();
 
     public void Put(string path, byte[] body) => _files[path] = body;
@@ -35,6 +38,7 @@ internal sealed class FakeWeb
         var path = request.RequestUri!.AbsolutePath[1..];
         Asked.Enqueue(path);
         if (Silent.Contains(path)) await Task.Delay(Timeout.Infinite, cancel);
+        if (Failing.Contains(path)) return new(HttpStatusCode.ServiceUnavailable);
         if (path == "echo") return new() { Content = new StringContent($"{request.Method} {await request.Content!.ReadAsStringAsync(cancel)}") };
         return _files.TryGetValue(path, out var body) ? new() { Content = new ByteArrayContent(body) } : new(HttpStatusCode.NotFound);
     }

@@ -43,6 +43,7 @@ public sealed class PreDownloadTests : IDisposable
     public void AFailureIsReportedOnceDespiteTheRetries()
     {
         _web.Put("a.mid", "notes");
+        _web.Failing.Add("a.ogg");
         Download();
         _game.Until(() => _web.Asked.Count(path => path == "a.ogg") == 3 && !Background.IsBusy, 20);
         _game.Settle();
@@ -51,9 +52,10 @@ public sealed class PreDownloadTests : IDisposable
     }
 
     [Fact]
-    public void AMissingChartSendsOneEvent()
+    public void AChartThatDoesNotComeSendsOneEvent()
     {
         var log = EventLog.Listen();
+        _web.Failing.Add("a.mid");
         Download();
         _game.Until(() => _web.Asked.Count(path => path == "a.mid") == 3 && !Background.IsBusy, 20);
         _game.Settle();
