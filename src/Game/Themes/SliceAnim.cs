@@ -136,9 +136,10 @@ public sealed partial class SliceAnim : Component
 
     public Sprite[] GetPhase(int numPhase) => numPhase switch { 1 => phase1, 2 => phase2, 3 => phase3, 4 => phase4, _ => phase0 };
 
+    /// <summary>Behind another theme, whose tiles follow that theme's moods, it stays as it is.</summary>
     public void OnMoodChange(Message message)
     {
-        if (message.data is int mood) Tween.Call(this, MoodDelay, () => ChangeBgMainSprite(mood));
+        if (message.data is int mood && Node.ActiveInHierarchy) Tween.Call(this, MoodDelay, () => ChangeBgMainSprite(mood));
     }
 
     private void ShowWhole(int phase) => mainSpr.Sprite = listMainSpr[Math.Clamp(phase, 0, listMainSpr.Length - 1)];

@@ -112,5 +112,10 @@ public sealed class ShippedSceneryTests
         Assert.Equal((slices.phase4[143], Color.Black, -1), (last.Sprite, last.Color, slices.phaseBkup));
         slices.RunNewMood(1);
         Assert.Equal((slices.phase1[143], 1), (last.Sprite, GlobalService.Instance.bgIdxMoodChange));
+
+        slices.Node.Active = false;
+        MessageBus.Annouce(new Message(MessageBusType.MoodChange, 4));
+        game.Run(0.2);
+        Assert.Equal(1, GlobalService.Instance.bgIdxMoodChange);
     }
 }
