@@ -64,6 +64,19 @@ public sealed class SignInRoadTests
     }
 
     [Fact]
+    public void Friends_see_the_name_that_a_player_chose_before_signing_in()
+    {
+        using var game = LocalServices.StartGame();
+        var chosen = TestAccounts.NewName();
+        game.Until(() => Profile.isCreated);
+        Profile.Username = chosen;
+        var id = TestAccounts.SignIn(game);
+        game.Until(() => Profile.facebook_name == chosen);
+        game.Until(() => LocalServices.Server.Store.Query(
+            $"SELECT record ->> 'name' FROM public_records WHERE account = {id}", row => row.GetString(0)) is [var seen] && seen == chosen);
+    }
+
+    [Fact]
     public void A_guest_gets_a_copy_of_its_own()
     {
         using var game = LocalServices.StartGame();

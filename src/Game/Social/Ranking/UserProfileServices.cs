@@ -137,6 +137,8 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
             if (error != null) return;
             TakeName(name);
             PlayerDataService.Instance.ForceSave(true);
+            // The friends' boards take the name from the profile's backup.
+            GlobalService.Instance.SyncLocalData();
             MessageBus.Annouce(new Message(MessageBusType.SetUsername));
         }));
     }
