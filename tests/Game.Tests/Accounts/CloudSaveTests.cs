@@ -42,7 +42,7 @@ public sealed class CloudSaveTests
     public void The_last_of_several_quick_uploads_stays()
     {
         using var game = LocalServices.StartGame();
-        var id = TestAccounts.SignIn(game);
+        var id = SignInFully(game);
         var index = Profile.index_update;
         for (var coins = 1; coins <= 8; coins++)
         {
@@ -50,8 +50,26 @@ public sealed class CloudSaveTests
             Session.SyncLocalData();
         }
 
-        game.Until(() => Profile.index_update == index + 2, what: "The second upload");
-        Assert.Equal((8, index + 2), (TestAccounts.Stored(id).coin, TestAccounts.Stored(id).index_update));
+        AwaitUpload(game);
+        Assert.Equal((8, index + 2), (TestAccounts.Stored(id).coin, Profile.index_update));
+    }
+
+    [Fact]
+    public void A_second_device_without_other_progress_takes_the_accounts_name_and_picture()
+    {
+        var chosen = TestAccounts.NewName();
+        var (name, id) = FirstDevice(() =>
+        {
+            Profile.Username = chosen;
+            Profile.AvatarId = "avatar_8";
+            Profile.AddUnlockAvatar("avatar_8");
+        });
+        using var game = LocalServices.StartGame();
+        TestAccounts.Submit(game, name, isNew: false);
+        game.Until(() => Session.isReadySync && Profile.facebook_name == chosen);
+        Assert.Equal((chosen, "avatar_8", true), (Profile.username, Profile.avatarId, Profile.unlockedAvatars.ContainsKey("avatar_8")));
+        Upload(game, coins: 1);
+        Assert.Equal("avatar_8", TestAccounts.Stored(id).avatarId);
     }
 
     [Theory]
@@ -175,7 +193,7 @@ public sealed class CloudSaveTests
     public void Replies_change_the_profile_only_as_their_code_says()
     {
         using var game = LocalServices.StartGame();
-        var id = TestAccounts.SignIn(game);
+        var id = SignInFully(game);
         Profile.Coin = 7;
         Profile.gacha_key = 3;
         var index = Profile.index_update;
@@ -239,12 +257,24 @@ public sealed class CloudSaveTests
         return (name, TestAccounts.SignIn(game, name));
     }
 
+    /// <summary>The account's name reaches the profile, and with it the backup, a moment after the cloud login.</summary>
+    private static string SignInFully(GameDriver game)
+    {
+        var id = TestAccounts.SignIn(game);
+        game.Until(() => Profile.username == Profile.facebook_name);
+        AwaitUpload(game);
+        return id;
+    }
+
+    /// <summary>Waits until the server has the profile as it is now, and the game knows it.</summary>
+    private static void AwaitUpload(GameDriver game) => game.Until(() => TestAccounts.Stored(Profile.facebook_id) is var copy
+        && (copy.index_update, copy.coin, copy.username) == (Profile.index_update, Profile.coin, Profile.username), what: "The upload");
+
     private static void Upload(GameDriver game, int coins)
     {
         TestAccounts.BePatient();
-        var index = Profile.index_update;
         Profile.Coin = coins;
         Session.SyncLocalData();
-        game.Until(() => Profile.index_update == index + 1, what: "The upload");
+        AwaitUpload(game);
     }
 }

@@ -135,6 +135,8 @@ internal sealed class CloudLogin(Action<bool>? callback)
         }
         else
         {
+            if (reply.result_code == CloudLoginResult.OtherCopy && !ProfileCopies.IsOwnUpload(local, server))
+                ProfileCopies.TakeNameAndPicture(local, server);
             if (server.device_id.Length > 0) ProfileCopies.Continue(local, server);
             if (reply.is_new) ProfileCopies.MarkNew();
         }

@@ -25,6 +25,19 @@ internal static class ProfileCopies
     public static bool IsOwnUpload(PlayerDataModel local, PlayerDataModel server) =>
         server.index_update == local.index_update + 1 && server.device_sync_name == local.device_sync_name;
 
+    /// <summary>
+    /// Another device has uploaded since. Without its name and picture, which the player chose last, this device's next upload
+    /// would bring back the old ones.
+    /// </summary>
+    public static void TakeNameAndPicture(PlayerDataModel local, PlayerDataModel server)
+    {
+        if (server.facebook_id != local.facebook_id || server.username.Length == 0 || server.avatarId.Length == 0) return;
+        foreach (var avatar in server.unlockedAvatars.Keys) local.AddUnlockAvatar(avatar);
+        if ((server.username, server.avatarId) == (local.username, local.avatarId)) return;
+        (local.username, local.facebook_name, local.avatarId) = (server.username, server.facebook_name, server.avatarId);
+        UserProfileServices.Instance.OnProfileReplaced();
+    }
+
     /// <summary>Lets the local profile go on from the server's copy: its next upload replaces that.</summary>
     public static void Continue(PlayerDataModel local, PlayerDataModel server)
     {
