@@ -29,7 +29,15 @@ internal sealed class BoardSamples : ISamples
             game.Tap("GlobalTab");
             game.Until(() => GameDriver.Find<SongLevelRanking>().sGlobal != null);
             game.Tap("FilterButton");
-        }),
+        })
+        {
+            // The filter's menu closes first.
+            Leave = game =>
+            {
+                game.Press(Keys.Back);
+                game.Press(Keys.Back);
+            },
+        },
         new("Boards/song guest", game =>
         {
             game.Open(Scenes.LeaderboardPopup, GameDriver.Song(111));
