@@ -49,6 +49,7 @@ public sealed partial class ResultSceneController
     private static Action? PromotionOf(string? id) => id switch
     {
         "vip_subscription" when !PlayerDataService.Instance.GetVipPass() => static () => VipSubcriptionCtrl.OpenVipSubPopup("result", "result"),
+        "christmas_sale" when WeekendSale.IsSeason => WeekendSale.OpenSeasonal,
         "special_gift" => static () => SceneManager.Instance.OpenPopup(Scenes.GiftPopUp),
         "log_in_facebook" when FacebookManager.CanLogin && !PlayerDataService.Instance.IsLoginedFacebook() =>
             static () => SceneManager.Instance.OpenPopup(Scenes.LoginMessagePopup),

@@ -43,10 +43,12 @@ public sealed class FollowUpTests : IDisposable
             data =
             [
                 new() { id = "unknown", count = 1 }, new() { id = "special_gift", count = 1 }, new() { id = "log_in_facebook", count = 1 },
-                new() { id = "vip_subscription", count = 1 },
+                new() { id = "vip_subscription", count = 1 }, new() { id = "christmas_sale", count = 1 },
             ],
         };
-        foreach (var expected in new[] { "GiftPopUp/Watch", "LoginMessagePopup/SignIn", "", null })
+        var saturday = new DateTimeOffset(2026, 12, 19, 12, 0, 0, TimeSpan.Zero);
+        GlobalService.Instance.SaveCurrentTimeServer(saturday.ToUnixTimeMilliseconds());
+        foreach (var expected in new[] { "GiftPopUp/Watch", "LoginMessagePopup/SignIn", "", "ChristmasSalePopup/Buy", null })
         {
             ResultSceneController.ShowPromotionPopup();
             _game.Run(4);
