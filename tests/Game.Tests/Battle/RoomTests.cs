@@ -65,7 +65,8 @@ public sealed class RoomTests
         game.Host.UntilReal(() => Members == 2);
         game.Host.UntilReal(() => GameDriver.Find("StartOnline").Need<UiButton>().Interactable);
         game.Tap("StartOnline");
-        game.Tap("ChangeSong");
+        // Too late to change the song. A quick server has already taken the room away.
+        if (GameDriver.CanReach("ChangeSong")) game.Tap("ChangeSong");
         Do(() => guest.Expect(BattleMessage.GameStarts));
         game.Host.UntilReal(() => GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE);
         Assert.Equal("Canon in D", GlobalService.Instance.CurrentSongPlay!.songName);
