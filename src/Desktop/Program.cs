@@ -36,6 +36,13 @@ internal static class Program
         GCSettings.LatencyMode = GCLatencyMode.SustainedLowLatency;
         var folder = Path.GetFullPath(options.Data ?? Files.DefaultDataFolder);
         using var claim = DataFolderClaim.TryTake(folder);
+        if (claim == null && options.Link != null)
+        {
+            LinkInbox.Leave(folder, options.Link);
+            Console.WriteLine("Starlume is open already, and follows the link.");
+            return 0;
+        }
+
         if (claim == null)
         {
             Window.Warn($"Starlume is open already. Only one game at a time can use the data folder:\n{folder}", options);

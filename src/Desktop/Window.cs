@@ -36,6 +36,7 @@ internal sealed unsafe class Window : IDisposable
         SetIcon();
         Clipboard.Reader = static () => SDL_GetClipboardText() ?? "";
         Clipboard.Writer = static text => SDL_SetClipboardText(text);
+        Device.ShowWindow = () => SDL_RaiseWindow(_handle);
         _open = this;
         SDL_AddEventWatch(&ShowWhileResizing, 0);
         _endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(static signal => PosixSignalRegistration.Create(signal, End))];

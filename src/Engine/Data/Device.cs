@@ -44,6 +44,9 @@ public static partial class Device
         }
     }
 
+    /// <summary>Brings the program's window to the front, as far as the system allows.</summary>
+    public static Action ShowWindow { get; set; } = static () => { };
+
     /// <summary>Raised with the link when no browser opened it.</summary>
     public static event Action<Uri>? LinkFailed;
 

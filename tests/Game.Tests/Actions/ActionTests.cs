@@ -119,6 +119,19 @@ public class ActionTests
     }
 
     [Fact]
+    public void A_link_from_outside_waits_for_the_end_of_a_song()
+    {
+        using var game = new GameDriver();
+        LinkInbox.Leave(Files.DataFolder, "starlume://open?PlaySong=102");
+        game.WaitFor(Scenes.GamePlay);
+        LinkInbox.Leave(Files.DataFolder, "starlume://open?Navigate=HOME.SONG%5FLIST.easy");
+        game.Run(3);
+        Assert.True(GameDriver.IsOpen(Scenes.GamePlay));
+        game.OpenScene(Scenes.MergeSceneUI_3);
+        game.Until(() => UGUI_Home.selectedSongTab.Equals("easy", StringComparison.OrdinalIgnoreCase));
+    }
+
+    [Fact]
     public void A_queued_popup_survives_an_aborted_start_and_shows_once_at_the_home()
     {
         using var game = new GameDriver();

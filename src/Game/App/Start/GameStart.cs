@@ -12,6 +12,7 @@ public static class GameStart
     public static void Run()
     {
         new Node(nameof(LogV2Helper)).Add<LogV2Helper>().Node.Keep();
+        new Node(nameof(LinkInbox)).Add<LinkInbox>().Node.Keep();
         Resources2.Api.Node.Add<Resource2Config>();
         ExtendedGameObject.Behaviour = GamePreinitializer.Instance;
         Device.LinkFailed += static link => ToastMessage.Instance.ShowText(Localization.Get("link.failed", link));
