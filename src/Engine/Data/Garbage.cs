@@ -11,6 +11,12 @@ public static class Garbage
         if (IsCollected) GC.Collect();
     }
 
+    /// <summary>Also gives the free memory back to the system. It takes longer, and so do the next allocations.</summary>
+    public static void CollectAndRelease()
+    {
+        if (IsCollected) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
     /// <summary>Frees the pictures that nobody uses any more. Their pixels are native memory, which never triggers a collection.</summary>
     public static void CollectPictures()
     {

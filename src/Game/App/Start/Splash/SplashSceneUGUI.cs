@@ -72,7 +72,7 @@ public partial class SplashSceneUGUI : SSController
         if (SSSceneManager.Instance is not { HasArrived: true } stacks || !stacks.IsSceneActive(current.GetName())) return;
         _isLeaving = true;
         // Now, under the splash, rather than while the player scrolls for the first time.
-        Garbage.Collect();
+        Garbage.CollectAndRelease();
         SmoothSwichScene.Instance.Hide(0);
         Fade(0, FadeSeconds).OnDone(Node.Destroy);
     }
