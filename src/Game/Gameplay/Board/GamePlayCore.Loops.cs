@@ -21,7 +21,6 @@ public sealed partial class GamePlayCore
     private List<(float time, int mood)> moods = [];
     private int nextMood;
     private int indexTile = -1;
-    private bool didFirstStartProcessed;
     private bool isFirstHit;
     private bool isEndLastTile;
     private bool _isLoopUnderWay;
@@ -76,9 +75,9 @@ public sealed partial class GamePlayCore
         shield.IfAlive()?.DeActiveBtnExit(isInteractable: true);
         if (timeToSpawnLetter != timeToSpawnLetterCheckPoint) timeToSpawnLetter = timeToSpawn1stLetter;
         OnGameStart?.Invoke(currentLoop);
-        if (!didFirstStartProcessed)
+        if (!HasBegun)
         {
-            didFirstStartProcessed = true;
+            HasBegun = true;
             SetLettersToCollect();
             OnGameFirstStart?.Invoke();
             GMGameplay.OnFirstStart();

@@ -28,7 +28,7 @@ public sealed partial class GamePlayCore
     /// <summary>Members have shields in place of continues, also those who join on the waiting board.</summary>
     private void CheckShieldsBeforeStart()
     {
-        if (!didFirstStartProcessed) CheckShieldGameplay();
+        if (!HasBegun) CheckShieldGameplay();
     }
 
     public void HideShieldGameplay() => shield.IfAlive()?.HideShieldUI();

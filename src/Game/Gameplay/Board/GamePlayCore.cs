@@ -51,6 +51,9 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     public bool isPlaying { get; private set; }
     public bool isEnded { get; private set; }
 
+    /// <summary>The first loop after <see cref="Setup"/> has begun.</summary>
+    public bool HasBegun { get; private set; }
+
     /// <summary>Every tile is hit when it reaches the line.</summary>
     public bool isAutoplay { get; set; }
 
@@ -141,7 +144,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         Speeds.Begin(CurrentScale, notes);
         currentLoop = 0;
         indexTile = -1;
-        didFirstStartProcessed = false;
+        HasBegun = false;
         HitBoxes.Read(tileSizeY);
         CheckCoinExtend(song);
         OnGameSetUp?.Invoke();

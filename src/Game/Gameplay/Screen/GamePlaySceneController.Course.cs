@@ -5,7 +5,6 @@ namespace Starlume;
 /// <summary>The start of a game and its end.</summary>
 public sealed partial class GamePlaySceneController
 {
-    private bool _hasStarted;
     private bool isOver;
 
     /// <summary>When the song started.</summary>
@@ -26,18 +25,20 @@ public sealed partial class GamePlaySceneController
     /// <summary>Closing the window gives the game up. No result screen will open, so what was won is settled here.</summary>
     public override void OnAppQuit()
     {
-        if (!_hasStarted) return;
+        if (!coreGamePlay.HasBegun) return;
         if (!isOver) Conclude("user_quit");
         var isTrial = GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES;
         if (!isTrial && !PlayerDataService.Instance.IsInForceTutorial()) GameResult.Settle();
     }
 
-    /// <summary>Ends the game for good and opens the result; after the forced tutorial, the home screen.</summary>
+    /// <summary>Ends the game for good and opens the result; the home screen after the forced tutorial, and when the song was left before its start.</summary>
     public void EndGame(string reason)
     {
         if (isOver) return;
         Conclude(reason);
-        if (PlayerDataService.Instance.IsInForceTutorial())
+        // The first run ends with a result, also with an empty one.
+        var isLeftBeforeStart = !coreGamePlay.HasBegun && PlayerDataService.Instance.isTutorialDone;
+        if (isLeftBeforeStart || PlayerDataService.Instance.IsInForceTutorial())
         {
             BackToMainMenu();
             return;
@@ -92,13 +93,12 @@ public sealed partial class GamePlaySceneController
 
     private void OnGameStarted(int loop)
     {
-        if (!_hasStarted)
+        if (!coreGamePlay.HasBegun)
         {
             StartRoutine(HideThemeChoices());
             AnalyticsHelper.AddFirebaseSegmentTimeStart();
         }
 
-        _hasStarted = true;
         onboardingCrownObject.Active = false;
         if (loop > 0 || coreGamePlay.IsPlayingTutorialSong) return;
         startPlayTime = Clock.Now;

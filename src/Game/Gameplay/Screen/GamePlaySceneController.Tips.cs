@@ -23,7 +23,7 @@ public sealed partial class GamePlaySceneController
     public void ApplyPerfectLineSetting()
     {
         ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
-        if (_hasStarted || !isSetUp) return;
+        if (coreGamePlay.HasBegun || !isSetUp) return;
         var isHiddenByLesson = !_usesCheckpointBooster && startTile is { Node.Active: false };
         setLaneDefault();
         if (isHiddenByLesson) SetVisibleStartTile(false);

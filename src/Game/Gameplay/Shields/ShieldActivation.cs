@@ -130,7 +130,7 @@ public sealed class ShieldActivation : Component
         ViewFramework.OpenPopup(nameof(MessagePopup), new MessagePopupData
         {
             title = Localization.Get("325"),
-            content = Localization.Get(isInTutorial ? "1285" : "873"),
+            content = Localization.Get(isInTutorial ? "1285" : game.HasBegun ? "873" : "game.leave"),
             OnYes = () =>
             {
                 isQuitGame = true;

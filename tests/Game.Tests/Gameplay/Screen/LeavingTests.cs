@@ -37,6 +37,18 @@ public sealed class LeavingTests : IDisposable
     }
 
     [Fact]
+    public void A_song_that_is_left_before_its_start_has_no_result()
+    {
+        PlayScreen.Choose(PlayScreen.Song(101));
+        _game.Host.Until(() => PlayScreen.IsUncovered, 60, "The board");
+        Back();
+        Assert.Equal(Localization.Get("game.leave"), Question.content.Text);
+        Question.OnYesBtnClicked();
+        _game.Host.Until(() => SceneManager.Instance.CurrentScene != Scenes.GamePlay, what: "The next screen");
+        Assert.Equal(Scenes.MergeSceneUI_3, SceneManager.Instance.CurrentScene);
+    }
+
+    [Fact]
     public void No_does_not_start_a_revived_game_that_waits_for_its_tap()
     {
         _game.Play(PlayScreen.Song(101));
