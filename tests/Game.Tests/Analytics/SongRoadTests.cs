@@ -33,6 +33,17 @@ public sealed class SongRoadTests : IDisposable
     }
 
     [Fact]
+    public void A_card_below_a_popup_does_not_count_as_seen()
+    {
+        _game.Open(Scenes.SyncMusicPopup);
+        _game.Run(4);
+        Assert.DoesNotContain("song_impression", _log.Names);
+        _game.Press(Keys.Back);
+        _game.Run(2.5);
+        Assert.Contains("song_impression", _log.Names);
+    }
+
+    [Fact]
     public void A_song_from_its_card_to_its_result_yields_its_events_in_order()
     {
         _game.Run(2);
