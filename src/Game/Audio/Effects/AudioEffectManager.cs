@@ -12,7 +12,10 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
     private const string MenuMusic = "sounds/bgEffect";
     private static readonly string[] FirstEffects =
-        ["changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin"];
+    [
+        "changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin", "effectEndless",
+        "effectAddFriend", "onlineDeath", "onlineWin",
+    ];
     private const string MusicSwitch = "soundbackground";
     private AudioSource bgAu = null!;
     private AudioSource effectAu = null!;
