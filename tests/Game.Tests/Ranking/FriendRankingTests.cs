@@ -89,6 +89,7 @@ public sealed class FriendRankingTests
         Assert.Empty(Service.infoAllSong.GetListPlayerBySongId("101"));
         Assert.Null(NextGoal.Find("101", 900));
         Assert.Equal(0, Service.LoadPlayerMe().totalCrown);
+        Assert.Equal(300, Profile.first_score);
 
         Prefs.SetInt(KidModeController.PREF_KID_MODE, 0);
         Assert.Equal(300, Assert.Single(Service.infoAllSong.GetListPlayerBySongId("101"), row => row.player_id == me).score);

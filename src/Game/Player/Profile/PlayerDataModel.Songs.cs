@@ -140,17 +140,25 @@ public partial class PlayerDataModel
         var best = MultiplierSystem.Instance.IsUsingMultiplier ? song.scoreMult : song.score;
         if (best >= score)
             return false;
-        if (Clock.Today <= UserFirstPlayDate)
-            first_score += score - best;
-        else if (ABTestManager.Instance.ABTestNextEvolution.isUsingTournament)
-        {
-            APIRankingController.Instance.UpdateScore(tournament_id, score - best);
-            TournamentPopup.callUpdateScore = true;
-        }
+        if (!IsInKidMode)
+            AddToTournament(score - best);
         QuestManager.CountQuest(QuestType.AchieveNewHighscore, 1, true);
         song.scoreMult = Math.Max(song.score, score);
         song.score = Math.Max(song.score, plainScore);
         return true;
+    }
+
+    private void AddToTournament(int gained)
+    {
+        if (Clock.Today <= UserFirstPlayDate)
+        {
+            first_score += gained;
+        }
+        else if (ABTestManager.Instance.ABTestNextEvolution.isUsingTournament)
+        {
+            APIRankingController.Instance.UpdateScore(tournament_id, gained);
+            TournamentPopup.callUpdateScore = true;
+        }
     }
 
     /// <summary>Counts stars, not crowns, that the song did not have before.</summary>
