@@ -38,7 +38,7 @@ public sealed class Server : IAsyncDisposable
     private Server(ServerOptions options)
     {
         Options = options;
-        Store = new Store(Path.Combine(options.DataFolder, Store.FileName));
+        Store = new Store(Path.Combine(options.DataFolder, Store.FileName), options.LogError);
         Owners = new Owners(Store);
         Accounts = new Accounts(Store, Owners, options);
         Boards = new Boards(Store);

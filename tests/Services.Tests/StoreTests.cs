@@ -26,6 +26,25 @@ public sealed class StoreTests : IDisposable
     }
 
     [Fact]
+    public void ADamagedFileIsKeptAsideAndANewOneBegins()
+    {
+        var path = Path.Combine(_folder.FullName, Store.FileName);
+        var rubbish = new string('?', 5000);
+        File.WriteAllText(path, rubbish);
+        var errors = new List<string>();
+        using (var store = new Store(path, errors.Add))
+        {
+            store.AddSchema("test", Create);
+            Assert.Equal(1, store.Execute($"INSERT INTO names VALUES ({"ann"})"));
+        }
+
+        Assert.Contains("damaged", Assert.Single(errors));
+        Assert.Equal(rubbish, File.ReadAllText(path + ".damaged"));
+        using var again = Open();
+        Assert.Single(again.Query($"SELECT name FROM names", row => row.GetString(0)));
+    }
+
+    [Fact]
     public void AnIdBelongsToTheFirstDeviceAndToThoseThatSignIn()
     {
         var token = new string('a', 64);

@@ -7,9 +7,13 @@ namespace Starlume.Services;
 /// The server's one SQLite file, opened at first use. Statements are interpolated strings whose holes become parameters, so a
 /// value can never change the SQL. Calls are serialised and may come from any thread.
 /// </summary>
-public sealed class Store(string path) : IDisposable
+public sealed class Store(string path, Action<string>? logError = null) : IDisposable
 {
     public const string FileName = "services.db";
+
+    // SQLITE_CORRUPT and SQLITE_NOTADB
+    private const int Corrupt = 11;
+    private const int NotADatabase = 26;
 
     private readonly Lock _lock = new();
     private readonly Queue<(string Service, string[] Steps)> _schemas = new();
@@ -68,9 +72,30 @@ public sealed class Store(string path) : IDisposable
     private SqliteConnection Open()
     {
         ObjectDisposedException.ThrowIf(_isDisposed, this);
-        _connection ??= Connect();
+        _connection ??= ConnectToSoundFile();
         for (; _schemas.TryPeek(out var schema); _schemas.Dequeue()) Migrate(_connection, schema.Service, schema.Steps);
         return _connection;
+    }
+
+    /// <summary>A damaged file is kept aside. Left in its place, it would fail every service at each start.</summary>
+    private SqliteConnection ConnectToSoundFile()
+    {
+        try
+        {
+            return Connect();
+        }
+        catch (SqliteException exception) when (exception.SqliteErrorCode is Corrupt or NotADatabase)
+        {
+            var kept = path + ".damaged";
+            logError?.Invoke($"{path} is damaged. It is kept as {kept}, and a new one begins: {exception.Message}");
+            foreach (var file in (string[])["", "-wal", "-shm"])
+            {
+                File.Delete(kept + file);
+                if (File.Exists(path + file)) File.Move(path + file, kept + file);
+            }
+
+            return Connect();
+        }
     }
 
     private SqliteConnection Connect()
