@@ -7,7 +7,8 @@ public sealed class SearchField : Component
 {
     private const float BlendSeconds = 0.1f;
 
-    private bool _isOpen;
+    /// <summary>The field has had the keys since it took its present look.</summary>
+    private bool _hadKeys;
 
     public UiInput inputField = null!;
 
@@ -19,6 +20,9 @@ public sealed class SearchField : Component
     /// <summary>Cancelling leaves the text, and with it what was found.</summary>
     public bool keepsText;
 
+    /// <summary>It has the searching look.</summary>
+    public bool IsOpen { get; private set; }
+
     [Authored] public Signal<string> onValueChanged { get; } = new();
 
     public override void OnEnable()
@@ -27,10 +31,20 @@ public sealed class SearchField : Component
         buttonClear.Node.Active = inputField.Text.Length > 0;
     }
 
-    /// <summary>The field may also have got the focus by a click or by the keyboard.</summary>
+    /// <summary>
+    /// Clicks and keys may also give the field the focus, and take it on to something else. With nothing typed, that ends the search.
+    /// </summary>
     public override void OnFrame()
     {
-        if (inputField.IsFocused && !_isOpen) Blend(open: true);
+        if (inputField.IsFocused)
+        {
+            if (!IsOpen) Blend(open: true);
+            _hadKeys = true;
+        }
+        else if (IsOpen && _hadKeys && (keepsText || string.IsNullOrWhiteSpace(inputField.Text)) && !IsInUse())
+        {
+            OnCancel();
+        }
     }
 
     [Bindable]
@@ -64,9 +78,13 @@ public sealed class SearchField : Component
         buttonClear.Node.Active = text.Length > 0;
     }
 
+    /// <summary>A press may be on its way to one of the buttons.</summary>
+    private bool IsInUse() => Touches.Count > 0 || UiFocus.Current?.IsWithin(Node) == true;
+
     private Tween Blend(bool open)
     {
-        _isOpen = open;
+        IsOpen = open;
+        _hadKeys = false;
         Tween.Kill(this);
         return Tween.To(this, () => state.Blend, blend => state.Blend = blend, open ? 1 : 0, BlendSeconds).RealTime();
     }

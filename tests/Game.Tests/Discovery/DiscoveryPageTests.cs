@@ -146,6 +146,12 @@ public sealed class DiscoveryPageTests : IDisposable
         _game.Tap("Cancel");
         Assert.Equal(("rows", false), (Shown, Page.search.IsOpen));
         Assert.Equal(2, log.Names.Count(name => name == "song_search"));
+
+        // Keys that only pass through the field leave no search open, which the back key would have to close.
+        _game.Tap("SearchInput");
+        Assert.True(Page.search.IsOpen);
+        _game.Press("Down");
+        Assert.Equal("home", Back());
         Assert.Equal("grieg", Prefs.GetString("song_search_last_keyword"));
     }
 

@@ -281,4 +281,28 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal((false, "idle"), (search.inputField.IsFocused, search.state.Current));
         Assert.Equal(["a", ""], heard);
     }
+
+    [Theory]
+    [InlineData("", false, "idle")]
+    [InlineData("a", false, "searching")]
+    [InlineData("a", true, "idle")]
+    public void A_search_ends_where_keys_or_clicks_pass_through_a_field_without_a_search(string text, bool keepsText, string expected)
+    {
+        Localization.LoadFolder("texts");
+        var page = Build<UiGroup>($"""
+            <UiGroup /><Include template="Ui/SearchField" top="0"><SearchField keepsText="{keepsText}" /></Include>
+            <Node name="Next" bottom="0" height="80"><UiButton /></Node>
+            """, "500 200");
+        var search = page.Node.GetInChildren<SearchField>()!;
+        foreach (var leave in new Action[] { () => _host.PressKey("Down"), () => _host.Tap(page.Node.Find("Next")!.ScreenBounds().Center) })
+        {
+            _host.Tap(search.inputField.Node.ScreenBounds().Center);
+            _host.Run(0.2);
+            Assert.Equal("searching", search.state.Current);
+            if (search.inputField.Text.Length == 0) _host.Type(text);
+            leave();
+            _host.Run(0.2);
+            Assert.Equal((text, expected), (search.inputField.Text, search.state.Current));
+        }
+    }
 }

@@ -80,6 +80,7 @@ public sealed class SearchLayout : Component
     public override void OnFrame()
     {
         if (!IsOpen && box.inputField.IsFocused) Begin();
+        else if (IsOpen && !HasText && !box.IsOpen) Close();
         if (_search is not { } search) return;
         if (_pause > 0 && (_pause -= Clock.RealDelta) <= 0)
         {
