@@ -32,6 +32,19 @@ public sealed class SongListExtrasTests
         Assert.Equal(height, GameDriver.Find<CrossPromoCard>().Node.Rect!.Height);
     }
 
+    [Theory]
+    [InlineData("covers/spring", false)]
+    [InlineData("covers/missing", true)]
+    public void A_promotion_is_named_by_its_logo_or_in_words(string logoUrl, bool isNamedInWords)
+    {
+        using var game = new GameDriver();
+        AlbumPromoFeature.Current = new() { logoUrl = logoUrl, featureName = "ui.play", description = "ui.play", buttonContent = "ui.play" };
+        MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
+        game.Run(1);
+        var card = GameDriver.Find<CrossPromoCard>();
+        Assert.Equal((isNamedInWords, !isNamedInWords), (card.textLogo.Node.Active, card.logo.Picture.Alive()));
+    }
+
     [Fact]
     public void Downloading_ahead_is_for_members_whose_tour_points_at_the_button()
     {

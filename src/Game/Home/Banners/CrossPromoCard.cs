@@ -26,7 +26,8 @@ public sealed class CrossPromoCard : Component
     {
         if (AlbumPromoFeature.Current is not { } feature) return;
         logo.Node.Active = false;
-        textLogo.Node.Active = !Load(logo, feature.logoUrl);
+        // The name also stands in for a logo that cannot be loaded.
+        textLogo.Node.Active = !Load(logo, feature.logoUrl, () => textLogo.IfAlive()?.Node.Active = !logo.Picture.Alive());
         textLogo.SetKey(feature.featureName);
         textDescription.SetKey(feature.description);
         textDescription.Color = PartyListener.HextoColor(feature.descriptionColor);
@@ -47,11 +48,11 @@ public sealed class CrossPromoCard : Component
         AnalyticsHelper.CrossPromo_Click(AlbumPromoFeature.Current?.PartyId ?? "");
     }
 
-    private static bool Load(LoadWebImage image, string? url)
+    private static bool Load(LoadWebImage image, string? url, Action? onDone = null)
     {
         if (string.IsNullOrWhiteSpace(url)) return false;
         image.Node.Active = true;
-        image.ForceUpdateImgUrl(url);
+        image.ForceUpdateImgUrl(url, onDone);
         return true;
     }
 }
