@@ -42,6 +42,19 @@ public sealed class SignInRoadTests
     }
 
     [Fact]
+    public void A_sign_in_that_is_switched_off_keeps_no_board_waiting()
+    {
+        using var game = new GameDriver();
+        ConfigManager.Instance.configs!.ENABLE_FACEBOOK = false;
+        game.Open(Scenes.LevelRanking, GameDriver.Song(104));
+        var board = GameDriver.Find<SongLevelRanking>();
+        board.TabFriend();
+        board.LoginFacebook();
+        game.Tap("ok");
+        Assert.Equal((true, false), (board.loginObj.Active, board.loadingObj.Active));
+    }
+
+    [Fact]
     public void A_player_has_one_name_in_the_profile_on_the_boards_and_among_friends()
     {
         using var game = LocalServices.StartGame();

@@ -61,7 +61,9 @@ public static class SocialSignIn
         if (FacebookManager.Instance.IsLogin()) return;
         Session.loginProgress = Running;
         Session.callbackWithFBLogin = onAnswer;
-        FacebookManager.Instance.FBLogin(OnAnswer);
+        if (FacebookManager.CanLogin) FacebookManager.Instance.FBLogin(OnAnswer);
+        // The client would never answer, and the asking screens wait for one.
+        else OnAnswer(new() { result_code = CallbackFromFacebook.LoginFailed });
     }
 
     internal static void OnAnswer(CallbackFromFacebook answer)

@@ -103,7 +103,8 @@ public sealed class UGUI_Leaderboard : Component
 
     private void FitGameMode()
     {
-        friends.Active = tabs.Node.Active = self.Node.Active = !ABTestManager.Instance.IsInKidMode;
+        tabs.Node.Active = self.Node.Active = !ABTestManager.Instance.IsInKidMode;
+        friends.Active = tabs.Node.Active && FacebookManager.CanLogin;
         boards.MakeRect().SetTop(friends.Active ? 0 : -FriendsHeight);
     }
 
