@@ -45,5 +45,10 @@ public class SongOrderTests
         player.ArrangeSongBasedOnData();
         Assert.Equal([3, 1, 2], table.records.Select(song => song.id));
         Assert.Equal((1, SongTypes.LEVEL), (table.records[0].levelUnlock, table.records[0].Types_S));
+
+        player.GetPlayerData().SyncLocalData.songFirstPlayed = ["2", "2", "3"];
+        player.ResetCommonVar();
+        player.ArrangeSongBasedOnData();
+        Assert.Equal([2, 3, 1], table.records.Select(song => song.id));
     }
 }

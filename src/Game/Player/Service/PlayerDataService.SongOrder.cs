@@ -49,13 +49,14 @@ public partial class PlayerDataService
         List<ConfigSongDataItem> songs;
         if (first.Count > 1)
         {
-            songs = [.. first.Select(key => FindSong(table, key)).OfType<ConfigSongDataItem>()];
+            // A song can have been recorded twice, as by a tutorial that is skipped in the middle.
+            songs = [.. first.Select(key => FindSong(table, key)).OfType<ConfigSongDataItem>().Distinct()];
         }
         else
         {
             songs = [.. profile.SongData.Keys.Take(pinned).Select(key => FindSong(table, key)).OfType<ConfigSongDataItem>()];
             first.Clear();
-            first.AddRange(songs.Select(song => song.GetCorrectSongId()));
+            first.AddRange(songs.Select(song => song.qvnID.Length > 0 ? song.qvnID : song.GetCorrectSongId()));
         }
         foreach (var song in songs)
             song.SetUnlockType(SongTypes.LEVEL, 1);
