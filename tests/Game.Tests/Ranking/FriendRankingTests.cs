@@ -76,6 +76,28 @@ public sealed class FriendRankingTests
     }
 
     [Fact]
+    public void The_boards_know_what_friends_have_played_since_the_sign_in()
+    {
+        using var game = LocalServices.StartGame();
+        var friend = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(), TestAccounts.Passphrase).AccountId;
+        TestAccounts.SignIn(game);
+        game.Until(() => Service.isSyncFinish);
+        var record = JsonMapper.General.Write(new OnePlayerRankingData { id = friend, new_rank = new() { ["101"] = new() { score = 900 } } });
+        LocalServices.Server.Store.Execute($"INSERT INTO public_records VALUES ({friend}, {record})");
+        game.Run(61);
+        OpenTab(game);
+        game.Until(() => Service.infoAllSong.GetListPlayerBySongId("101").Exists(row => row.player_id == friend && row.score == 900));
+
+        game.Tap("HomeTab");
+        game.Run(61);
+        LocalServices.FaultPath = "/friends";
+        LocalServices.Fault = ServiceFault.Garbled;
+        OpenTab(game);
+        game.Run(1);
+        Assert.True(GameDriver.Find<LeaderBoardHomeUGUI>().data.Active);
+    }
+
+    [Fact]
     public void A_childs_games_change_neither_the_accounts_places_nor_show_its_friends()
     {
         using var game = LocalServices.StartGame();

@@ -11,6 +11,9 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
 {
     public const int MAX_PROCESS_PER_FRAME = 100;
 
+    /// <summary>The friends' records may be this old when a board opens.</summary>
+    private const double FreshSeconds = 60;
+
     public AllSongRanking infoAllSong = new();
     public OnePlayerRankingData? playerMe;
     public List<string> listFriend = [];
@@ -27,6 +30,9 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
 
     /// <summary>The friends who stood before the player on their board when the last game began.</summary>
     private HashSet<string> _ahead = [];
+
+    /// <summary>Real time of the last question for the friends.</summary>
+    private double _askedAt;
 
     /// <summary>Counts sign-outs, so that late answers for the previous account are dropped.</summary>
     private int _session;
@@ -111,18 +117,19 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         InitialFriendData(onComplete);
     }
 
-    public void InitialFriendData(Action<bool>? onComplete)
+    /// <summary>A board opens, and the friends may have played since the last answer.</summary>
+    public void RefreshIfOld()
     {
-        if (usingLocalData) return;
-        AskFriends(ids =>
-        {
-            listFriend = ids ?? [];
-            if (ids != null) QueryLevelRankFriendsInParse(ids, onComplete);
-            else Fail(onComplete);
-        }, onComplete);
+        if (isSyncFinish && Device.IsOnline && Clock.RealTime - _askedAt > FreshSeconds) AskForRecords(null, isRefresh: true);
     }
 
-    public void QueryLevelRankFriendsInParse(List<string> friendIds, Action<bool>? onComplete)
+    public void InitialFriendData(Action<bool>? onComplete)
+    {
+        if (!usingLocalData) AskForRecords(onComplete, isRefresh: false);
+    }
+
+    /// <param name="isRefresh">Without an answer, the known records stay as they are.</param>
+    public void QueryLevelRankFriendsInParse(List<string> friendIds, Action<bool>? onComplete, bool isRefresh = false)
     {
         var session = _session;
         var parameters = new Dictionary<string, object?> { ["friends_id"] = friendIds.Union(listFriendTester).ToList() };
@@ -134,13 +141,14 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
             }
             else if (answer is { code: 0, result: { } friends })
             {
+                usingLocalData = false;
                 infoAllSong = new() { dicFriend = friends.data };
                 StartRoutine(IEUpdateNewRankingData(infoAllSong.GetAllFriendByList(), FinishParseUpdate, onComplete));
             }
             else
             {
                 LogV2.LogWarning(answer.error);
-                Fail(onComplete);
+                if (!isRefresh) Fail(onComplete);
             }
         });
     }
@@ -183,6 +191,18 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         isFailSyncData = true;
         MessageBus.Annouce(new Message(MessageBusType.FailSyncLevelRanking));
         GlobalService.Instance.loginProgress = 2;
+    }
+
+    private void AskForRecords(Action<bool>? onComplete, bool isRefresh)
+    {
+        _askedAt = Clock.RealTime;
+        AskFriends(ids =>
+        {
+            if (ids == null && isRefresh) return;
+            listFriend = ids ?? [];
+            if (ids != null) QueryLevelRankFriendsInParse(ids, onComplete, isRefresh);
+            else Fail(onComplete);
+        }, onComplete);
     }
 
     private static IEnumerator InSlices<T>(IEnumerable<T> entries, Action<T> work)

@@ -49,6 +49,7 @@ public sealed class LeaderboardPopup : StateView
             GlobalLeaderboardCtrl.Switch(!_showsSong);
             SongLeaderboardCtrl.Switch(_showsSong);
             if (_showsSong) SongDataCtrl.OnSet(data);
+            LevelRankingService.Instance.RefreshIfOld();
             EventBackground.ShowOn(imgBackground);
         }
         catch (Exception failure)

@@ -62,6 +62,7 @@ public abstract class FriendsPanel : Component
         this.Listen(MessageBusType.SetUserAvatar, SetActive);
         isWaitingParse = false;
         OnFinishSyncLevelRanking();
+        Service.RefreshIfOld();
     }
 
     public override void OnFrame()
