@@ -26,10 +26,7 @@ public static partial class Device
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / (1024 * 1024));
 
     /// <summary>Free space on the disk of the data folder; a test sets its own.</summary>
-    public static Func<long> FreeMegabytes { get; set; } =
-        // On Windows a volume is named by its root; elsewhere one can be mounted at any folder.
-        static () => new DriveInfo(System.OperatingSystem.IsWindows() ? Path.GetPathRoot(Files.DataFolder)! : Files.DataFolder)
-            .AvailableFreeSpace / (1024 * 1024);
+    public static Func<long> FreeMegabytes { get; set; } = SystemFreeMegabytes;
 
     /// <summary>An id of this installation, made at its first start.</summary>
     public static string Id
@@ -73,6 +70,21 @@ public static partial class Device
             return false;
         }
     };
+
+    /// <summary>Where the system does not tell, as for a network share on Windows, there is room enough.</summary>
+    private static long SystemFreeMegabytes()
+    {
+        var folder = Files.DataFolder;
+        try
+        {
+            // On Windows a volume is named by its root; elsewhere one can be mounted at any folder.
+            return new DriveInfo(System.OperatingSystem.IsWindows() ? Path.GetPathRoot(folder)! : folder).AvailableFreeSpace / (1024 * 1024);
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            return int.MaxValue;
+        }
+    }
 
     private static string SystemLanguage()
     {

@@ -18,4 +18,12 @@ public sealed class MachineTests
     [Fact]
     public void The_device_is_described_by_bare_values_on_every_system() =>
         Assert.All([Device.Model, Device.Processor], text => Assert.Matches(@"^(?!model name)[^\s:].*\S$", text));
+
+    [Fact]
+    public void A_disk_that_cannot_be_asked_counts_as_having_room()
+    {
+        using var world = new Headless();
+        Directory.Delete(Files.DataFolder, recursive: true);
+        Assert.True(Device.FreeMegabytes() > 0);
+    }
 }
