@@ -59,6 +59,8 @@ public static class SongTable
             ["beginDistanceBySecond"] = $"{Charts.ChartFile.BeginDistance(score)}",
             ["addExtraDistance"] = "1000",
             ["typeSong"] = score.Fact("tag", ""),
+            // Card backgrounds are named like the tags.
+            ["bgitemsongurl"] = score.Fact("tag", "").ToLowerInvariant(),
             ["Category"] = $"{Category(score)}",
             ["artistId"] = $"{DerivedTables.ArtistId(all, score)}",
             ["types_Str"] = unlock[0],

@@ -29,6 +29,16 @@ public sealed class WidgetsInGameTests
     }
 
     [Fact]
+    public void Every_card_background_that_a_shipped_song_names_is_in_the_table()
+    {
+        using var game = new GameDriver();
+        var songs = ConfigManager.Instance.configSongData!.GetSongListFilter(SongListTabType.SONGS, ConfigSongData.EveryCategory);
+        var named = songs.Select(song => song.bgitemsongurl).Where(id => id.Length > 0).Distinct().ToArray();
+        Assert.NotEmpty(named);
+        Assert.Subset(SongCard_BGStyle.Api!.listStyle.Select(style => style.id).ToHashSet(), named.ToHashSet());
+    }
+
+    [Fact]
     public void A_tab_leads_to_its_screen_and_a_button_to_its_popup_but_not_out_of_a_game()
     {
         using var game = new GameDriver();
