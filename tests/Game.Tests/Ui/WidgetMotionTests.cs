@@ -74,6 +74,10 @@ public class WidgetMotionTests
             host.Run(0.2);
             Assert.True(title.isRun && artist.isRun);
         }
+
+        artist.Node.Active = false;
+        host.Until(() => !title.isRun, 30);
+        host.Until(() => title.isRun, 3);
     }
 
     [Fact]

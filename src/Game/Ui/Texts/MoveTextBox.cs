@@ -160,7 +160,8 @@ public sealed class MoveTextBox : Component, IMeasured
     {
         if (_restartIn == null)
         {
-            if (isDelayToRun && !partner!.isRun) _restartIn = timeDelayRunText;
+            // A partner that was hidden in the middle of a pass would never end it.
+            if (isDelayToRun && partner is not { IsWorking: true, isRun: true }) _restartIn = timeDelayRunText;
             return 0;
         }
 
