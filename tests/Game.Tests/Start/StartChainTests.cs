@@ -46,9 +46,9 @@ public sealed class StartChainTests
     [InlineData(39, true)]
     public void A_nearly_full_disk_holds_the_start_until_there_is_room_or_the_player_skips(long free, bool maySkip)
     {
-        using var game = new GameDriver(prepare: _ => Device.FreeMegabytes = () => free, until: () => Overlays.Any);
+        using var game = new GameDriver(language: "German", prepare: _ => Device.FreeMegabytes = () => free, until: () => Overlays.Any);
         game.Tap("yes");
-        Assert.EndsWith($"at least 40MB to continue.\n\nFree space: {free} MB", GameDriver.Find<MessageBoxPopupNew>().lblMessage.Text);
+        Assert.EndsWith($"mindestens 40 MB Platz, um fortzufahren.\n\nFreier Speicher: {free} MB", GameDriver.Find<MessageBoxPopupNew>().lblMessage.Text);
         Assert.Equal((maySkip, 0), (GameDriver.CanReach("no"), GameInitializer.dataStep));
         if (!maySkip) free = 40;
         game.Tap(maySkip ? "no" : "yes");

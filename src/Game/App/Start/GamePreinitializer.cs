@@ -107,6 +107,7 @@ public sealed class GamePreinitializer : MonoSingleton<GamePreinitializer>
         yield return null;
         // The splash and the storage popups need texts before the chain has chosen the language.
         Localization.LoadFolder(GameSettingInitial.TextsFolder);
+        Localization.Language = ServiceSteps.FittingLanguage;
         IsDone = true;
     }
 }

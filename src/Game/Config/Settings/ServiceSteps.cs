@@ -9,6 +9,11 @@ public static class ServiceSteps
     private const string LanguageChosenPref = "CHECK_LANGUAGE";
     private const string NoOption = "DEFAULT";
 
+    /// <summary>The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
+    public static string FittingLanguage =>
+        Prefs.GetInt(LanguageChosenPref) == 0 && ConfigManager.Instance.configs?.localizeConfig.Exists(entry => entry.Contains(Device.Language)) == true
+            ? Device.Language : Localization.Language;
+
     public static IEnumerator Step_InitializeLocalization(IStartChain chain)
     {
         chain.UpdateStepProgress();
@@ -69,13 +74,11 @@ public static class ServiceSteps
         LogV2.Log($"[GameInitializer] ABtest: AB_TEST_SONGDATA = {test.focusOp} url = {FileUtilities.WithoutQuery(game.ConfigSongData_Link)}");
     }
 
-    /// <summary>The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
     private static void ChooseLanguage()
     {
-        var isFirst = Prefs.GetInt(LanguageChosenPref) == 0;
+        var language = FittingLanguage;
         Prefs.SetInt(LanguageChosenPref, 1);
-        var isOffered = ConfigManager.Instance.configs?.localizeConfig.Exists(entry => entry.Contains(Device.Language)) ?? false;
-        Localization.Language = isFirst && isOffered ? Device.Language : Localization.Language;
+        Localization.Language = language;
     }
 
     private static void StartAds()
