@@ -11,17 +11,28 @@ public sealed partial class MergeSceneUI_3
     public Node vfxParent = null!;
     public Node? snowParticle;
 
+    private Color? _plainBar;
+
     private void Decorate()
     {
         snowParticle.IfAlive()?.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
-        if (PartyListener.CurrentMainMenuFeature is not { } feature) return;
-        if (!string.IsNullOrWhiteSpace(feature.sceneVfxBundle))
+        DressForEvent();
+    }
+
+    /// <summary>An event can begin or end behind the open home, at midnight or with a change to kid mode.</summary>
+    private void DressForEvent()
+    {
+        var feature = PartyListener.CurrentMainMenuFeature;
+        if (feature == null && _plainBar == null) return;
+        if (!string.IsNullOrWhiteSpace(feature?.sceneVfxBundle))
             Resources2.Load_AssetBundle(feature.sceneVfxBundle, WhileEnabled<Template>(ShowEffect));
-        if (string.IsNullOrWhiteSpace(feature.backgroundUrl)) return;
+        else foreach (var effect in vfxParent.Children) effect.Destroy();
+        var hasPicture = !string.IsNullOrWhiteSpace(feature?.backgroundUrl);
         var picture = PictureView.On(background);
         picture.defaultSprite ??= background.Sprite;
-        picture.Show(feature.backgroundUrl);
-        bottomImg.Color = PartyListener.HextoColor(feature.colorHexCode);
+        picture.Show(hasPicture ? feature!.backgroundUrl : null);
+        _plainBar ??= bottomImg.Color;
+        bottomImg.Color = hasPicture ? PartyListener.HextoColor(feature!.colorHexCode) : _plainBar.Value;
     }
 
     private void ShowEffect(Template effect)

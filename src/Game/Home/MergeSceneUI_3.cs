@@ -49,6 +49,7 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
         this.Listen(MessageBusType.OnHideMergeSceneUI, (Message message) => ShowInterface(false, message));
         this.Listen(MessageBusType.OnShowMergeSceneUI, (Message message) => ShowInterface(true, message));
         this.Listen(MessageBusType.SwitchGameMode, OnSwitchGameMode);
+        this.Listen(MessageBusType.OnPartyStatusChange, DressForEvent);
         ListenForMarks();
         ListenForOnboarding();
         ListenForTournament();

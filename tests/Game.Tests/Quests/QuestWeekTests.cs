@@ -217,8 +217,10 @@ public sealed class QuestWeekTests : IDisposable
             [Monday.Date, Monday.Date, null, null, Monday.Date.AddDays(7000)],
             new[] { 0, 6, 7, 13, 7001 }.Select(days => party.StartOfRunAt(Monday.AddDays(days))));
 
+        var plain = HomeLook();
         PartyManager.Schedule = PartySchedule.Calendar;
         _game.Run(3);
+        Assert.Equal([false, false, false], HomeLook().Zip(plain, Equals));
         Assert.True(PartyListener.IsDataCached(Prefs.GetString(PartyListener.LoadingKey)));
         Assert.Equal((party.songOfTheDay!.songIds.Count, "aurora"), (SOTDFeature.Current!.songs.Count, AlbumPromoFeature.Current!.PartyId));
         Assert.All(SOTDFeature.Current.songs, song => Assert.True(SongOffer.Of(song).IsOpen));
@@ -230,6 +232,14 @@ public sealed class QuestWeekTests : IDisposable
         _game.Run(3);
         Assert.True(PartyListener.CurrentMainMenuFeature == null && SOTDFeature.Current == null && AlbumPromoFeature.Current == null);
         Assert.False(Prefs.Has(PartyListener.LoadingKey));
+        Assert.Equal(plain, HomeLook());
+
+        static object?[] HomeLook()
+        {
+            var home = GameDriver.Find<MergeSceneUI_3>();
+            var button = SceneTree.FindAll<BotBtnItem>().Single(button => button.mySceneType == MergeSceneType.PROFILE);
+            return [home.background.Sprite, home.bottomImg.Color, button.myBtnText.Color];
+        }
     }
 
     private static Dictionary<QuestRewardType, int> Holdings()

@@ -31,13 +31,18 @@ public sealed class BotBtnItem : Component
     public override void OnCreate()
     {
         this.Listen<object[]>(MessageBusType.SetVisibilityBotBtn, OnSetVisibility, Until.Destroyed);
-        if (PartyListener.CurrentMainMenuFeature is { } feature)
-        {
-            Active = PartyListener.HextoColor(feature.colorButtonOnHexCode);
-            UnActive = PartyListener.HextoColor(feature.colorButtonOffHexCode);
-        }
-
+        var plain = (Active, UnActive);
+        this.Listen(MessageBusType.OnPartyStatusChange, Dress, Until.Destroyed);
+        Dress();
         SetActive(false);
+
+        void Dress()
+        {
+            (Active, UnActive) = PartyListener.CurrentMainMenuFeature is { } feature
+                ? (PartyListener.HextoColor(feature.colorButtonOnHexCode), PartyListener.HextoColor(feature.colorButtonOffHexCode))
+                : plain;
+            myBtnText.Color = IsCurrent ? Active : UnActive;
+        }
     }
 
     public override void OnEnable()
