@@ -52,6 +52,17 @@ public sealed class PreDownloadTests : IDisposable
     }
 
     [Fact]
+    public void AFailureIsNoNewsOnceAGameHasLoadedTheSong()
+    {
+        _web.Failing.Add("a.mid");
+        Manager.DownloadSong(_song);
+        Manager.UpdateSongState(_song, DONE);
+        _game.Until(() => _web.Asked.Count(path => path == "a.mid") == 3 && !Background.IsBusy, 20);
+        _game.Settle();
+        Assert.Equal((DONE, false), (Manager.CheckSongState(_song), Overlays.Any));
+    }
+
+    [Fact]
     public void AChartThatDoesNotComeSendsOneEvent()
     {
         var log = EventLog.Listen();

@@ -91,6 +91,8 @@ public sealed class PreDownloadSongManager : MonoSingleton<PreDownloadSongManage
     private void Finish(ConfigSongDataItem song, PreDownloadState before, SongDownload.Outcome outcome)
     {
         var key = song.GetCorrectSongId();
+        // A game has fetched the song itself meanwhile.
+        if (outcome != SongDownload.Outcome.Saved && !IsDownloading(key)) return;
         switch (outcome)
         {
             case SongDownload.Outcome.Saved:
