@@ -9,8 +9,14 @@ public static class PlaylistStart
     /// <summary>Reads the local copy of the editors' table, and adds its playlists for the players who are offered them.</summary>
     public static void LoadEditorial(string file)
     {
-        var table = new ConfigPersistentPlaylist();
-        if (FileUtilities.IsFileExist(file) && FileUtilities.LoadFile(file) is { } bytes) table.ManualParse(Encoding.UTF8.GetString(bytes));
+        var table = Read(file);
+        if (!table.records.Exists(static row => row.songIds != null))
+        {
+            // The copy is damaged.
+            FileUtilities.SaveFileFromResources(file);
+            table = Read(file);
+        }
+
         PlaylistManager.Instance.ConfigPersistentPlaylists = table;
         if (ABTestManager.Instance.ABPlaylistForYou2) PlaylistManager.Instance.InitPersistentPlaylists();
     }
@@ -31,5 +37,12 @@ public static class PlaylistStart
             if (message.data is Scenes.MergeSceneUI_3) manager.SetIsPlayingPlaylistMode(false, "");
         });
         Localization.Changed += manager.TranslateFavorites;
+    }
+
+    private static ConfigPersistentPlaylist Read(string file)
+    {
+        var table = new ConfigPersistentPlaylist();
+        if (FileUtilities.LoadFile(file) is { } bytes) table.ManualParse(Encoding.UTF8.GetString(bytes));
+        return table;
     }
 }

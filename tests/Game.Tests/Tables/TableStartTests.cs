@@ -136,12 +136,24 @@ public class TableStartTests
             game.Expect("Could not re download");
             game.Expect("Fail to parse Configdata");
         });
-        foreach (var file in Directory.GetFiles(Path.Combine(Files.DataFolder, TableCache.Folder))) File.WriteAllText(file, "a\tb\nc\td\n");
+        var playlists = EditorialPlaylists();
+        var copy = Path.Combine(Files.DataFolder, "Playlist_songdata_1");
+        foreach (var file in Directory.GetFiles(Path.Combine(Files.DataFolder, TableCache.Folder)).Append(copy)) File.WriteAllText(file, "a\tb\nc\td\n");
         game.Restart();
+        Assert.Equal(playlists, EditorialPlaylists());
         Assert.Equal(99, Config.configUserLevel!.count);
         Assert.Equal(28, Config.Config_daily_reward!.count);
         Assert.Equal(Config.configSongData!.count, Config.ConfigGenreSong!.count);
         Assert.Equal(-1, Prefs.GetInt("PREF_CONFIG_SONGPACK_VERSION"));
+
+        File.WriteAllText(copy, "position\tname\tsongIds\n1\tOld\tsong-101\n");
+        game.Restart();
+        Assert.Equal(["Old"], EditorialPlaylists());
+        Prefs.SetString(TableCache.StampPrefKey, "an older build");
+        game.Restart();
+        Assert.Equal(playlists, EditorialPlaylists());
+
+        static List<string?> EditorialPlaylists() => PlaylistManager.Instance.ConfigPersistentPlaylists!.records.ConvertAll(row => row.name);
     }
 
     [Fact]

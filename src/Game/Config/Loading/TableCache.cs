@@ -27,6 +27,8 @@ public static class TableCache
         if (Directory.Exists(folder) && !Array.TrueForAll(Directory.GetFiles(folder), TryDelete)) return;
         Prefs.Delete(TableSteps.MainSongListPrefKey);
         Prefs.Delete(TableSteps.AlbumPrefKey);
+        // The copy of the editors' playlists lies elsewhere; without a version it is renewed.
+        Prefs.Delete(PlayerStart.PlaylistVersionKey);
         Prefs.SetString(StampPrefKey, stamp);
     }
 

@@ -6,7 +6,7 @@ namespace Starlume;
 /// <summary>The start-up steps that load the player's data.</summary>
 public static class PlayerStart
 {
-    private const string PlaylistVersionKey = "PREF_PERSISTENT_PLAYLIST_VERSION";
+    internal const string PlaylistVersionKey = "PREF_PERSISTENT_PLAYLIST_VERSION";
     private const string PlaylistAddress = Deployment.ContentHost + "ConfigGenenal/Playlist_songdata.txt";
     private const int NoVersion = -100;
 
