@@ -7,8 +7,8 @@ public static class TestAccounts
 {
     public const string Passphrase = "four lanes of light";
 
-    /// <summary>All tests share one server, on which a name is taken once.</summary>
-    public static string NewName() => "P" + Guid.NewGuid().ToString("N")[..12];
+    /// <summary>All tests share one server, on which a name is taken once. Letters could form a word that is refused.</summary>
+    public static string NewName() => $"P{Random.Shared.NextInt64(1_000_000_000_000_000)}";
 
     /// <summary>Creates an account and returns its id once the cloud login is done.</summary>
     public static string SignIn(GameDriver game, string? name = null)
@@ -22,6 +22,8 @@ public static class TestAccounts
     /// <summary>Opens the dialog unless it is open, fills it in and presses its button.</summary>
     public static void Submit(GameDriver game, string name, bool isNew, string passphrase = Passphrase)
     {
+        // On a loaded machine the configuration comes late, and would bring back the time limits.
+        game.Until(() => FireBaseConfigManager.Instance.fetchCompleteOK, what: "The configuration");
         BePatient();
         GlobalService.Instance.LoginFacebook();
         game.Settle();
