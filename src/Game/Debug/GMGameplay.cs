@@ -16,7 +16,6 @@ public sealed class GMGameplay : IGMRows
         ["None", "china", "faded", "glintmouse", "quorra", "selection", "shapeofyou", "thinkingoutloud", "worldcup"];
 
     private static int _testTheme;
-    private static GamePlayCore? _board;
     private static bool _endsTutorial;
 
     public IEnumerable<GMRow> Rows =>
@@ -29,8 +28,8 @@ public sealed class GMGameplay : IGMRows
         GMField.Number(Play, "Hit box offset", () => GMTool.yOffset, offset => SetHitBoxes(GMTool.additionSize, (float)offset)),
         GMField.Number(Play, "Tile shift, 0 to 1", () => GMTool.tileSlider, SetTileSlider),
         new GMSwitch(Play, "Touch assistant (no hit boxes)", () => GMTool.useTouchAssistant, isOn => GMTool.useTouchAssistant = isOn),
-        new GMCall(Play, "Skip one loop", () => _board.IfAlive()?.SkipOneLoop()),
-        new GMCall(Play, "Play the checkpoint show", () => _board.IfAlive()?.PlaySkipEffect()),
+        new GMCall(Play, "Skip one loop", () => Board?.SkipOneLoop()),
+        new GMCall(Play, "Play the checkpoint show", () => Board?.PlaySkipEffect()),
         new GMCall(Play, "Give one of each booster", GiveBoosters),
         GMField.Number(Play, "Volume curve (sm)", () => Smoothness.GetCurrOptionSmoothness(), option => Smoothness.GMSetSmooth((int)option)),
         new GMField(Play, "Theme", () => GMTool.forcedTheme, theme => GMTool.forcedTheme = theme),
@@ -40,13 +39,10 @@ public sealed class GMGameplay : IGMRows
         .. Mechanics.Select(Mechanic),
     ];
 
+    private static GamePlayCore? Board => GamePlayCore.GetInstance(autoNew: false).IfAlive();
     private static ABSmoothnessManager Smoothness => ABSmoothnessManager.Instance;
 
-    public static void Setup(GamePlayCore board)
-    {
-        _board = board;
-        board.OnSliderChange(GMTool.tileSlider);
-    }
+    public static void Setup(GamePlayCore board) => board.OnSliderChange(GMTool.tileSlider);
 
     public static void OnFirstStart()
     {
@@ -63,13 +59,13 @@ public sealed class GMGameplay : IGMRows
     {
         GMTool.additionSize = Math.Clamp(size, 0.1f, 10);
         GMTool.yOffset = Math.Clamp(offset, -20, 20);
-        if (_board.Alive()) _board.HitBoxes.Read(_board.tileSizeY);
+        if (Board is { } board) board.HitBoxes.Read(board.tileSizeY);
     }
 
     private static void SetTileSlider(double value)
     {
         GMTool.tileSlider = (float)Math.Clamp(value, 0, 1);
-        _board.IfAlive()?.OnSliderChange(GMTool.tileSlider);
+        Board?.OnSliderChange(GMTool.tileSlider);
     }
 
     private static void GiveBoosters()

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 using Starlume.Engine;
 
@@ -43,6 +44,18 @@ public sealed class ShippedSceneryTests
             game.Until(() => isBlurred, 2, choice.Options[option]);
             theme.Node.DestroyNow();
         }
+    }
+
+    [Fact]
+    public void A_game_that_was_left_keeps_neither_its_board_nor_its_theme_in_memory()
+    {
+        using var game = LocalServices.StartGame();
+        var board = PlayThemed(game, out var picture);
+        game.OpenScene(Scenes.MergeSceneUI_3);
+        // Which looks for its target among the views that are left.
+        game.Host.Tap(default);
+        GC.Collect();
+        Assert.Equal((false, false), (board.IsAlive, picture.IsAlive));
     }
 
     [Fact]
@@ -117,5 +130,14 @@ public sealed class ShippedSceneryTests
         MessageBus.Annouce(new Message(MessageBusType.MoodChange, 4));
         game.Run(0.2);
         Assert.Equal(1, GlobalService.Instance.bgIdxMoodChange);
+    }
+
+    /// <summary>In a method of its own, so that the caller's frame holds nothing of the game.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference PlayThemed(GameDriver game, out WeakReference picture)
+    {
+        var core = ThemedGame.Play(game, "OST");
+        picture = new WeakReference(SceneTree.Find<ThemeController>()!.scale!.Node.Find("bgMain")!.Need<SpriteRenderer>().Sprite!.Texture);
+        return new WeakReference(core);
     }
 }

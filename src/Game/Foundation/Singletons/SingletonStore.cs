@@ -5,17 +5,18 @@ namespace Starlume;
 /// <summary>
 /// The one component of a kind: found in the loaded scenes or made on first use. The bases of the services differ only in
 /// whether it answers while the game is not running, how a made object is named, and whether that outlives scene loads.
+/// The scenes alone keep it: one that was destroyed must not hold its whole scene in memory until the next takes its place.
 /// </summary>
 internal sealed class SingletonStore<T>(string name, bool kept, bool alsoWhileNotRunning = false)
     where T : Component, new()
 {
-    private readonly PerWorld<T> _stored = new();
+    private readonly PerWorld<WeakReference<T>> _stored = new();
 
-    /// <summary>What is stored, alive or not.</summary>
+    /// <summary>What is stored; a destroyed one for as long as something else holds it.</summary>
     public T? Stored
     {
-        get => _stored.Value;
-        set => _stored.Value = value;
+        get => _stored.Value is { } stored && stored.TryGetTarget(out var component) ? component : null;
+        set => _stored.Value = value.Alive() ? new WeakReference<T>(value) : null;
     }
 
     public bool IsValid => Stored.Alive();

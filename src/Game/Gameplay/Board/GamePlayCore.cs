@@ -113,6 +113,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     {
         base.OnDestroy();
         Sound.Close();
+        if (TileBase.CurrentCamera == cam) TileBase.CurrentCamera = null!;
     }
 
     /// <summary>Prepares a game. The first loop begins when the start tile calls <see cref="StartGame"/>.</summary>
