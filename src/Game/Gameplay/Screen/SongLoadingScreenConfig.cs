@@ -2,7 +2,10 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Dresses the loading cover with the configuration's icons, once all their pictures are in the cache.</summary>
+/// <summary>
+/// Dresses the loading cover with the configuration's icons, once all their pictures are at hand: shipped with the game, or in the
+/// cache.
+/// </summary>
 public sealed class SongLoadingScreenConfig : Component
 {
     public List<LoadingIconView> iconviews = [];
@@ -12,7 +15,7 @@ public sealed class SongLoadingScreenConfig : Component
     private static List<LoadingIconConfig> Icons => ConfigManager.Instance.configsFrb?.loadingScreenConfig?.icons ?? [];
 
     public static bool IsImagesReady() =>
-        Icons.Count > 0 && Icons.TrueForAll(icon => string.IsNullOrEmpty(icon.imageUrl) || ImageFactory.Contains(icon.imageUrl));
+        Icons.Count > 0 && Icons.TrueForAll(icon => string.IsNullOrEmpty(icon.imageUrl) || IsAtHand(icon.imageUrl));
 
     public override void OnEnable()
     {
@@ -25,7 +28,7 @@ public sealed class SongLoadingScreenConfig : Component
     public static void CheckDownloadImages()
     {
         foreach (var url in Icons.Select(static icon => icon.imageUrl))
-            if (!string.IsNullOrEmpty(url) && !ImageFactory.Contains(url)) PictureRequest.Start(url, static _ => { });
+            if (!string.IsNullOrEmpty(url) && !IsAtHand(url)) PictureRequest.Start(url, static _ => { });
     }
 
     public void Init()
@@ -33,6 +36,8 @@ public sealed class SongLoadingScreenConfig : Component
         foreach (var (view, icon) in iconviews.Zip(Icons)) view.Init(icon);
         hasInit = true;
     }
+
+    private static bool IsAtHand(string url) => BuiltIn.Has(url) || ImageFactory.Contains(url);
 }
 
 /// <summary>One such icon with its label. It is hidden until it has been filled.</summary>
@@ -44,14 +49,15 @@ public sealed class LoadingIconView : Component
 
     public void Init(LoadingIconConfig config)
     {
-        if (!string.IsNullOrEmpty(config.imageUrl))
+        if (config.imageUrl is { Length: > 0 } url)
         {
-            if (!ImageFactory.Contains(config.imageUrl)) return;
-            icon.Sprite = ImageFactory.GetWithoutCheck(config.imageUrl);
+            if (BuiltIn.Has(url)) LoadImg(url);
+            else if (ImageFactory.Contains(url)) icon.Sprite = ImageFactory.GetWithoutCheck(url);
+            else return;
         }
 
         Node.Active = true;
-        ChangeLabel(config.label ?? "");
+        ChangeLabel(string.IsNullOrEmpty(config.label) ? "" : Localization.Get(config.label));
     }
 
     public void ChangeLabel(string text)

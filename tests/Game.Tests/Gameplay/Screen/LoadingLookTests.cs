@@ -27,7 +27,8 @@ public sealed class LoadingLookTests
     {
         // A damaged hint number must not keep the game from opening.
         using var game = new GameDriver(prepare: _ => Prefs.SetInt("SHOWED_HINT_NUMBER", -1));
-        game.LoadSong();
+        var icons = game.LoadSong().canvasGroup.Node.GetInChildren<SongLoadingScreenConfig>(includeInactive: true)!;
         Assert.Equal((1, 1), (ChangeLoadingSong.GetCountLoadingChangeSong, GameConsts.HINT_GAMEPLAY));
+        Assert.Equal(["Stars", "Crowns", "Coins"], icons.iconviews.FindAll(static view => view.Node.Active).Select(static view => view.label.Text));
     }
 }
