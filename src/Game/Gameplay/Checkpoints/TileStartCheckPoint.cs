@@ -61,6 +61,7 @@ public sealed class TileStartCheckPoint : TileStart
         game.OnCalculateCheckpointComplete += InitData;
         UntilDestroyed(() => game.OnCalculateCheckpointComplete -= InitData);
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
+        VipPassController.Follow(this, OnProductPurchased, Until.Destroyed);
         this.Listen(MessageBusType.VideoAdsRewarded, OnVideoRewarded, Until.Destroyed);
         this.Listen(MessageBusType.RewardClose, OnVideoClosed, Until.Destroyed);
         this.Listen(MessageBusType.ShowRewardTimeOut, OnVideoFailed, Until.Destroyed);

@@ -107,7 +107,7 @@ public class BoosterTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Whoever_becomes_a_member_on_the_waiting_board_has_a_members_shields(bool forADay)
+    public void Whoever_becomes_a_member_on_the_waiting_board_has_a_members_shields_and_checkpoint(bool forADay)
     {
         using var game = new GameDriver();
         // The theme shop hears of the purchase too.
@@ -118,6 +118,7 @@ public class BoosterTests
         else PlayerDataService.Instance.SetVipPass(1);
         game.Host.Step(2);
         Assert.Equal(ConfigManager.Instance.configsFrb!.maxContinuePerGame, shield.realremainShield);
+        Assert.Equal(TileStartCheckPoint.STATE_FREE_FOR_VIP, GamePlaySceneController.tileStartCheckpoint!.visualState.Current);
     }
 
     [Fact]
