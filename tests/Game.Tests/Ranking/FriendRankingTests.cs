@@ -208,6 +208,16 @@ public sealed class FriendRankingTests
     }
 
     [Fact]
+    public void A_lost_game_names_the_next_goal_in_the_shipped_popup()
+    {
+        using var game = new GameDriver();
+        Profile.SetSongData("101", new(101, 0, 1, 700, 700, false, ""));
+        game.PlaySong();
+        game.WaitFor(Scenes.ContinuePopupABApr1);
+        Assert.Equal(700 - Counter.score, GameDriver.Find<NextRankHint>().textNextScore.Value);
+    }
+
+    [Fact]
     public void The_next_goal_is_the_first_of_tournament_own_best_world_and_friends()
     {
         using var game = new GameDriver();

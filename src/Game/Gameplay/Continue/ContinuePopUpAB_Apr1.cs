@@ -31,6 +31,9 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     public Node vipContinueObj = null!;
     public UiText diamondText = null!;
 
+    /// <summary>On the sheet; the tiles have their own.</summary>
+    public NextRankHint nextGoal = null!;
+
     private static Continue2ButtonConfig? continue2Button;
 
     /// <summary>The screen of the older engine, when its game was lost.</summary>
@@ -123,6 +126,7 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
         Show(noThanksBtns, false);
         Show(xBtn, false);
         visualState.Set(Layout, animated: false);
+        nextGoal.Show(maingame == null ? Song : null);
         if (Layout == "tile") ShowTiles();
         if (ContinueChoices.IsIn(ABName.AB_COLOR_REVIVE_BTN))
             backgroundBtnVState.Set(Math.Min(AbtestController.Instance.GetOptionAb(ABName.AB_COLOR_REVIVE_BTN) + 1, backgroundBtnVState.States.Count - 1), animated: false);

@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Shows the <see cref="NextGoal"/> beside the revive tiles, in the half of the screen that the perfect line leaves free.</summary>
+/// <summary>Shows the <see cref="NextGoal"/> on the sheet of buttons or beside the revive tiles.</summary>
 public sealed class NextRankHint : Component
 {
     private const int LastOfTopTen = 10;
@@ -20,6 +20,9 @@ public sealed class NextRankHint : Component
     public Color[] tournamentBadges = [];
     public Color leaderboardRankIcon;
 
+    /// <summary>It stands in the half of the screen that the perfect line leaves free.</summary>
+    public bool followsLine;
+
     public void Show(ConfigSongDataItem? song)
     {
         var isOn = ABTestManager.Instance.ABTestNextEvolution.isUsingReviveScreen;
@@ -34,7 +37,7 @@ public sealed class NextRankHint : Component
         textRank.Value = goal.Place;
         textMilestone.SetKey(highscoreIcon.Active ? "To Next Highscore" : "To next rank");
         textNextScore.Value = goal.Number;
-
+        if (!followsLine) return;
         var core = GamePlayCore.Instance;
         var isLineLow = core.cam.WorldToScreen(core.perfectLine.WorldPosition).Y < (int)Screen.Height / 2;
         Node.Rect!.AnchoredPosition = new Vector2(0, Math.Abs(Node.Rect.AnchoredPosition.Y) * (isLineLow ? 1 : -1));

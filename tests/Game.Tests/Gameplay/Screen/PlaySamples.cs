@@ -84,6 +84,7 @@ internal sealed class PlaySamples : ISamples
 
     private static void LoseAndWait(GameDriver game)
     {
+        PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(101, 0, 2, 300, false, "");
         Lose(game);
         game.Until(() => GameDriver.CanReach("CloseLater"), 2, "The close button");
     }
