@@ -13,6 +13,9 @@ internal sealed unsafe class Window : IDisposable
 {
     private const string Title = "Starlume";
 
+    /// <summary>How often a minimised game looks for a link to follow.</summary>
+    private const int MinimisedMilliseconds = 1000;
+
     private static Window? _open;
 
     private readonly SDL_Window* _handle;
@@ -93,7 +96,7 @@ internal sealed unsafe class Window : IDisposable
             if (_input.IsMinimised)
             {
                 World.SetPaused(true);
-                SDL_WaitEvent(null);
+                if (!SDL_WaitEventTimeout(null, MinimisedMilliseconds) && LinkInbox.HasLink) SDL_RestoreWindow(_handle);
                 continue;
             }
 

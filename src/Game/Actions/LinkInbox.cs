@@ -10,20 +10,26 @@ public sealed class LinkInbox : Component
 
     private double _nextLook;
 
+    /// <summary>There is a link, and nothing keeps the game from following it. A host that draws no frames asks, and shows the game.</summary>
+    public static bool HasLink =>
+        NotificationDeepLink.isRunning
+        && SceneManager.Instance.CurrentScene is not (Scenes.GamePlay or Scenes.GamePlayOnline)
+        && File.Exists(InboxFile);
+
+    private static string InboxFile => Path.Combine(Files.DataFolder, FileName);
+
     public static void Leave(string dataFolder, string link) => Files.Write(Path.Combine(dataFolder, FileName), link);
 
     /// <summary>One that a game did not get to belongs to the past.</summary>
-    public override void OnCreate() => Files.Delete(Path.Combine(Files.DataFolder, FileName));
+    public override void OnCreate() => Files.Delete(InboxFile);
 
     public override void OnFrame()
     {
-        if (Clock.RealTime < _nextLook || !NotificationDeepLink.isRunning) return;
+        if (Clock.RealTime < _nextLook) return;
         _nextLook = Clock.RealTime + SecondsBetweenLooks;
-        if (SceneManager.Instance.CurrentScene is Scenes.GamePlay or Scenes.GamePlayOnline) return;
-        var path = Path.Combine(Files.DataFolder, FileName);
-        if (!File.Exists(path)) return;
-        var link = File.ReadAllText(path);
-        Files.Delete(path);
+        if (!HasLink) return;
+        var link = File.ReadAllText(InboxFile);
+        Files.Delete(InboxFile);
         Device.ShowWindow();
         NotificationDeepLink.OpenLink(link);
     }

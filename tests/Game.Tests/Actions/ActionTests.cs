@@ -127,6 +127,7 @@ public class ActionTests
         LinkInbox.Leave(Files.DataFolder, "starlume://open?Navigate=HOME.SONG%5FLIST.easy");
         game.Run(3);
         Assert.True(GameDriver.IsOpen(Scenes.GamePlay));
+        Assert.False(LinkInbox.HasLink);
         game.OpenScene(Scenes.MergeSceneUI_3);
         game.Until(() => UGUI_Home.selectedSongTab.Equals("easy", StringComparison.OrdinalIgnoreCase));
     }
