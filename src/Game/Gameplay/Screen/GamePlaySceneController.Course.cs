@@ -36,16 +36,11 @@ public sealed partial class GamePlaySceneController
     {
         if (isOver) return;
         Conclude(reason);
+        SmoothSwichScene.Instance.Show(true, 0.2f);
         // The first run ends with a result, also with an empty one.
         var isLeftBeforeStart = !coreGamePlay.HasBegun && PlayerDataService.Instance.isTutorialDone;
-        if (isLeftBeforeStart || PlayerDataService.Instance.IsInForceTutorial())
-        {
-            BackToMainMenu();
-            return;
-        }
-
-        SmoothSwichScene.Instance.Show(true, 0.2f);
-        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+        if (isLeftBeforeStart || PlayerDataService.Instance.IsInForceTutorial()) BackToMainMenu();
+        else SceneManager.Instance.OpenScene(Scenes.ResultUI);
     }
 
     /// <summary>Stops the board and counts the game.</summary>

@@ -44,6 +44,8 @@ public sealed class LeavingTests : IDisposable
         Back();
         Assert.Equal(Localization.Get("game.leave"), Question.content.Text);
         Question.OnYesBtnClicked();
+        _game.Host.Step(2);
+        Assert.False(_game.TakesTap());
         _game.Host.Until(() => SceneManager.Instance.CurrentScene != Scenes.GamePlay, what: "The next screen");
         Assert.Equal(Scenes.MergeSceneUI_3, SceneManager.Instance.CurrentScene);
     }
