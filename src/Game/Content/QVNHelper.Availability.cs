@@ -16,6 +16,9 @@ public partial class QVNHelper
     private readonly Dictionary<string, string> _filterOffline = [];
     private int _unansweredBatches;
 
+    /// <summary>Counts the changes of the catalogue: an answer for an earlier one comes too late.</summary>
+    private int _catalogue;
+
     public bool FilterFinished { get; private set; }
 
     /// <summary>Checks the main list in batches; <see cref="FilterFinished"/> is set by the last answer.</summary>
@@ -27,8 +30,17 @@ public partial class QVNHelper
         // Counted before any is sent, because an answer may come at once.
         _unansweredBatches += batches.Count;
         if (_unansweredBatches == 0) FilterFinished = true;
+        var catalogue = _catalogue;
         foreach (var batch in batches)
-            Sdk.CheckLicenseByIds([.. batch], error => FilterError(batch, error), answer => FilterSuccess(batch, answer));
+        {
+            Sdk.CheckLicenseByIds([.. batch], IfCurrent<string>(error => FilterError(batch, error)),
+                IfCurrent<ILicenseCheckResponse>(answer => FilterSuccess(batch, answer)));
+        }
+
+        Action<T> IfCurrent<T>(Action<T> take) => answer =>
+        {
+            if (catalogue == _catalogue) take(answer);
+        };
     }
 
     /// <summary>Removes the songs that the last check found withdrawn.</summary>

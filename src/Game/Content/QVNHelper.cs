@@ -70,6 +70,9 @@ public partial class QVNHelper : MonoSingleton<QVNHelper>
         // The profile may already name a song that was cached since the last save.
         WriteCaches();
         FilterFinished = false;
+        // A silent service would otherwise hold up the next check too, for the minute that a request may take.
+        _catalogue++;
+        _unansweredBatches = 0;
         _filterTable.Clear();
         _filterOffline.Clear();
         cacheSearchSong.Clear();

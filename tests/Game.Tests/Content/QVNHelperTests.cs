@@ -144,6 +144,19 @@ public class QVNHelperTests
     }
 
     [Fact]
+    public void A_check_without_an_answer_does_not_hold_up_that_of_the_next_catalogue()
+    {
+        using var game = Start();
+        LocalServices.Fault = ServiceFault.Slow;
+        Helper.FilterMainSongList();
+        Assert.False(Helper.FilterFinished);
+        Helper.ClearQvnState();
+        Table.records.Clear();
+        Helper.FilterMainSongList();
+        Assert.True(Helper.FilterFinished);
+    }
+
+    [Fact]
     public void A_fresh_song_outlasts_a_change_of_mode_and_a_start_in_kid_mode()
     {
         using var game = Start("""
