@@ -64,7 +64,7 @@ public partial class QVNHelper : MonoSingleton<QVNHelper>
         (Device.IsOnline ? flowSuccess : flowFailure)?.Invoke();
     }
 
-    /// <summary>Forgets what belongs to the current catalogue. The files of the search caches stay.</summary>
+    /// <summary>Forgets what belongs to the current catalogue. The files of the search caches stay; load them again at once.</summary>
     public void ClearQvnState()
     {
         // The profile may already name a song that was cached since the last save.
@@ -92,6 +92,7 @@ public partial class QVNHelper : MonoSingleton<QVNHelper>
         if (Sdk.AccessKey == key) return;
         LogV2.Log($"Content service: switching to the {Mode.Name} access key");
         ClearQvnState();
+        LoadCacheSearch();
         Sdk.SubmitSwitching("", key, error => LogV2.LogError("Content service: the switch failed: " + error), () =>
         {
             LogV2.Log("Content service: the switch succeeded");

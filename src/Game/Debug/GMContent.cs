@@ -41,6 +41,7 @@ internal sealed class GMContent : IGMRows
         Prefs.SetInt(QVNHelper.ApprovalKey, isOn ? 1 : 0);
         Content.gmApprovalProcess = isOn;
         Content.ClearQvnState();
+        Content.RefreshQvn(null, null);
     }
 
     private static void Report(string text) => ToastMessage.Instance.ShowText(text);

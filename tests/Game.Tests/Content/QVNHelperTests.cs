@@ -187,8 +187,10 @@ public class QVNHelperTests
 
         var catalogue = ABTestManager.Instance.ABTestKWR;
         catalogue.enable = true;
+        Helper.CheckSongSearchForCache([new() { qvnID = "found" }]);
         Helper.CheckSwitchingAccessKey();
         WhileTimeStandsStill(() => Helper.CurrentBGMSlotId == QVNHelper.BGM_SlotID_KWR);
+        Assert.Equal(["found"], Helper.cacheSearchSong.Keys);
         Assert.EndsWith("ode_to_joy.jpg", Await<DownloadInfo>(done => Helper.DownloadSongImage("song-101", "", null, null, done)).localPath);
 
         PlayerDataService.Instance.AddSongPlayed(104, GameDriver.Song(104).qvnID);
