@@ -291,7 +291,7 @@ public sealed class RewardedVideoTests : IDisposable
     [Fact]
     public void A_song_of_several_videos_asks_between_them_and_remembers_those_watched()
     {
-        var song = GameDriver.Song(112);
+        var song = ConfigManager.Instance.configSongData!.records.First(song => song.totalVideoUnlock > 1);
         song.totalVideoUnlock = 3;
         Ads.UnlockSongsWithVideo(song, "HomeScene");
         _game.Until(() => ViewFramework.CurrentPopup == "ProgressAdsPopup");
@@ -302,6 +302,18 @@ public sealed class RewardedVideoTests : IDisposable
         _game.Tap("Continue");
         _game.Until(() => SongOffer.Of(song).IsOpen);
         Assert.Equal(3, Prefs.GetInt("event_count_imp_total_rw"));
+    }
+
+    [Fact]
+    public void In_a_battle_one_video_is_enough_for_any_song()
+    {
+        _game.Open(Scenes.OnlineSelectSongPopup);
+        var row = SceneTree.FindAll<OnlineSongItem>()[0];
+        row.Init(ConfigManager.Instance.ConfigOnlineSong!.records.First(song => song.totalVideoUnlock > 1), 1);
+        row.OnBtnLockAds();
+        _game.Until(() => row.btnSelect.Active);
+        _game.Run(1);
+        Assert.Equal("OnlineSelectSongPopup", ViewFramework.CurrentPopup);
     }
 
     [Fact]

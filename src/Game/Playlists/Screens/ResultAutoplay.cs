@@ -38,7 +38,10 @@ public sealed class ResultAutoplay : Component
         nextCard.OnSongPlayClicked += OnNextSong;
         group.StartCountDownNextSong(() =>
         {
-            if (PlaylistManager.IsPlayingPlaylistMode && SceneManager.Instance.CurrentScene == Scenes.ResultUI) nextCard.OnSongPlay();
+            if (!PlaylistManager.IsPlayingPlaylistMode || SceneManager.Instance.CurrentScene != Scenes.ResultUI) return;
+            // After the end of a pass, the card of a locked song would start a video or a purchase unasked.
+            if (SongOffer.Of(song).IsOpen) nextCard.OnSongPlay();
+            else Cancel();
         });
     }
 

@@ -67,7 +67,8 @@ public static class SongPurchase
         if (PlayerDataService.Instance.GetPlayerData().sync_local_data.CountVideoAdsSongUnlock.SetVideoWatched(id, song.qvnID) < song.totalVideoUnlock)
         {
             PlayerDataService.Instance.ForceSave(true);
-            AdHelper.Instance.StartRoutine(OfferNextVideo(song));
+            // For a battle one video is enough.
+            if (ViewFramework.CurrentPopup != nameof(Scenes.OnlineSelectSongPopup)) AdHelper.Instance.StartRoutine(OfferNextVideo(song));
             return;
         }
 
