@@ -57,7 +57,7 @@ internal static class BackdropPictures
     /// <summary>Frees the backdrops that the last picture did not show.</summary>
     public static void DropHidden()
     {
-        while (Pictures.Count > 0 && Pictures[0].ShownIn != Pictures[^1].ShownIn)
+        while (Pictures.Count > 0 && Pictures[0].ShownIn < Clock.Frame - 1)
         {
             Pictures[0].Free();
             Pictures.RemoveAt(0);

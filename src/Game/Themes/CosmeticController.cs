@@ -52,12 +52,8 @@ public sealed class CosmeticController : Component
         ThemeIds.Normalize(name) is var id
         && (ThemeIds.oldThemes.Contains(id) || id.StartsWith("KPOP", StringComparison.Ordinal) || ThemeIds.kpopThemes.Contains(id));
 
-    /// <summary>A game's theme is let go with its screen. The cover of the change hides the pause.</summary>
-    public override void OnDestroy()
-    {
-        CloseThemeBundles(except: THEME_DEFAULT);
-        MainQueue.Post(Garbage.CollectPictures);
-    }
+    /// <summary>A game's pictures are freed with its screen. The bundle of the theme stays open, since a replay is likely.</summary>
+    public override void OnDestroy() => Async.Call(Garbage.CollectPictures, CleanUpDelay);
 
     /// <summary>Begins to load the theme of the session's game, or tries it again.</summary>
     public void StartLoadCosmetic()
