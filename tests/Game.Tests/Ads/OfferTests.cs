@@ -57,6 +57,22 @@ public sealed class OfferTests
         }
     }
 
+    [Fact]
+    public void A_row_in_view_follows_a_day_pass_from_its_start_to_its_end()
+    {
+        using var game = new GameDriver(20);
+        var now = Clock.UtcNow;
+        Clock.WallClock = () => now;
+        var row = ScrollTo<OfferItemSonglist>(game)!;
+        PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(1);
+        game.Run(0.2);
+        Assert.Equal("Collect", row.collectVS.Current);
+        row.ShowOfferwallButtonClicked();
+        now = now.AddHours(2);
+        game.Run(0.2);
+        Assert.Equal("Video", row.collectVS.Current);
+    }
+
     [Theory]
     [InlineData(null, 30, "")]
     [InlineData(50, 30, "2 5 8")]

@@ -123,7 +123,7 @@ public sealed class RewardedVideoTests : IDisposable
         _game.Until(() => Music.IsPlaying);
         Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
         _game.Run(0.8);
-        _game.Tap("Listen");
+        Assert.Contains("videoads_click ", EventLog.Listen().Of(() => _game.Tap("Listen")));
         _game.Until(() => SceneTree.Find<AdCard>()!.music.IsPlaying, 20);
         _game.Run(2);
         Assert.False(Music.IsPlaying);

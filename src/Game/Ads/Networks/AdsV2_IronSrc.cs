@@ -165,6 +165,7 @@ public sealed class AdsV2_IronSrc : AdsNetworkBase
         unit.LoadFailed += _ => RewardAds_RequestFailed(null);
         unit.Opened += ad => Handle(ad, RewardAds_OnAdsOpen, nameof(RewardAds_OnAdsOpen));
         unit.Closed += ad => Handle(ad, RewardAds_OnAdsClosed, nameof(RewardAds_OnAdsClosed));
+        unit.Clicked += ad => Handle(ad, () => RewardAds_OnAdsClick(null));
         unit.RewardEarned += (placement, ad) => Handle(ad, () => RewardAds_OnReceiveReward(placement));
         unit.ShowFailed += (error, ad) =>
         {

@@ -32,6 +32,7 @@ public abstract class DiamondOfferRow : ItemInSongList
     {
         Refresh();
         this.Listen(MessageBusType.VipSubscriptionPurchased, Refresh);
+        VipPassController.Follow(this, Refresh);
     }
 
     [Bindable]

@@ -25,6 +25,7 @@ public sealed class RubyShopController : Component
     public override void OnEnable()
     {
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
+        VipPassController.Follow(this, ShowFreeState);
         ShowFreeState();
     }
 
