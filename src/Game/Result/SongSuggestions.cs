@@ -19,13 +19,16 @@ public static class SongSuggestions
         var recommended = Recommended(played).Select(song => catalogue.Find(own => own.qvnID == song.qvnID) ?? song);
         return
         [
-            .. recommended.Concat(catalogue.OrderBy(song => song.genre != played.genre).ThenBy(IsPlayed))
+            .. recommended.Concat(catalogue.OrderBy(song => !IsOfGenre(song, played.genre)).ThenBy(IsPlayed))
                 .ExceptBy([played.GetCorrectSongId(), next.GetCorrectSongId()], song => song.GetCorrectSongId())
                 .Where(song => SongOffer.Of(song).Access != SongAccess.Level)
                 .Take(count)
                 .OrderBy(song => !SongOffer.Of(song).IsOpen),
         ];
     }
+
+    // A genre's page in Discover gives its songs the genre's key, which is in lower case.
+    private static bool IsOfGenre(ConfigSongDataItem song, string genre) => song.genre.Equals(genre, StringComparison.OrdinalIgnoreCase);
 
     private static bool IsPlayed(ConfigSongDataItem song) => PlayerDataService.Instance.GetSongData(song) is { score: > 0 };
 

@@ -95,6 +95,7 @@ public sealed class FollowUpTests : IDisposable
     public void Suggestions_put_recommendations_before_the_genre_and_leave_out_what_the_screen_has()
     {
         var (played, next) = (GameDriver.Song(118), GameDriver.Song(119));
+        played.genre = played.genre.ToLowerInvariant();
         Assert.Equal([123, 101, 102, 103], SongSuggestions.After(played, next).Select(song => song.id));
         played.reco_playlist_global_v1 = "similar";
         QVNHelper.Instance.CachePlaylists["similar"] = [.. new[] { 110, 119, 128, 104, 104 }.Select(id => new ConfigSongDataItem { qvnID = $"song-{id}" })];
