@@ -18,9 +18,10 @@ public sealed class HighlightPanel : Component
     /// <summary>Between the tooltip and the screen's edge, as in every menu.</summary>
     private const float Margin = 20;
 
-    /// <summary>Holds the shade and the hole.</summary>
-    public UiGroup mask = null!;
     public UiImage unmask = null!;
+
+    /// <summary>While it takes no touches, a click on the hole reaches the control below; the dimmed rest stays closed.</summary>
+    public UiGroup unmaskGroup = null!;
     public Node exitBtn = null!;
     public Node tooltip = null!;
     public UiText tooltipText = null!;

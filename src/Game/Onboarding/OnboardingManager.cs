@@ -100,8 +100,8 @@ public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
         StartRoutine(RunTasks());
     }
 
-    /// <summary>Whether the dimmed screen and the hole take clicks, or let them through.</summary>
-    public void SetMaskRaycastTarget(bool isEnabled) => Panel.mask.TakesTouches = isEnabled;
+    /// <summary>Whether the hole takes clicks itself, or lets them through to its control. The next highlight takes them again.</summary>
+    public void SetMaskRaycastTarget(bool isEnabled) => Panel.unmaskGroup.TakesTouches = isEnabled;
 
     public void SetTooltipTitle(Title title) => Panel.tooltipVS.Set(title == Title.VIPBENEFIT ? 1 : 0, animated: false);
 
@@ -190,6 +190,7 @@ public sealed class OnboardingManager : MonoSingleton<OnboardingManager>
     {
         // The player has left its screen meanwhile.
         if (!highlight.IsOnScreen) return;
+        SetMaskRaycastTarget(true);
         highlight.OnShow?.Invoke();
         _shown = highlight;
         OnHighlightClick = highlight.OnClick;

@@ -77,6 +77,8 @@ public sealed class SongListExtrasTests
         GlobalService.Instance.CurrentSongPlayType = "home";
         MessageBus.Annouce(new Message(MessageBusType.SkipCheckPointOnboarding));
         game.Until(() => OnboardingManager.Instance.IsShowing);
+        game.Settle();
+        Assert.False(GameDriver.CanReach("DiscoverTab"));
         game.Tap("Play");
         game.WaitFor(Scenes.GamePlay);
         Assert.Equal((false, true), (OnboardingManager.Instance.IsShowing, GlobalService.Instance.isSkipCheckPointOnboarding));
