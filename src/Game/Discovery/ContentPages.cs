@@ -13,30 +13,37 @@ public sealed class ContentPages
     private string _token = "";
     private bool _isOver;
 
+    /// <summary>Earlier answers are kept on the device, and have not been asked for yet.</summary>
+    private bool _hasKeptSongs;
+
     private ContentPages(Action<ContentPages> fetch, Action<List<ConfigSongDataItem>> onPage)
     {
         _fetch = fetch;
         _onPage = onPage;
     }
 
-    /// <summary>The service has songs that kid mode must not offer.</summary>
-    public static bool IsAvailable => QVNSDK.IsInitialized && Device.IsOnline && !ABTestManager.Instance.IsInKidMode;
+    public static bool IsAvailable => IsAllowed && Device.IsOnline;
 
     public bool IsLoading { get; private set; }
+
+    /// <summary>The service has songs that kid mode must not offer.</summary>
+    private static bool IsAllowed => QVNSDK.IsInitialized && !ABTestManager.Instance.IsInKidMode;
 
     private static QVNHelper Service => QVNHelper.Instance;
 
     /// <param name="onPage">May get songs again that it had before; after a failure it gets none.</param>
-    public static ContentPages Of(DiscoveryEntry entry, Action<List<ConfigSongDataItem>> onPage) => new(pages => pages.Fetch(entry), onPage);
+    public static ContentPages Of(DiscoveryEntry entry, Action<List<ConfigSongDataItem>> onPage) =>
+        new(pages => pages.Fetch(entry), onPage) { _hasKeptSongs = true };
 
     public static ContentPages OfSearch(string keyword, Action<List<ConfigSongDataItem>> onPage) =>
         new(pages => Service.SearchSong(keyword, pages._token, pages.Fail, pages.ReceiveSearch), onPage);
 
-    /// <summary>Asks for the next page, unless one is on its way or the last has come.</summary>
+    /// <summary>Asks for the next page, unless one is on its way or the last has come. Offline, what the device has kept comes once.</summary>
     public void More()
     {
-        if (IsLoading || _isOver || !IsAvailable) return;
+        if (IsLoading || _isOver || !IsAllowed || !(Device.IsOnline || _hasKeptSongs)) return;
         IsLoading = true;
+        _hasKeptSongs &= Device.IsOnline;
         _fetch(this);
     }
 
@@ -71,7 +78,8 @@ public sealed class ContentPages
     {
         IsLoading = false;
         if (_isOver) return;
-        _isOver = isLast;
+        // Offline nothing is the last: the service may be back before the page is left.
+        _isOver = isLast && Device.IsOnline;
         _onPage(songs);
     }
 }

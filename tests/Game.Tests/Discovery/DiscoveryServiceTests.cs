@@ -40,6 +40,13 @@ public sealed class DiscoveryServiceTests
         game.Press("Escape");
         game.Type("SearchInput", "swan");
         Assert.Equal([109], ShownSongs);
+        foreach (var path in (string[])["ARTIST/20109", "GENRE/cinematic"])
+        {
+            Go(path);
+            game.Run(0.5);
+            Assert.Contains(109, ShownSongs);
+            Assert.Distinct(ShownSongs);
+        }
     }
 
     [Fact]
