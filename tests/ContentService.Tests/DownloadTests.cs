@@ -115,6 +115,22 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_silent_service_does_not_hold_up_a_file_that_is_on_the_device()
+    {
+        Download();
+        _rig.SignIn();
+        _rig.Faults["/song/song-101"] = SdkRig.Silence;
+        var response = Download(meanwhile: isAnswered =>
+        {
+            _rig.Until(() => !_rig.Requests.IsEmpty);
+            Pass(5.1);
+            Assert.True(isAnswered());
+            Pass(60);
+        });
+        Assert.Equal(Chart, response.Data!.bytes);
+    }
+
+    [Fact]
     public void Missing_songs_and_slots_and_the_switch_have_their_codes()
     {
         Assert.Equal(ResultCode.SongNotFound, Download("nothing").ResultCode);

@@ -10,6 +10,9 @@ public sealed partial class GameService
     private const int MemoryCacheLimit = 40;
     private const int MemoryCacheDrop = 10;
 
+    /// <summary>How long a file on the device is held back until the service has said whether there is a newer one.</summary>
+    private const double PatienceSeconds = 5;
+
     /// <summary>Song records fetched for their files, oldest first. Signing in empties it.</summary>
     private readonly List<SingleSongResponse> _songContentCache = [];
     private readonly CacheSongService _songFiles = new();
@@ -36,9 +39,12 @@ public sealed partial class GameService
         var span = StartRootSpan(HoneycombEvents.DOWNLOAD_CONTENT, _contentSampling)
             .SetSongId(songId).SetSlotId(slotId).SetDownloadMethod(Utils.GetDownloadMethod());
         if (RefuseWithoutKey(span, callback)) return;
-        var song = await GetSongContent(songId, span) is { ResponseCode: Succeeded } record ? record : null;
+        var known = _songFiles.GetLocalFileNameBySongIdAndSlotId(songId, slotId, contentId);
+        var fetch = GetSongContent(songId, span);
+        var isLate = IsCached(known) && !await FrameWait.Until(() => fetch.IsCompleted, PatienceSeconds);
+        var song = !isLate && await fetch is { ResponseCode: Succeeded } record ? record : null;
         var content = GetContent(song?.contents, slotId, contentId);
-        var local = song == null ? LoadCached(_songFiles.GetLocalFileNameBySongIdAndSlotId(songId, slotId, contentId), span)
+        var local = song == null ? LoadCached(known, span)
             : content != null ? LoadLocal(song, content, span)
             : null;
         if (local != null)
@@ -169,10 +175,11 @@ public sealed partial class GameService
         return isCached ? LoadCached(name, span) : null;
     }
 
-    private static DownloadInfo? LoadCached(string name, Activity span) =>
-        CacheNames.IsContent(name) && Utils.ToSavablePath(name) is var path && ContentFile_Can_LoadFrom_FileCache(path)
-            ? TryLoad(ContentFile_LoadFrom_FileCache, path, span.CreateChild(HoneycombEvents.LOAD_SONG_CONTENT_FROM_FILE_CACHE))
-            : null;
+    private static DownloadInfo? LoadCached(string name, Activity span) => IsCached(name)
+        ? TryLoad(ContentFile_LoadFrom_FileCache, Utils.ToSavablePath(name), span.CreateChild(HoneycombEvents.LOAD_SONG_CONTENT_FROM_FILE_CACHE))
+        : null;
+
+    private static bool IsCached(string name) => CacheNames.IsContent(name) && ContentFile_Can_LoadFrom_FileCache(Utils.ToSavablePath(name));
 
     private static DownloadInfo? TryLoad(Func<string, DownloadInfo> load, string path, Activity span)
     {

@@ -12,8 +12,7 @@ public sealed partial class GameInitializer
 
     public void StartTraceLoading() => _loadingActivity = QVNHelper.Instance.CreateActivity(TracePrefix + "loading_screen");
 
-    /// <summary>A child span inherits the service name of the trace.</summary>
-    public Activity? CreatLoadingChild(string name) => _loadingActivity?.CreateChild(TracePrefix + name);
+    public Activity? CreatLoadingChild(string name) => QVNHelper.Instance.CreateChildActivity(TracePrefix + name, _loadingActivity);
 
     public void StartNewTraceChildLoading(string name)
     {
