@@ -169,9 +169,11 @@ public sealed class ShopPopupTests
     public void A_member_collects_the_shop_s_diamonds_once_a_day_and_the_gift_once()
     {
         using var game = new GameDriver();
-        Player.SetVipPass(1);
         var diamonds = Player.GetRuby();
         Open(game, "toCurrencies");
+        // A pass that begins while the shop is open.
+        Player.GetPlayerData().ActiveVipPassByDay(48);
+        game.Run(0.2);
         game.Tap("FreeDiamonds/Collect");
         Find<RubyShopController>().ShowVideoAds();
         Assert.Equal((diamonds + 5, "taken"), (Player.GetRuby(), Find<RubyShopController>().freeRubyVS.Current));
