@@ -50,6 +50,26 @@ public sealed class BattleResultTests
         game.Until(() => !SceneManager.Instance.GetIsLoadingShield() && Overlays.Any, 20, "The picture");
     }
 
+    [Fact]
+    public void Missions_are_told_also_when_a_purchase_in_the_break_has_spared_the_player_the_ad()
+    {
+        using var game = new GameDriver();
+        Device.HasNetwork = static () => true;
+        Device.IsForcedOffline = false;
+        game.Until(() => AdsV2.Api!.nAdsCached > 0);
+        var stage = new BattleStage(game).Start();
+        AnalyticsHelper.SetAccummulatedCount("me_start", 5);
+        AdHelper.Instance.lastTimeISAdsShown = -1000;
+        QuestManager.isChanged = true;
+        stage.Tell(("me", 20, PLAYER_VIEW_STATUS.DIE));
+        stage.Finish();
+        game.Until(() => ViewFramework.CurrentPopup == nameof(Scenes.InterstitialBreakPopup));
+        Assert.Null(SceneTree.Find<QuestNoti>());
+        Player.SetRemoveAds(1);
+        InterstitialBreakHandler.Instance.OnCloseVipOffer();
+        game.Until(() => SceneTree.Find<QuestNoti>() != null, 3, "The missions");
+    }
+
     private static void Finish(BattleStage stage)
     {
         stage.Tell(("me", 20, PLAYER_VIEW_STATUS.DIE));

@@ -1,3 +1,4 @@
+using System.Collections;
 using Mutiplayer;
 using Starlume.Engine;
 
@@ -50,7 +51,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
         LogTimeInGamePlayMP();
         FillSong();
         if (adClosed && !abtestRankIntro && QuestManager.isChanged) QuestNoti.ShowIfChanged();
-        else ShowAd();
+        else StartRoutine(ShowAd());
     }
 
     private void EndShowing()
@@ -60,11 +61,11 @@ public sealed partial class ResultOnlineControllerSyncOp3
         AdsV2.eventHook -= HandleAd;
     }
 
-    private void ShowAd()
+    private IEnumerator ShowAd()
     {
-        AdHelper.Instance.StartCoroutine_ShowFullAds(ResultSceneController.ShowPromotionPopup, "result_online");
-        // No event tells of an ad that the rules refuse.
-        if (!AdHelper.Instance.IsBusy) GoOnAfterAd();
+        yield return AdHelper.Instance.ShowFullAdsRoutine(ResultSceneController.ShowPromotionPopup, "result_online");
+        // No event tells of an ad that the rules refuse, or that a purchase during the break has spared the player.
+        GoOnAfterAd();
     }
 
     private void GoOnAfterAd()
