@@ -63,7 +63,8 @@ public sealed partial class AdsHelperV2
         var ads = AppOpenAdController.Instance;
         for (var waited = 0f; !ads.IsAdAvailable && waited < LaunchWaitSeconds; waited += Clock.Delta) yield return null;
         if (CheckRemoveAds()) yield break;
-        yield return Wait.EndOfFrame;
+        // At the end of this frame, the ad would be drawn once before its layout.
+        yield return null;
         ads.ShowAppOpenAd(isFirst);
     }
 }
