@@ -75,13 +75,14 @@ public partial class QVNHelper
         return keys.ConvertAll(key => cacheSearchSong[key]);
     }
 
-    /// <summary>A song of the song table, or one that a search has found.</summary>
+    /// <summary>A song of the song table, or one that a search has found. Kid mode has only those of its own table.</summary>
     public ConfigSongDataItem? GetSongDataFromCache(int songId, string qvnId)
     {
         // Songs without a content id must not answer for a song that nobody named.
         if (songId < 1 && qvnId.Length == 0) return null;
-        return SongTable?.GetSongDataItemById(songId, qvnId)
-            ?? cacheSearchSong.GetValueOrDefault(PlayerSongModel.KeyOf(songId, qvnId))
+        var own = SongTable?.GetSongDataItemById(songId, qvnId);
+        if (own != null || ABTestManager.Instance.IsInKidMode) return own;
+        return cacheSearchSong.GetValueOrDefault(PlayerSongModel.KeyOf(songId, qvnId))
             ?? cacheSearchSong.Values.FirstOrDefault(song => qvnId.Length > 0 && song.qvnID == qvnId);
     }
 

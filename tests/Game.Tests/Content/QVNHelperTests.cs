@@ -179,6 +179,23 @@ public class QVNHelperTests
     }
 
     [Fact]
+    public void Songs_that_come_while_a_child_plays_stay_out_of_kid_mode()
+    {
+        using var game = Start();
+        PlayerDataService.Instance.SetVipSubcription((int)StorePackage.VIP_subscription_kidmode);
+        Prefs.SetInt("PREF_KID_MODE", 1);
+        game.Restart();
+        WhileTimeStandsStill(() => Helper.CurrentInitState == InitState.Successful);
+        GlobalService.Instance.SetSongToPlay(GameDriver.Song(118), "", GAME_PLAY_MODE.NORMAL, "");
+        WhileTimeStandsStill(() => Helper.cacheSearchSong.Count > 0);
+        var other = Helper.cacheSearchSong.Values.First();
+        Assert.Null(GlobalService.Instance.GetSongByQvnID(other.qvnID));
+
+        Prefs.SetInt("PREF_KID_MODE", 0);
+        Assert.Same(other, GlobalService.Instance.GetSongByQvnID(other.qvnID));
+    }
+
+    [Fact]
     public void The_remote_configuration_switches_the_catalogue_and_overrides_songs()
     {
         var table = Convert.ToBase64String(Encoding.UTF8.GetBytes("qvn_id,reco_song_ids\nsong-101,song-105"));

@@ -73,11 +73,7 @@ public abstract class PlaylistPage : BaseViewController
 
     /// <summary>The songs that this device knows. Kid mode hides those that are not in its own table.</summary>
     protected static List<ConfigSongDataItem> LocalSongs(IEnumerable<string> ids) =>
-    [
-        .. ids.Select(id => IsInKidMode
-            ? ConfigManager.Instance.configSongData?.GetSongDataItemById(0, id)
-            : QVNHelper.Instance.GetSongDataFromCache(0, id)).OfType<ConfigSongDataItem>(),
-    ];
+        [.. ids.Select(id => QVNHelper.Instance.GetSongDataFromCache(0, id)).OfType<ConfigSongDataItem>()];
 
     /// <summary>The service answers in an order of its own.</summary>
     protected static List<ConfigSongDataItem> InOrderOf(List<string> ids, List<ConfigSongDataItem> songs) =>
