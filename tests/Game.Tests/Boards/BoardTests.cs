@@ -183,6 +183,32 @@ public sealed class BoardTests
     }
 
     [Fact]
+    public void A_sign_in_is_reported_with_the_place_where_it_began()
+    {
+        using var game = LocalServices.StartGame();
+        var log = EventLog.Listen();
+        game.Open(Scenes.LeaderboardPopup);
+        GiveUpAt("PlayerBoard/SignIn");
+        GlobalService.Instance.SetSongToPlay(GameDriver.Song(101), "", GAME_PLAY_MODE.NORMAL, "");
+        game.OpenScene(Scenes.ResultUI);
+        GiveUpAt("SongRanks");
+        string[] events =
+        [
+            "fb_login_click accumulated_count=1 location=ldb", "login_fail_popup_show accumulated_count=1 location=ldb",
+            "fb_login_click accumulated_count=2 location=result", "login_fail_popup_show accumulated_count=2 location=result",
+        ];
+        Assert.Equal(events, log.Events.Where(logged => logged.Name.Contains("login") || logged.Name == "ldb_click").Select(logged => $"{logged}"));
+
+        void GiveUpAt(string button)
+        {
+            game.Tap(button);
+            GameDriver.Find<SignInDialog>().Close();
+            game.Until(() => GameDriver.CanReach("MessagePopup/MainButton"));
+            game.Press(Keys.Back);
+        }
+    }
+
+    [Fact]
     public void A_guests_challenge_score_reaches_the_board_after_signing_in_and_ends_with_the_day()
     {
         using var game = LocalServices.StartGame();

@@ -54,6 +54,7 @@ public sealed class DiscoveryPageTests : IDisposable
         Assert.False(GlobalService.Instance.IsShowingDiscoveryList());
         Assert.Equal("discover", ScenePopupTracking.GetCurrentScenePopup());
         Assert.Equal("home", Back());
+        Assert.Equal("home", ScenePopupTracking.GetCurrentScenePopup());
     }
 
     [Fact]

@@ -75,7 +75,6 @@ public sealed class BotBtnItem : Component
     [Bindable]
     public void OnClickBtn()
     {
-        ScenePopupTracking.StoreCurrentScene(mySceneType.ToString());
         MessageBus.Annouce(new Message(MessageBusType.SetSceneType, mySceneType));
         MessageBus.Annouce(new Message(MessageBusType.ForceStopPreview, true));
         SetActive(true);

@@ -41,7 +41,6 @@ public sealed partial class ContentSceneController
         if (hasPath) ScenePopupTracking.StoreCurrentScene(tab.ToString());
         if (_currentSceneType != tab)
         {
-            if (!hasPath) ScenePopupTracking.StoreCurrentScene(_currentSceneType.ToString());
             CurrentSceneType = tab;
             yield return Wait.Seconds(SlideSeconds);
         }

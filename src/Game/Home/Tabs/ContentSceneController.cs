@@ -155,6 +155,8 @@ public sealed partial class ContentSceneController : Component
 
     private void Switch(LayoutSceneType left, LayoutSceneType entered)
     {
+        // Here, since buttons, the back key and links all lead from tab to tab.
+        ScenePopupTracking.StoreCurrentScene(entered.mySceneType.ToString());
         AnnounceTab();
         left.StartAnim(entered.MyOrder);
         entered.PlaceBeside(left.MyOrder);

@@ -103,6 +103,7 @@ public sealed class GlobalLeaderBoard_UI : Component
         fbMess.Active = false;
         loadingAnm.Active = true;
         syncdata = false;
+        AnalyticsHelper.LogFBLoginClick("ldb");
         GlobalService.Instance.LoginFacebook();
     }
 

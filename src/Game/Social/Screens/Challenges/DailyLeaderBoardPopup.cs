@@ -48,7 +48,11 @@ public sealed class DailyLeaderBoardPopup : StateView
     public void GetDailyBestScore() => ChallengeScores.Fetch([_key], WhileEnabled<Dictionary<string, object>?>(Show));
 
     [Bindable]
-    public void LoginFacebook() => GlobalService.Instance.LoginFacebook();
+    public void LoginFacebook()
+    {
+        AnalyticsHelper.LogFBLoginClick("ldb");
+        GlobalService.Instance.LoginFacebook();
+    }
 
     [Bindable]
     public void CloseThisPopUp() => Close();

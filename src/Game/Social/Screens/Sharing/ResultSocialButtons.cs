@@ -22,10 +22,17 @@ public sealed class ResultSocialButtons : Component
     [Bindable]
     public void OnLeaderboardClick()
     {
+        const string location = "result";
         var session = GlobalService.Instance;
-        AnalyticsHelper.LogOpenLeaderBoardClick("result");
+        if (!session.IsChallengeMode && !PlayerDataService.Instance.IsLoginedFacebook())
+        {
+            AnalyticsHelper.LogFBLoginClick(location);
+            session.LoginFacebook();
+            return;
+        }
+
+        AnalyticsHelper.LogOpenLeaderBoardClick(location);
         if (session.IsChallengeMode) SceneManager.Instance.OpenPopup(Scenes.DailyLeaderBoard, ChallengeScores.KeyOf(session.PlayMode));
-        else if (PlayerDataService.Instance.IsLoginedFacebook()) SceneManager.Instance.OpenPopup(Scenes.LevelRanking, session.CurrentSongPlay);
-        else session.LoginFacebook();
+        else SceneManager.Instance.OpenPopup(Scenes.LevelRanking, session.CurrentSongPlay);
     }
 }
