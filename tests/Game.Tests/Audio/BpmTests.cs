@@ -27,6 +27,20 @@ public class BpmTests
         Assert.Equal(bpm, BpmAnalyzer.AnalyzeBpm(new AudioClip("strikes", samples, 1, Frequency)));
     }
 
+    /// <summary>Three beats must not be taken for two or for four. Later the songs become faster.</summary>
+    [Theory]
+    [InlineData("1_minuet_in_g", 132, 22)]
+    [InlineData("1_greensleeves", 93, 23)]
+    [InlineData("1_shchedryk", 156, 28)]
+    [InlineData("1_swan_lake", 88, 44)]
+    public void Real_music_has_the_tempo_of_its_score(string song, int bpm, int seconds)
+    {
+        var whole = AudioClip.Decode(BuiltIn.Need<byte[]>($"local_song/{song}.ogg"));
+        var samples = new float[seconds * whole.Frequency * whole.Channels];
+        whole.GetSamples(samples);
+        Assert.Equal(bpm, AudioInfo.FoldTempo(BpmAnalyzer.AnalyzeBpm(new AudioClip(song, samples, whole.Channels, whole.Frequency))));
+    }
+
     [Fact]
     public void A_file_that_is_no_sound_has_no_beat()
     {

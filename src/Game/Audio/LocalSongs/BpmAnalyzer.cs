@@ -17,8 +17,14 @@ public static class BpmAnalyzer
     /// <summary>Steps a second in which the sound is measured, or a few more.</summary>
     private const int Rate = 200;
 
-    /// <summary>Several beats in a row tell the tempo better than two.</summary>
-    private const int Beats = 8;
+    /// <summary>
+    /// Several beats in a row tell the tempo better than two. Half beats count as well: a waltz also returns after one and a half beats,
+    /// and in some tunes four notes fill three beats, but only the true tempo has attacks between its beats.
+    /// </summary>
+    private const int HalfBeats = 16;
+
+    /// <summary>Spreads each attack over 25 ms, since players are not exact to a step.</summary>
+    private static readonly float[] Spread = [1, 2, 3, 2, 1];
 
     /// <summary>Beats a minute, 60 to 200.</summary>
     public static int AnalyzeBpm(AudioClip? clip)
@@ -38,33 +44,38 @@ public static class BpmAnalyzer
         return tempo;
     }
 
-    /// <summary>How much louder the sound becomes in each step, less the average, so that silence is like nothing.</summary>
+    /// <summary>
+    /// How much louder the sound becomes in each step, less the average, so that silence is like nothing. Quiet notes count nearly as
+    /// much as drums.
+    /// </summary>
     private static float[] Attacks(AudioClip clip, int step)
     {
         var samples = new float[step * clip.Channels];
-        var attacks = new float[clip.Samples / step];
+        var steps = clip.Samples / step;
+        var attacks = new float[steps + Spread.Length - 1];
         var before = 0f;
-        for (var i = 0; i < attacks.Length; i++)
+        for (var i = 0; i < steps; i++)
         {
             clip.GetSamples(samples, i * step);
             var energy = 0f;
             foreach (var sample in samples)
                 energy += sample * sample;
-            var loudness = MathF.Sqrt(energy / samples.Length);
-            attacks[i] = Math.Max(0, loudness - before);
+            var loudness = MathF.Sqrt(MathF.Sqrt(energy / samples.Length));
+            for (var k = 0; k < Spread.Length && loudness > before; k++)
+                attacks[i + k] += (loudness - before) * Spread[k];
             before = loudness;
         }
-        var average = attacks.Length > 0 ? attacks.Average() : 0;
+        var average = attacks.Average();
         return Array.ConvertAll(attacks, attack => attack - average);
     }
 
-    /// <summary>How alike the attacks are to those one beat later, two beats later and so on.</summary>
+    /// <summary>How alike the attacks are to those half a beat later, one beat later and so on.</summary>
     private static double Strength(float[] attacks, double beat)
     {
         var sum = 0.0;
-        for (var beats = 1; beats <= Beats; beats++)
+        for (var halves = 1; halves <= HalfBeats; halves++)
         {
-            var lag = (int)Math.Round(beats * beat);
+            var lag = (int)Math.Round(halves * beat / 2);
             for (var i = lag; i < attacks.Length; i++)
                 sum += attacks[i] * attacks[i - lag];
         }
