@@ -110,7 +110,7 @@ public sealed partial class AnalyticsHelper : Component
             SecondAttributionSdk.Create(config.tapStreamAccountName, config.tapStreamSDKSecret);
     }
 
-    /// <summary>Starts the attribution SDK with <see cref="AppsFlyerCallback"/> as its receiver, in place of the usual one.</summary>
+    /// <summary>Starts the attribution SDK's second receiver, which reports a new install.</summary>
     public static void InitAppsFlyer()
     {
         const string name = "AppsFlyerGO";

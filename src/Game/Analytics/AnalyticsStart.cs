@@ -26,6 +26,7 @@ public static class AnalyticsStart
     {
         OpenChannels();
         AnalyticsHelper.Initialize();
+        if (AnalyticsHelper.userAppsFlyer) AnalyticsHelper.InitAppsFlyer();
         AnalyticsHelper.LogSongForceClose();
         AnalyticsHelper.LogSceneForceClose();
         IntroAnalytics.Instance.LogEventSplashScreenInfo();

@@ -25,9 +25,12 @@ public sealed class IdentityTests
         Assert.Equal([client.ZEL_ID!], announced);
 
         host.Restart();
+        Clock.WallClock = () => DateTime.UtcNow.AddHours(1);
+        var log = EventLog.Listen();
         client = Start();
-        host.Step(2);
+        host.Step(3);
         Assert.Equal(announced[0], client.ZEL_ID);
+        Assert.Equal(["app_close", "app_open"], log.Lines.Where(line => line.StartsWith("EventGateway: ")).Select(line => line.Split(' ')[1]));
 
         static IZelPassport Start()
         {

@@ -135,7 +135,7 @@ public sealed class SongRoadTests : IDisposable
     [Fact]
     public void The_start_sets_the_user_properties_and_reports_where_the_last_run_was_killed()
     {
-        Assert.Equal(["af_user", "event_device_system_info", "FN_loading_result"], _log.Names.Where(IsOfTheStart));
+        Assert.Equal(["af_user", "event_device_system_info", "new_user_installation", "FN_loading_result"], _log.Names.Where(IsOfTheStart));
         Assert.Equal("Organic", AppsFlyerHelper.Instance.Status);
         var properties = AnalyticsSdk.UserProperties;
         Assert.Equal(("1", "000000", "1", AttributionSdk.Id), (properties["lvl"], properties["utype"], properties["Session"], properties["appsflyer_id"]));
@@ -155,7 +155,7 @@ public sealed class SongRoadTests : IDisposable
         _game.Restart();
         Assert.DoesNotContain("song_force_close", _log.Names);
 
-        static bool IsOfTheStart(string name) => name.EndsWith("loading_result") || name.EndsWith("force_close") || name is "af_user" or "event_device_system_info";
+        static bool IsOfTheStart(string name) => name.EndsWith("loading_result") || name.EndsWith("force_close") || name is "af_user" or "new_user_installation" or "event_device_system_info";
     }
 
     [Fact]

@@ -68,6 +68,9 @@ public sealed class ZelPassport : Component, IZelPassport
         if (!focused) _gateway?.PauseApp();
     }
 
+    /// <summary>The window can be closed while it has the focus.</summary>
+    public override void OnAppPause(bool paused) => OnAppFocus(!paused);
+
     public void Init() => AdvertisingIdFetcher.RequestAdvertisingId(id =>
     {
         ADVERTISING_ID = id;
@@ -142,12 +145,13 @@ public sealed class ZelPassport : Component, IZelPassport
 
     private IEnumerator ReportOpening()
     {
-        if (!Prefs.Has(FIRST_OPEN_KEY)) Prefs.SetString(FIRST_OPEN_KEY, Clock.UtcNow.ToString(CultureInfo.CurrentCulture));
+        var isFirst = !Prefs.Has(FIRST_OPEN_KEY);
+        if (isFirst) Prefs.SetString(FIRST_OPEN_KEY, Clock.UtcNow.ToString(CultureInfo.CurrentCulture));
         firstOpen = Prefs.GetString(FIRST_OPEN_KEY);
         while ((_gateway = Sdk.GetService<IEventGateway>()) is not { IsInitialized: true }) yield return null;
         _gateway.LogAppClose();
         _gateway.LogAppOpen();
-        _gateway.LogAppFirstOpen();
+        if (isFirst) _gateway.LogAppFirstOpen();
     }
 
     private IEnumerator Locate()

@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The other receiver of the attribution SDK (see <see cref="AnalyticsHelper.InitAppsFlyer"/>): it reports a new install
+/// The second receiver of the attribution SDK (see <see cref="AnalyticsHelper.InitAppsFlyer"/>): it reports a new install
 /// and can turn the data of a deep link into an in-game action.
 /// </summary>
 public sealed class AppsFlyerCallback : Component, IAttributionReceiver
