@@ -7,12 +7,12 @@ public sealed class PerfectAreaOnboardingPopup : MessagePopup
 {
     private const string ShownKey = "PREF_PERFECT_AREA_AP_ONBOARDING_SHOWN";
 
-    /// <summary>Opens it for a player of the test who has begun enough songs.</summary>
-    public static void ShowIfDue()
+    /// <summary>A player of the test, who has not seen it yet, has begun enough songs.</summary>
+    public static bool IsDue => ABTestManager.Instance is { IsABPerfectLineOptimization: true } tests && Prefs.GetInt(ShownKey) != 1
+        && AnalyticsHelper.GetAccumulatedCount("song_ap", 1) >= tests.abPerfectLineOptimization.numSongsToOnboardingAP;
+
+    public static void Invite()
     {
-        var tests = ABTestManager.Instance;
-        if (!tests.IsABPerfectLineOptimization || Prefs.GetInt(ShownKey) == 1) return;
-        if (AnalyticsHelper.GetAccumulatedCount("song_ap", 1) < tests.abPerfectLineOptimization.numSongsToOnboardingAP) return;
         Prefs.SetInt(ShownKey, 1);
         Prefs.Save();
         PerfectAreaEventTracking.LogPerfectZonePopupShown();

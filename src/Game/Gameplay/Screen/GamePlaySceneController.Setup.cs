@@ -5,6 +5,9 @@ namespace Starlume;
 /// <summary>From a loaded song and theme to a board that waits for the first tap.</summary>
 public sealed partial class GamePlaySceneController
 {
+    /// <summary>Decided before the game counts as started.</summary>
+    private bool _invitesToChooseLine;
+
     /// <summary>How long the song sounds, in seconds; 0 without a sound.</summary>
     public float GetCurrentAudioDuration()
     {
@@ -58,6 +61,8 @@ public sealed partial class GamePlaySceneController
         KeepStartTileClear();
         // Last, so that the cover stays to show a failure.
         HideLevelLoaderUI();
+        // A lesson would cover the invitation, which then waits for another game.
+        if (_invitesToChooseLine && PendingLesson == 0 && !GlobalService.Instance.isSkipCheckPointOnboarding) PerfectAreaOnboardingPopup.Invite();
     }
 
     private void StartLogicGame(ConfigSongDataItem song)

@@ -69,7 +69,6 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
         ChangeLoadingSong.SetCountIndexLoadingNormal();
         ChangeLoadingSong.SetCountLoadingChangeSong();
         RememberRecord();
-        if (!GlobalService.Instance.isSkipCheckPointOnboarding) PerfectAreaOnboardingPopup.ShowIfDue();
     }
 
     /// <summary>Keeps the best score and the places that the player has before a game. The result compares with them.</summary>
@@ -108,6 +107,7 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
         hintGroup.Active = true;
         songLdState = LoadingState.Idle;
         songRetryLoadCount = 0;
+        _invitesToChooseLine = PerfectAreaOnboardingPopup.IsDue;
         LoadSong();
         _Cosmetic.StartLoadCosmetic();
     }
