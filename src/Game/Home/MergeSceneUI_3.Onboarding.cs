@@ -33,16 +33,22 @@ public sealed partial class MergeSceneUI_3
     private static bool IsSurveyDone => Prefs.GetInt(SurveyController.DoneKey) != 0;
 
     /// <summary>The step that introduces a tab's button, or null when the tab has none or is not offered.</summary>
-    public Action? GetOnboardingByBottomTab(MergeSceneType tab) => !controlContentScene.PageOf(tab).Alive() ? null : tab switch
+    public Action? GetOnboardingByBottomTab(MergeSceneType tab)
     {
-        MergeSceneType.ONLINE => () => new OnboardingBattleBottom().Execute(btnBattleRect),
-        MergeSceneType.DISCOVERY => () => new OnboardingDiscoverBottom().Execute(btnDiscovery),
-        MergeSceneType.QUEST => () => new OnboardingMissionBottom().Execute(buttonMissions),
-        MergeSceneType.COSMETIC_SHOP => () => new OnboardingCosmeticShopBottom().Execute(btnShopRect),
-        _ => null,
-    };
+        if (!controlContentScene.PageOf(tab).Alive()) return null;
+        return tab switch
+        {
+            MergeSceneType.ONLINE => () => new OnboardingBattleBottom { Shown = Remember }.Execute(btnBattleRect),
+            MergeSceneType.DISCOVERY => () => new OnboardingDiscoverBottom { Shown = Remember }.Execute(btnDiscovery),
+            MergeSceneType.QUEST => () => new OnboardingMissionBottom { Shown = Remember }.Execute(buttonMissions),
+            MergeSceneType.COSMETIC_SHOP => () => new OnboardingCosmeticShopBottom { Shown = Remember }.Execute(btnShopRect),
+            _ => null,
+        };
 
-    /// <summary>A tab that the player has opened needs no introduction.</summary>
+        void Remember() => MarkTabMet(tab);
+    }
+
+    /// <summary>A tab that was introduced, or that the player has opened, needs no introduction.</summary>
     internal static void MarkTabMet(MergeSceneType tab) => Prefs.SetInt(TabsIntroducedKey, Prefs.GetInt(TabsIntroducedKey) | (1 << (int)tab));
 
     public void CheckToShowVipOnboarding() => CheckOnboardingTutorial();
@@ -91,7 +97,6 @@ public sealed partial class MergeSceneUI_3
             var bit = 1 << (int)tab;
             if ((known & bit) != 0 || GetOnboardingByBottomTab(tab) is not { } introduce) continue;
             _hasIntroducedTab = true;
-            MarkTabMet(tab);
             introduce();
             return;
         }

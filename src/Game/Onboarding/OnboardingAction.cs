@@ -7,15 +7,19 @@ public abstract class OnboardingAction
 {
     protected const float Delay = 0.25f;
 
+    /// <summary>Called when the player sees it.</summary>
+    public Action? Shown { get; init; }
+
     /// <param name="rect">The tab's button.</param>
     public abstract void Execute(Node? rect);
 
-    protected static void Introduce(Node? rect, string textKey, float delay, string shownEvent, Action? onShow = null)
+    protected void Introduce(Node? rect, string textKey, float delay, string shownEvent, Action? onShow = null)
     {
         if (!rect.Alive()) return;
         OnboardingManager.Instance.Append(rect, Localization.Get(textKey), (int)OnboardingManager.TOOLTIPPOS.TOP, delay: delay,
             dontNotifyHighlightCallback: true, onShow: () =>
             {
+                Shown?.Invoke();
                 AnalyticsHelper.LogWithAccumulatedCount(shownEvent);
                 onShow?.Invoke();
             });

@@ -81,6 +81,8 @@ public sealed class HomeHintTests : IDisposable
         ComeHomeAgain();
         Assert.False(SeesHint());
         Assert.True(HomeScreen.tourUserName.IsFocused);
+        // One that has not been seen comes again.
+        Assert.Equal(0, Prefs.GetInt(MergeSceneUI_3.TabsIntroducedKey));
         _game.Press("Escape");
         Assert.True(SeesHint());
     }
