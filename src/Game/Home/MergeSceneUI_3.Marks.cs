@@ -40,9 +40,12 @@ public sealed partial class MergeSceneUI_3
         return true;
     }
 
+    /// <summary>After a popup. What the popup leads to has the first turn: another popup, a highlight or a song.</summary>
     public void CheckForSurvey() => Tween.Call(this, 0.25f, WhileEnabled(static () =>
     {
-        if (!Overlays.Any) SurveyController.Instance.CheckShowSurvey();
+        var scenes = SceneManager.Instance;
+        if (Overlays.Any || scenes.IsGameComing || scenes.CurrentScene != Scenes.MergeSceneUI_3 || OnboardingManager.Instance.IsTaskRunning()) return;
+        if (!CheckShowFreeVIP()) SurveyController.Instance.CheckShowSurvey();
     })).RealTime();
 
     private void ListenForMarks()
@@ -66,7 +69,7 @@ public sealed partial class MergeSceneUI_3
     private void OnPopupClose()
     {
         ShowQuestNotice();
-        if (IsSurveyDone && !CheckShowFreeVIP()) CheckForSurvey();
+        if (IsSurveyDone) CheckForSurvey();
     }
 
     private void OnUpdateQuest()

@@ -94,7 +94,8 @@ public sealed class SurveyTests : IDisposable
         Prefs.SetInt(InAppSurvey.DONE_SURVEY, 1);
         SetInstallDay(1);
         AnalyticsHelper.SetAccummulatedCount("song_result", 20);
-        MessageBus.Annouce(new Message(MessageBusType.OnPopupClose));
+        _game.Open(Scenes.UserProfilerPopup);
+        _game.Press(Keys.Back);
         _game.Run(4);
         Assert.False(GameDriver.CanReach("next"));
         Tap(_game, "Answer19", "Answer7", "Answer2", "Answer7", "next");

@@ -70,7 +70,11 @@ public sealed class OfferFlowTests : IDisposable
         Pass(TimeSpan.FromDays(1));
         Assert.False(MergeSceneUI_3.CheckShowFreeVIP());
         Pass(TimeSpan.FromDays(15));
-        Assert.Equal((true, false), (MergeSceneUI_3.CheckShowFreeVIP(), MergeSceneUI_3.CheckShowFreeVIP()));
+        Prefs.SetInt(SurveyController.DoneKey, 1);
+        _game.Open(Scenes.UserProfilerPopup);
+        _game.Press(Keys.Back);
+        _game.Until(() => Overlays.Top?.Node.Name == nameof(VipPassByDayActivePopup));
+        Assert.False(MergeSceneUI_3.CheckShowFreeVIP());
     }
 
     [Theory]

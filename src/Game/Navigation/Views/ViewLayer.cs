@@ -70,6 +70,7 @@ internal sealed class ViewLayer(string name, bool hasShade, Func<ViewRoot> newRo
             view.OnAfterHide();
             canvas.Destroy();
         });
+        if (hasShade) MessageBus.Annouce(new Message(MessageBusType.OnPopupClose));
     }
 
     public void CloseAll()

@@ -83,7 +83,7 @@ public sealed partial class BannerLayout : Component
         DownLoadBannerWithUrl();
     }
 
-    /// <summary>A view announces no close, so the end of an offer that took the banner away is polled.</summary>
+    /// <summary>An offer that is a screen announces no close, so the end of one that took the banner away is polled.</summary>
     public override void OnFrame()
     {
         if (!_awaitsOfferEnd || IsOfferOpen) return;
