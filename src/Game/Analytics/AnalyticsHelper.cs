@@ -65,6 +65,8 @@ public sealed partial class AnalyticsHelper : Component
         StoreSceneForceClose();
     }
 
+    public override void OnAppQuit() => ForgetForceClose();
+
     /// <summary>Starts the channels that the configuration switches on, and reports the machine.</summary>
     public static void Initialize()
     {

@@ -153,7 +153,14 @@ public sealed class SongRoadTests : IDisposable
         _game.Press("Escape");
         Assert.Equal("home_scene", ScenePopupTracking.GetCurrentScenePopup());
         _game.Restart();
-        Assert.DoesNotContain("song_force_close", _log.Names);
+        Assert.DoesNotContain(_log.Names, name => name.EndsWith("force_close"));
+
+        // Minimised while a song loads, which is then left before its start
+        _game.LoadSong();
+        AnalyticsHelper.Instance!.OnAppPause(true);
+        _game.OpenScene(Scenes.MergeSceneUI_3);
+        _game.Restart();
+        Assert.DoesNotContain(_log.Names, name => name.EndsWith("force_close"));
 
         static bool IsOfTheStart(string name) => name.EndsWith("loading_result") || name.EndsWith("force_close") || name is "af_user" or "new_user_installation" or "event_device_system_info";
     }

@@ -45,6 +45,13 @@ public sealed partial class AnalyticsHelper
         Forget(ForceClosedSceneKey);
     }
 
+    /// <summary>The player has closed the game, so nothing was killed. A song that this cuts short has no other report.</summary>
+    private static void ForgetForceClose()
+    {
+        Forget(ForceClosedSceneKey);
+        if (!IsInGameplay()) Forget(ForceClosedSongKey);
+    }
+
     private static void Remember(string key, string text)
     {
         if (string.IsNullOrWhiteSpace(text)) return;
