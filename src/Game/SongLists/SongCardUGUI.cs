@@ -147,6 +147,7 @@ public partial class SongCardUGUI : ItemInSongList
     [Bindable]
     public virtual void OnPreview()
     {
+        ReportPosition();
         var previews = PlaySongPreviewManager.Instance;
         var isPause = previews.IsSongPlaying(Model.id, Model.qvnID);
         MessageBus.AnnouceHighPriorityMessage(
@@ -158,6 +159,7 @@ public partial class SongCardUGUI : ItemInSongList
     [Bindable]
     public void OnSongPlay()
     {
+        ReportPosition();
         OnSongPlayClicked?.Invoke(this, Model);
         var offer = Offer;
         switch (offer.Access)
@@ -208,6 +210,12 @@ public partial class SongCardUGUI : ItemInSongList
     protected virtual void Buy(SongOffer offer) => SongPurchase.Ask(Model, offer);
 
     protected virtual void LogReplay() => AnalyticsHelper.LogSongReplayMM(isNormal: true, Model.indexSong, Model);
+
+    /// <summary>The song's events tell its place in the list from which it was chosen last.</summary>
+    private void ReportPosition()
+    {
+        if (tempPos > 0) Model.SetIndexSong(tempPos);
+    }
 
     private void OnSongOfTheDay(GlobalService session, (int Id, string QvnId)? song) => RefreshIfFilled();
 

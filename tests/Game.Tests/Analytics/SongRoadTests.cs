@@ -112,6 +112,7 @@ public sealed class SongRoadTests : IDisposable
         string[] again = ["song_click", "Song_replay_result_normal", "Song_replay_3stars_result_normal", "song_ap", "song_start"];
         Assert.Equal(again, _log.Names.Where(name => again.Contains(name) || name is "song_unlock" or "unique_song_start"));
         Assert.Equal(("2", "replay"), (_log.Last("song_start")["accumulated_count"], _log.Last("song_start")["song_play_type"]));
+        Assert.Equal("2", _log.Last("Song_replay_result_normal")["no"]);
         Assert.Equal(2, GlobalService.Instance.songStartEachSession);
     }
 
