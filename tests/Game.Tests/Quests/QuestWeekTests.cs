@@ -220,6 +220,7 @@ public sealed class QuestWeekTests : IDisposable
         var plain = HomeLook();
         PartyManager.Schedule = PartySchedule.Calendar;
         _game.Run(3);
+        _game.WaitForPictures();
         Assert.Equal([false, false, false], HomeLook().Zip(plain, Equals));
         Assert.True(PartyListener.IsDataCached(Prefs.GetString(PartyListener.LoadingKey)));
         Assert.Equal((party.songOfTheDay!.songIds.Count, "aurora"), (SOTDFeature.Current!.songs.Count, AlbumPromoFeature.Current!.PartyId));
