@@ -21,7 +21,7 @@ public static class BpmAnalyzer
     /// Several beats in a row tell the tempo better than two. Half beats count as well: a waltz also returns after one and a half beats,
     /// and in some tunes four notes fill three beats, but only the true tempo has attacks between its beats.
     /// </summary>
-    private const int HalfBeats = 16;
+    private const int HalfBeats = 32;
 
     /// <summary>Spreads each attack over 25 ms, since players are not exact to a step.</summary>
     private static readonly float[] Spread = [1, 2, 3, 2, 1];
@@ -60,7 +60,7 @@ public static class BpmAnalyzer
             var energy = 0f;
             foreach (var sample in samples)
                 energy += sample * sample;
-            var loudness = MathF.Sqrt(MathF.Sqrt(energy / samples.Length));
+            var loudness = MathF.Log(1 + 100 * MathF.Sqrt(energy / samples.Length));
             for (var k = 0; k < Spread.Length && loudness > before; k++)
                 attacks[i + k] += (loudness - before) * Spread[k];
             before = loudness;
