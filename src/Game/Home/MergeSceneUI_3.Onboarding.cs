@@ -49,7 +49,12 @@ public sealed partial class MergeSceneUI_3
     }
 
     /// <summary>A tab that was introduced, or that the player has opened, needs no introduction.</summary>
-    internal static void MarkTabMet(MergeSceneType tab) => Prefs.SetInt(TabsIntroducedKey, Prefs.GetInt(TabsIntroducedKey) | (1 << (int)tab));
+    internal static void MarkTabMet(MergeSceneType tab)
+    {
+        // The battle page is introduced by its older id.
+        if (tab == MergeSceneType.BATTLE_MODE) tab = MergeSceneType.ONLINE;
+        Prefs.SetInt(TabsIntroducedKey, Prefs.GetInt(TabsIntroducedKey) | (1 << (int)tab));
+    }
 
     public void CheckToShowVipOnboarding() => CheckOnboardingTutorial();
 

@@ -71,6 +71,18 @@ public sealed class HomeHintTests : IDisposable
     }
 
     [Fact]
+    public void The_battle_tab_is_not_introduced_once_it_was_opened()
+    {
+        AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
+        Prefs.SetInt(SurveyController.DoneKey, 1);
+        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, (1 << (int)DISCOVERY) | (1 << (int)QUEST));
+        foreach (var id in new[] { "101", "103" }) PlayerDataService.Instance.GetPlayerData().SongData[id] = new PlayerSongModel();
+        foreach (var tab in new[] { "ShopTab", "BattleTab", "HomeTab" }) _game.Tap(tab);
+        ComeHomeAgain();
+        Assert.False(SeesHint());
+    }
+
+    [Fact]
     public void A_hint_comes_after_the_tournament_s_panel()
     {
         AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
