@@ -118,6 +118,7 @@ public class PlaylistPageTests
         game.Settle();
         game.Tap("PlayAll");
         Finish(103);
+        Assert.Equal("result", ScenePopupTracking.GetCurrentScenePopup());
         Assert.False(CanReach("Replay"));
         game.Tap("AddToPlaylist");
         game.Run(6);
@@ -129,6 +130,7 @@ public class PlaylistPageTests
         game.Tap("Home");
         game.WaitFor(Scenes.MergeSceneUI_3);
         game.Settle();
+        Assert.Equal("playlist_song", ScenePopupTracking.GetCurrentScenePopup());
         game.Tap("PlayAll");
         Finish(103);
         game.Tap("CancelAutoplay");

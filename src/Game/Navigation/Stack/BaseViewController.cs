@@ -29,7 +29,7 @@ public abstract class BaseViewController : Component, IAnimationHandler
     internal bool HasRefused { get; private set; }
 
     /// <summary>The view's name in <see cref="ScenePopupTracking"/>.</summary>
-    protected virtual string TrackedName => Node.Name;
+    protected internal virtual string TrackedName => Node.Name;
 
     public override void OnCreate() => Node.Find("TitleBar/Back")?.Get<UiButton>()?.Click.Add(Back);
 
@@ -52,11 +52,16 @@ public abstract class BaseViewController : Component, IAnimationHandler
 
     public virtual void Back()
     {
-        // A second click during the slide out must not close the view below.
-        if (!_isInitializing && !IsOnTop) return;
-        ScenePopupTracking.RemoveCurrentPopup(TrackedName);
-        if (_isInitializing) HasRefused = true;
-        else StackViewController.Instance?.Pop();
+        if (_isInitializing)
+        {
+            ScenePopupTracking.RemoveCurrentPopup(TrackedName);
+            HasRefused = true;
+        }
+        else if (IsOnTop)
+        {
+            // A second click during the slide out must not close the view below.
+            StackViewController.Instance?.Pop();
+        }
     }
 
     public abstract void OnInitialized();

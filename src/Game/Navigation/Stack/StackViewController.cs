@@ -58,6 +58,7 @@ public sealed class StackViewController : Component
     public void Pop(bool animate = true)
     {
         if (!stackViewControllers.TryPop(out var top)) return;
+        ScenePopupTracking.RemoveCurrentPopup(top.TrackedName);
         top.Get<Overlay>()?.Leave();
         Slide(top, isMoveIn: false, animate);
     }

@@ -11,7 +11,7 @@ public abstract class PlaylistPage : BaseViewController
 
     protected static bool IsInKidMode => ABTestManager.Instance.IsInKidMode;
 
-    protected override string TrackedName => Node.Name + "(Clone)";
+    protected internal override string TrackedName => Node.Name + "(Clone)";
 
     /// <summary>Tells that a playlist or its songs could not be fetched.</summary>
     public static void ShowFetchError(Action? onClose = null) => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
