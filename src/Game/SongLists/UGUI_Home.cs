@@ -46,7 +46,7 @@ public sealed partial class UGUI_Home : Component
         this.Listen(MessageBusType.ResetSongsList, SongsChanged);
         this.Listen(MessageBusType.SongListChanged, SongsChanged);
         this.Listen(MessageBusType.LocalSongDataChanged, OwnSongAdded);
-        this.Listen(MessageBusType.SwitchGameMode, SongsChanged);
+        this.Listen(MessageBusType.SwitchGameMode, CatalogueSwitched);
         this.Listen(MessageBusType.RefreshSongList, SongsChanged);
         this.Listen(MessageBusType.OnRefreshSonglist, SongsChanged);
         this.Listen(MessageBusType.ProductPurchased, SongsChanged);
@@ -274,5 +274,13 @@ public sealed partial class UGUI_Home : Component
 
     private void SongOfTheDayChanged(GlobalService session, (int Id, string QvnId)? song) => ShowSongs(keepsPlace: true);
     private void SongsChanged() => ShowSongs(keepsPlace: true);
+
+    /// <summary>The other catalogue may have no song of the chosen category.</summary>
+    private void CatalogueSwitched()
+    {
+        if (_tabs.Count > 0) Choose(_tabs[0].id);
+        ShowSongs(keepsPlace: false);
+    }
+
     private void MoveToTab(Message message) => Choose(message.data as string);
 }

@@ -250,6 +250,18 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void A_child_finds_songs_although_the_adult_s_category_has_none()
+    {
+        using var game = new GameDriver();
+        game.Tap("new");
+        var home = GameDriver.Find<UGUI_Home>();
+        Assert.Equal("new", UGUI_Home.selectedSongTab, ignoreCase: true);
+        Enter(game);
+        Assert.False(home.empty.Active);
+        Assert.Contains(SceneTree.FindAll<SongCardUGUI>(), card => card.IsWorking);
+    }
+
+    [Fact]
     public void A_silent_service_delays_the_switch_by_seconds_only()
     {
         using var game = LocalServices.StartGame();
