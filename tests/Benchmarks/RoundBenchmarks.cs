@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using SkiaSharp;
 using Starlume.Engine;
 using Starlume.Game.Tests;
@@ -29,10 +28,12 @@ public sealed class RoundBenchmarks : IBenchmarks
         double second = 0;
         for (var song = 1; ; song++)
         {
-            TileStart? start = null;
-            Until(() => (start = SceneTree.Find<TileStart>()) != null);
-            var core = GamePlayCore.Instance;
-            world.Tap(core.cam.WorldToScreen(start!.Node.WorldPosition + new Vector2(0, core.tileSizeY / 2)));
+            Until(() =>
+            {
+                // The invitation to choose a perfect line.
+                if (GameDriver.CanReach("no")) game.Tap("no");
+                return game.TapStartTile();
+            });
             for (var frame = 0; frame < 120; frame++) Show();
             MessageBus.Annouce(new Message(MessageBusType.EndGame, "benchmark"));
             Until(() => IsOpen(Scenes.ResultUI));
