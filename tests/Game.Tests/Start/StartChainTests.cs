@@ -132,12 +132,7 @@ public sealed class StartChainTests
     [InlineData(true, false, Scenes.OnBoarding, 0)]
     public void An_old_save_keeps_its_progress_unless_the_tutorial_was_rearranged(bool rearranged, bool hasMore, Scenes way, int records)
     {
-        using var game = new GameDriver(until: () => PlayerDataService.Instance.IsInit(), prepare: _ =>
-        {
-            Directory.CreateDirectory(Files.DataFolder);
-            foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Start", "OldSave")))
-                File.Copy(file, Path.Combine(Files.DataFolder, Path.GetFileName(file)));
-        });
+        using var game = new GameDriver(until: () => PlayerDataService.Instance.IsInit(), prepare: _ => CopySave("OldSave"));
         var profile = PlayerDataService.Instance.GetPlayerData();
         if (rearranged) ConfigManager.Instance.configsFrb!.TutorialFlow!.genreSelect = true;
         if (hasMore) profile.SongData["102"] = new PlayerSongModel(102, 0, 0, 0, 0, false, "");
@@ -148,6 +143,29 @@ public sealed class StartChainTests
         Assert.Equal((3, 2484), (profile.SongData["101"].star, profile.SongData["101"].score));
         Assert.Equal((1, 30), (LevelProgress.Now.Level, LevelProgress.Now.Done));
         Assert.Equal(5, Prefs.GetInt("GAME_OPEN_SESSION_COUNT"));
+    }
+
+    [Fact]
+    public void Everything_that_version_1_0_3_stored_is_found_again()
+    {
+        using var game = new GameDriver(prepare: _ => CopySave("PlayedSave"));
+        var player = PlayerDataService.Instance;
+        var profile = player.GetPlayerData();
+        Assert.Equal((1147, 15, "Nils"), (player.GetCoin(), player.GetRuby(), profile.username));
+        Assert.Equal((1, 40), (LevelProgress.Now.Level, LevelProgress.Now.Done));
+        Assert.Equal(["101: 3, 2265", "102: 1, 529"], profile.SongData.Select(song => $"{song.Key}: {song.Value.star}, {song.Value.score}").Order());
+        Assert.Equal(["114"], profile.song_buy.Keys);
+        Assert.Equal(("TEMPO", 4), (profile.huntingWord, profile.currentQuests!.quests[0].count));
+        var playlist = PlaylistManager.Instance.Playlists.Single(list => !list.IsFavorite);
+        Assert.Equal("Road trip: song-102 song-114", $"{playlist.Name}: {string.Join(' ', playlist.SongIds)}");
+
+        var own = Assert.Single(LocalSong.LocalSongPackData!.songDataItems);
+        var record = LocalSong.GetSongData(own.id)!;
+        Assert.Equal(("Garage demo", 4, 1, 1280), (own.songName, record.star, record.crown, record.score));
+        Assert.True(LocalSong.IsFavorite(own.id) && ThemeOwnership.IsUnlocked("BOY"));
+        Assert.Equal(("German", "S F J K"), (Localization.Language, string.Join(' ', LaneKeys.Chosen)));
+        game.Tap("Settings");
+        Assert.False(GameDriver.Find<SettingSceneMerge>().sound.IsOn);
     }
 
     [Theory]
@@ -178,5 +196,12 @@ public sealed class StartChainTests
             LaunchCounters.LogNextDayReturn();
             Assert.Equal(count, log.Lines.Count(line => line.StartsWith("LogAFAnalytic:RR1")));
         }
+    }
+
+    private static void CopySave(string name)
+    {
+        Directory.CreateDirectory(Files.DataFolder);
+        foreach (var file in Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "Start", name)))
+            File.Copy(file, Path.Combine(Files.DataFolder, Path.GetFileName(file)));
     }
 }
