@@ -41,8 +41,8 @@ public sealed partial class AnalyticsHelper : Component
     public static string CurrentVipPopupPlacement { get; set; } = "";
 
     private static bool UsesSdk => _instance.Alive() && _instance.useFirebaseAnalytics;
-    private static bool IsAttributionEnabled => ConfigManager.Instance.configsFrb is { ENABLE_APPFLYER: true };
-    private static bool IsSecondAttributionEnabled => ConfigManager.Instance.configs is { enableTapStream: true };
+    private static bool IsAttributionEnabled => ConfigManager.Instance.configsFrb.ENABLE_APPFLYER;
+    private static bool IsSecondAttributionEnabled => ConfigManager.Instance.configs.enableTapStream;
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
     public override void OnCreate()
@@ -77,14 +77,14 @@ public sealed partial class AnalyticsHelper : Component
             userAppsFlyer = true;
         }
 
-        ZelAnalyticsManager.Instance.Enabled = ConfigManager.Instance.configs is { ENABLE_ZELANALYTIC: true };
+        ZelAnalyticsManager.Instance.Enabled = ConfigManager.Instance.configs.ENABLE_ZELANALYTIC;
         initZelAnalytic();
         Send("event_device_system_info", Device.ProcessorCount, Device.ProcessorMegahertz, Device.MemoryMegabytes);
     }
 
     public static void initZelAnalytic()
     {
-        if (ConfigManager.Instance.configs is not { ENABLE_ZELANALYTIC: true }) return;
+        if (!ConfigManager.Instance.configs.ENABLE_ZELANALYTIC) return;
         var client = ZelAnalyticsManager.Instance;
         client.Set(AnalyticsServers.Host, AnalyticsServers.AppKey, updateInterval: 60, eventSendThreshold: 10, queueLimit: 1024, maxRetries: 5);
         client.StartRoutine(SendProfileUserZelAnalytic());
@@ -108,7 +108,8 @@ public sealed partial class AnalyticsHelper : Component
 
     public static void InitializeTapStream()
     {
-        if (ConfigManager.Instance.configs is { enableTapStream: true } config)
+        var config = ConfigManager.Instance.configs;
+        if (config.enableTapStream)
             SecondAttributionSdk.Create(config.tapStreamAccountName, config.tapStreamSDKSecret);
     }
 

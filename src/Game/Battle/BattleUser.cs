@@ -31,7 +31,7 @@ public static class BattleUser
             avatarFrameSubType = ranking.SubFrame,
             device_id = Device.Id,
             version = ProtocolVersion,
-            maxReport = ConfigManager.Instance.configsFrb?.defaultConfig.maxReportBR ?? 0,
+            maxReport = ConfigManager.Instance.configsFrb.defaultConfig.maxReportBR,
         };
     }
 

@@ -19,7 +19,7 @@ public sealed record ChartFeatures
     {
         get
         {
-            if (ConfigManager.Instance.configsFrb?.MusicalizationConfig is not { } config) return new ChartFeatures();
+            if (ConfigManager.Instance.configsFrb.MusicalizationConfig is not { } config) return new ChartFeatures();
             // The first song has only what its lesson teaches: taps and holds.
             var isPlain = GlobalService.Instance.IsInTutorialForNewUser;
             return new ChartFeatures

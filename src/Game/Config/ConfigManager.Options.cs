@@ -22,7 +22,7 @@ public partial class ConfigManager
         get
         {
             if (songOfTheDay is not null) return songOfTheDay;
-            if (string.IsNullOrEmpty(configsFrb?.sotd_config)) return songOfTheDay = new();
+            if (string.IsNullOrEmpty(configsFrb.sotd_config)) return songOfTheDay = new();
             if (JsonMapper.General.TryRead(configsFrb.sotd_config, out songOfTheDay, out var mistake)) return songOfTheDay;
             LogV2.LogError("Cant parse SOTD config " + mistake);
             return songOfTheDay = new();
@@ -49,11 +49,11 @@ public partial class ConfigManager
     /// <summary>Faster loops keep the song's pitch for this player. Drawn once for each install.</summary>
     public bool GetEffectAudio()
     {
-        var forced = configs?.abTestChangePitchGameplay ?? -1;
+        var forced = configs.abTestChangePitchGameplay;
         if (forced != -1)
             return forced == 0;
         if (!Prefs.Has(PitchKey))
-            Prefs.SetInt(PitchKey, Rand.Range(0, 100) < (configs?.abTestChangePitchGameplayPercent ?? 0) ? 1 : 0);
+            Prefs.SetInt(PitchKey, Rand.Range(0, 100) < (configs.abTestChangePitchGameplayPercent) ? 1 : 0);
         return Prefs.GetInt(PitchKey) == 0;
     }
 

@@ -1,8 +1,8 @@
 namespace Starlume;
 
 /// <summary>
-/// Where every configuration table and record lives for the run. Loaders hand them over here; readers that come before
-/// a loader find nothing and must expect that.
+/// Where every configuration table and record lives for the run. Loaders hand them over here. Before that the two
+/// configurations have their defaults, and the tables are missing.
 /// </summary>
 public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
 {
@@ -14,10 +14,10 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     private MergeSceneType currentSceneType;
 
     /// <summary>The game configuration.</summary>
-    public GameConfigModel? configs { get; set; }
+    public GameConfigModel configs { get; set; } = new();
 
     /// <summary>The remote configuration, merged over its defaults.</summary>
-    public GameConfigFirebase? configsFrb { get; set; }
+    public GameConfigFirebase configsFrb { get; set; } = new();
 
     public GameFastConfigModel? GameFastConfig { get; set; }
 

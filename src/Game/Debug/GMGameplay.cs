@@ -81,6 +81,6 @@ public sealed class GMGameplay : IGMRows
         new(Play, name, ["Default", "Off", "On"], () => Array.IndexOf(Criteria, Prefs.GetString("GM_" + name)), index =>
         {
             Prefs.SetString("GM_" + name, Criteria[index]);
-            ConfigManager.Instance.configsFrb?.MusicalizationConfig.Reset();
+            ConfigManager.Instance.configsFrb.MusicalizationConfig.Reset();
         });
 }

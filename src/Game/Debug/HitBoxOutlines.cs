@@ -22,7 +22,7 @@ public sealed class HitBoxOutlines : Component
 
     public static bool IsWanted => GMTool.isShowDebugLine || IsSlideWanted;
 
-    private static bool IsSlideWanted => ConfigManager.Instance.configsFrb?.defaultConfig.tileConfig is { showLine: true };
+    private static bool IsSlideWanted => ConfigManager.Instance.configsFrb.defaultConfig.tileConfig is { showLine: true };
 
     public override void OnCreate()
     {

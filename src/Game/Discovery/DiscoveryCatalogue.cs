@@ -11,7 +11,7 @@ public static class DiscoveryCatalogue
     public const string Premium = "PREMIUM";
     public const string Create = "CREATE";
 
-    public static Layout2020Config Layout => Config.configsFrb?.DiscoveryLayout ?? new();
+    public static Layout2020Config Layout => Config.configsFrb.DiscoveryLayout;
 
     private static ConfigManager Config => ConfigManager.Instance;
     private static List<ConfigSongDataItem> Songs => Config.configSongData?.records ?? [];

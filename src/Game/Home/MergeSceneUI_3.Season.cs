@@ -15,7 +15,7 @@ public sealed partial class MergeSceneUI_3
 
     private void Decorate()
     {
-        snowParticle.IfAlive()?.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
+        snowParticle.IfAlive()?.Active = ConfigManager.Instance.configsFrb.showXmasSnow2;
         DressForEvent();
     }
 
@@ -48,7 +48,7 @@ public sealed partial class MergeSceneUI_3
         var wait = new ReusableWait();
         while (!IsSurveyDone) yield return wait.Seconds(0.5);
         var audio = AudioEffectManager.Instance;
-        if (Device.IsOnline && ConfigManager.Instance.configsFrb is { showXmasIntro: true })
+        if (Device.IsOnline && ConfigManager.Instance.configsFrb.showXmasIntro)
         {
             audio.KillDelayBG();
             audio.PlaySoundIntro();

@@ -74,7 +74,7 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
         controlContentScene.InitSceneType(data as MergeSceneType? ?? ConfigManager.Instance.CurrentSceneType);
         if (!Tests.IsInKidMode)
         {
-            if (ConfigManager.Instance.configsFrb?.TutorialFlow is { NeedRearrange: true }) PlayerDataService.Instance.ArrangeSongBasedOnData();
+            if (ConfigManager.Instance.configsFrb.TutorialFlow is { NeedRearrange: true }) PlayerDataService.Instance.ArrangeSongBasedOnData();
             TournamentCheck.Run(showsWait: false);
             CheckTournamentPopup();
             CheckRedDotMission();

@@ -28,7 +28,7 @@ public sealed class IngamePopupSystem : Singleton<IngamePopupSystem>, IGMRows
     public static bool IsShowing { get; internal set; }
 
     public IEnumerable<GMRow> Rows =>
-        [new GMCall(GMGroup.Screens, "In-game test messages", () => Open(Read(ConfigManager.Instance.configsFrb?.INGAME_POPUP_Test)))];
+        [new GMCall(GMGroup.Screens, "In-game test messages", () => Open(Read(ConfigManager.Instance.configsFrb.INGAME_POPUP_Test)))];
 
     /// <summary>A start step, after the remote configuration.</summary>
     public static void Reserve() => IsReserved = Unseen().Count > 0;
@@ -47,7 +47,7 @@ public sealed class IngamePopupSystem : Singleton<IngamePopupSystem>, IGMRows
     }
 
     private static List<IngamePopupEntry> Unseen() =>
-        Read(ConfigManager.Instance.configsFrb?.INGAME_POPUP).FindAll(entry => !Prefs.Has(SeenPrefix + entry.id));
+        Read(ConfigManager.Instance.configsFrb.INGAME_POPUP).FindAll(entry => !Prefs.Has(SeenPrefix + entry.id));
 
     private static List<IngamePopupEntry> Read(List<string>? definitions)
     {

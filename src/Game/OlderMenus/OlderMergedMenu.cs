@@ -32,7 +32,7 @@ public abstract partial class OlderMergedMenu<TSlide> : SSController, IMergedMen
         base.OnCreate();
         IsCache = false;
         StateSwichAnimControl.Instance = stateSwichctrTmp;
-        if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = false;
+        if (ConfigManager.Instance.configs.USING_CODE_ONOFF_MULTITOUCH) Touches.IsMultiTouchOn = false;
     }
 
     public override void OnEnable()

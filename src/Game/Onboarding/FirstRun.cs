@@ -48,7 +48,7 @@ public static class FirstRun
     /// <summary>A tester's choice for this run: the first game begins with the practice of a single tap.</summary>
     public static bool HasTapPractice { get; set; }
 
-    public static TutorialFlowConfig Flow => ConfigManager.Instance.configsFrb?.TutorialFlow ?? new();
+    public static TutorialFlowConfig Flow => ConfigManager.Instance.configsFrb.TutorialFlow ?? new();
 
     public static List<ConfigSongDataItem> MainSongs => ConfigManager.Instance.configSongData?.records ?? [];
 

@@ -32,7 +32,7 @@ public sealed record GameResult(
         var reached = player.GetPlayerData().AddExpLevel(experience, needForce: false, isDouble);
         if (isDouble) experience *= 2;
         var reward = LevelUps.Pay(reached);
-        var coinPerTile = ConfigManager.Instance.configsFrb?.coinPerTile ?? 0;
+        var coinPerTile = ConfigManager.Instance.configsFrb.coinPerTile;
         var coins = (int)(coinPerTile * Counter.tile_hit) + Counter.coin_collected + BonusTileManager.ClaimBoxes();
         _last = new GameResult(
             song, Counter.score, Counter.star, GlobalService.Instance.lastHighscore, Counter.pefect, Counter.perfect_streak,

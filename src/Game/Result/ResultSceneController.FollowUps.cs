@@ -40,7 +40,7 @@ public sealed partial class ResultSceneController
     /// <summary>Takes the place of an interstitial that failed: the configured promotions in turn, each `count` times a run.</summary>
     public static void ShowPromotionPopup()
     {
-        if (ConfigManager.Instance.configsFrb?.promotionConfig is not { isActive: true, data: { } popups } || ABTestManager.Instance.IsInKidMode) return;
+        if (ConfigManager.Instance.configsFrb.promotionConfig is not { isActive: true, data: { } popups } || ABTestManager.Instance.IsInKidMode) return;
         var turns = popups.Where(popup => PromotionOf(popup.id) != null).SelectMany(popup => Enumerable.Repeat(popup.id, Math.Max(0, popup.count)));
         PromotionOf(turns.ElementAtOrDefault(_promotionsShown++))?.Invoke();
     }

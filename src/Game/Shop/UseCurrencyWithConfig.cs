@@ -18,7 +18,7 @@ public sealed class UseCurrencyWithConfig : Component
         get
         {
             if (option == Unread) option = AbtestController.Instance.GetOptionAb(ABName.AB_REMOVE_ALL_CURRENCY);
-            return option >= 0 || ConfigManager.Instance.configsFrb is { defaultConfig.removeAllCurrency: true };
+            return option >= 0 || ConfigManager.Instance.configsFrb.defaultConfig.removeAllCurrency;
         }
     }
 

@@ -74,12 +74,12 @@ public static class VipSubcriptionCtrl
 
     /// <summary>The player must watch a video for its reward. If not, a member collects it once in 24 hours.</summary>
     public static bool IsEnableRewardVideoVIP =>
-        ConfigManager.Instance.configsFrb?.globalConfig is not { SLa_rewardvideo_VIP: false } || !Player.GetVipPass();
+        ConfigManager.Instance.configsFrb.globalConfig is not { SLa_rewardvideo_VIP: false } || !Player.GetVipPass();
 
     public static bool CanCollectDiamondByRewardVideo => IsDue(DiamondCollectKey);
     public static bool CanCollectKeyByRewardVideo => IsDue(KeyCollectKey);
 
-    private static VipSubcriptionConfig Config => ConfigManager.Instance.configsFrb?.vipsubConfig ?? new();
+    private static VipSubcriptionConfig Config => ConfigManager.Instance.configsFrb.vipsubConfig;
     private static PlayerDataService Player => PlayerDataService.Instance;
 
     public static void Initialize()
@@ -102,7 +102,7 @@ public static class VipSubcriptionCtrl
 
     public static void CollectDiamond(bool recordTime)
     {
-        Player.AddRuby(Math.Max(ConfigManager.Instance.configsFrb?.videoAdsRewardRuby ?? 0, LeastDiamonds), false);
+        Player.AddRuby(Math.Max(ConfigManager.Instance.configsFrb.videoAdsRewardRuby, LeastDiamonds), false);
         if (recordTime) Record(DiamondCollectKey);
     }
 
@@ -118,7 +118,7 @@ public static class VipSubcriptionCtrl
     }
 
     /// <summary>Where kid mode is offered, its paywall comes first, once, unless the configuration turns that off.</summary>
-    public static Scenes GetPopupOption() => IsKidOfferUnseen && ConfigManager.Instance.configsFrb is not { kidPaywallFirst: false }
+    public static Scenes GetPopupOption() => IsKidOfferUnseen && ConfigManager.Instance.configsFrb.kidPaywallFirst
         ? Scenes.KidModeSubscriptionPopup
         : Scenes.VipSubPopup5;
 

@@ -11,7 +11,7 @@ public sealed partial class VipSubcriptionPopUp
     /// <summary>Whether the buy button shows the price; -1 for no.</summary>
     public static int PriceInButtonOption => AbtestController.Instance.GetOptionAb(ABName.AB_PRICE_IN_BUTTON_VIP_SUB) is >= 0 and var option
         ? option
-        : ConfigManager.Instance.configsFrb?.abPriceInButtonVipSub ?? -1;
+        : ConfigManager.Instance.configsFrb.abPriceInButtonVipSub;
 
     private static bool IsInJapan => GeoLocationManager.Instance.GetCountryCode().Equals("jp", StringComparison.OrdinalIgnoreCase)
         || Prefs.GetString("cache_language") == "jp" || Localization.Language == "Japanese";

@@ -19,7 +19,7 @@ public static class WeekendSale
 
     private static bool IsDue => GlobalService.Instance.CheckOpenSaleIap() && Math.Abs(Today - Prefs.GetInt(ShownKey)) >= WeekendDays
         && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeSale && !PlayerDataService.Instance.GetVipPass()
-        && ConfigManager.Instance.configsFrb is { defaultConfig.enableIAPChina: true };
+        && ConfigManager.Instance.configsFrb.defaultConfig.enableIAPChina;
 
     /// <summary>Keeps the sale in the home's queue while it is due. The queue is stored, and may be older than the weekend.</summary>
     public static void Queue()

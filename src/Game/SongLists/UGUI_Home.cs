@@ -71,7 +71,7 @@ public sealed partial class UGUI_Home : Component
     public override void OnStart()
     {
         list.Show(0, NewRow);
-        foreach (var filter in ConfigManager.Instance.configsFrb?.filterTabs ?? []) AddTab(filter);
+        foreach (var filter in ConfigManager.Instance.configsFrb.filterTabs) AddTab(filter);
         if (_tabs.Count == 0) AddTab(new FilterTab { id = "all", title = "list.all" });
         AddUnlockedTab();
         tabs.Changed.Add(index => Open(_tabs[index]));
@@ -161,7 +161,7 @@ public sealed partial class UGUI_Home : Component
 
     private void AddPromotions()
     {
-        if (ConfigManager.Instance.configsFrb?.banner_home is { enable: true, index: >= 0 } banner && banner.index < _rows.Count)
+        if (ConfigManager.Instance.configsFrb.banner_home is { enable: true, index: >= 0 } banner && banner.index < _rows.Count)
             _rows.Insert(banner.index, BannerRow);
         if (AlbumPromoFeature.Current is not { } promotion) return;
         _promoLayout = Template.TryFind(promotion.layoutType) != null ? promotion.layoutType : AlbumPromoFeature.DefaultLayout;
@@ -246,7 +246,7 @@ public sealed partial class UGUI_Home : Component
 
     private Node NewBanner(int index)
     {
-        var config = ConfigManager.Instance.configsFrb!.banner_home;
+        var config = ConfigManager.Instance.configsFrb.banner_home;
         var banner = list.NewRow("SongBanner").Need<SongBanner>();
         if (!string.IsNullOrWhiteSpace(config.GetUrl)) banner.Url = config.GetUrl;
         banner.SetClickEventPram(new() { ["tab_id"] = config.tabId, ["position"] = index });

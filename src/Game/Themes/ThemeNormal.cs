@@ -31,7 +31,7 @@ public class ThemeNormal : ThemeController
     public override void OnEnable()
     {
         base.OnEnable();
-        if (particleWinter.Alive()) particleWinter.Node.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
+        if (particleWinter.Alive()) particleWinter.Node.Active = ConfigManager.Instance.configsFrb.showXmasSnow2;
         var tests = ABTestManager.Instance;
         var hasArea = tests.IsABPerfectLineOptimization || tests.ABPerfectLineOptimization3 >= 0;
         if (classicLine.Alive()) classicLine.Active = !hasArea;
@@ -54,7 +54,7 @@ public class ThemeNormal : ThemeController
         {
             case 1:
                 Show(particleBubble);
-                if (ConfigManager.Instance.configs is { usesnowingame: true }) Show(particleWinter);
+                if (ConfigManager.Instance.configs.usesnowingame) Show(particleWinter);
                 break;
             case 2 or 5:
                 Show(particleSnow);

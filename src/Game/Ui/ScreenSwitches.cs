@@ -18,5 +18,5 @@ public class RandomHintLoadingMainGame : Component
 /// <summary>Hides its node unless the configuration offers the social sign-in.</summary>
 public sealed class UseFacebookWithConfig : Component
 {
-    public override void OnEnable() => Node.Active = ConfigManager.Instance.configsFrb?.useFacebookLogin ?? false;
+    public override void OnEnable() => Node.Active = ConfigManager.Instance.configsFrb.useFacebookLogin;
 }

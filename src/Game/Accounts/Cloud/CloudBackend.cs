@@ -10,7 +10,7 @@ public static class CloudBackend
     /// <summary>The code of a call that got no readable answer.</summary>
     public const int NoAnswer = -1;
 
-    private static ParseServerConfig? Settings => ConfigManager.Instance.configsFrb?.serverParseConfig;
+    private static ParseServerConfig? Settings => ConfigManager.Instance.configsFrb.serverParseConfig;
 
     /// <summary>Seconds that a request to the shared server may take.</summary>
     public static float TimeLimit => Settings is { timeout: > 0 } settings ? settings.timeout : 10;

@@ -94,7 +94,7 @@ internal static class ProfileCopies
     public static void MarkNew()
     {
         MessageBus.Annouce(new Message(MessageBusType.LogedinFBIsNew));
-        LogActionService.Instance.logRubyReceive(ConfigManager.Instance.configs!.REWARD_FIRST_TIME_LOGIN, RubyReceiveType.From_Login_Facebook);
+        LogActionService.Instance.logRubyReceive(ConfigManager.Instance.configs.REWARD_FIRST_TIME_LOGIN, RubyReceiveType.From_Login_Facebook);
         Prefs.SetInt(OldUserKey, 0);
     }
 

@@ -14,7 +14,7 @@ public sealed partial class FacebookManager : MonoSingleton<FacebookManager>
 
     private Action<CallbackFromFacebook>? callbackLogin;
 
-    public static bool CanLogin => ConfigManager.Instance.configs is { ENABLE_FACEBOOK: true };
+    public static bool CanLogin => ConfigManager.Instance.configs.ENABLE_FACEBOOK;
 
     // From the profile answer; a logout leaves them.
     public bool IsUserInfoAvailable { get; private set; }

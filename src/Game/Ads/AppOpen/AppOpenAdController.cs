@@ -45,7 +45,7 @@ public sealed class AppOpenAdController : SingletonMono<AppOpenAdController>
 
     internal static bool IsCoreShowing => AdsV2.Api.IfAlive() is { showingAds: true };
 
-    private static OpenAppAdModel? Config => ConfigManager.Instance.configsFrb?.open_app_ad;
+    private static OpenAppAdModel? Config => ConfigManager.Instance.configsFrb.open_app_ad;
     private static bool PrefersImage => Config?.GetOpenAppAdType == OpenAppAdType.interstitial;
 
     public static void LogEvent(string name) => MainThread.Do(() => AnalyticsHelper.LogNormalAnalytic(name));

@@ -19,7 +19,7 @@ public sealed partial class AdsHelperV2
 
     public static bool IsAppOpenSwitchOn => OpenAd is { } config && (config.bIsEnableAdOpenApp || Prefs.GetInt(TestAppOpenKey) == 1);
 
-    private static OpenAppAdModel? OpenAd => ConfigManager.Instance.configsFrb?.open_app_ad;
+    private static OpenAppAdModel? OpenAd => ConfigManager.Instance.configsFrb.open_app_ad;
 
     /// <summary>The thresholds of days, songs and launches are met. The days count from the first call with the switch on.</summary>
     public static bool IsActiveAdOpenApp()

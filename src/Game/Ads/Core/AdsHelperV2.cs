@@ -45,7 +45,7 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
     public static ZelAdsV2Config GetAdsConfig(bool refresh)
     {
         if (adsConfig != null && !refresh) return adsConfig;
-        adsConfig = ConfigManager.Instance.configsFrb?.adsConfig ?? new();
+        adsConfig = ConfigManager.Instance.configsFrb.adsConfig;
         var tests = AbtestController.Instance;
         if (tests.GetOptionAb(ABName.AB_ADS_CONFIG) != -1
             && JsonMapper.General.TryRead(tests.GetDataOptionAb(ABName.AB_ADS_CONFIG), out ZelAdsV2Config? option, out _))

@@ -68,7 +68,7 @@ public sealed partial class AdsV2
             return true;
         }
 
-        if (ConfigManager.Instance.configsFrb is not { enableVideoAdsLocal: true } && counterRetryAdsReward < RewardRetries)
+        if (!ConfigManager.Instance.configsFrb.enableVideoAdsLocal && counterRetryAdsReward < RewardRetries)
         {
             counterRetryAdsReward++;
             StartRoutine(RetryReward());

@@ -13,7 +13,7 @@ public sealed partial class AdHelper
 
     public void ShowOfferWall(string fromSrc)
     {
-        if (ConfigManager.Instance.configs is not { ENABLE_OFFERWALL: true }) return;
+        if (!ConfigManager.Instance.configs.ENABLE_OFFERWALL) return;
         AnalyticsHelper.LogNormalAnalytic("OW_launch", "From", fromSrc);
         SceneManager.Instance.SetLoadingVisible();
         StartRoutine(TimeOutOfferWall(++indexOfferWall));

@@ -34,7 +34,7 @@ public sealed class CrossPromotionsManager
 
     public bool IsInit { get; private set; }
 
-    public static List<string> GetAllData() => ConfigManager.Instance.configsFrb?.crossPromotionStore ?? [];
+    public static List<string> GetAllData() => ConfigManager.Instance.configsFrb.crossPromotionStore;
 
     public static void RecordClick(string link)
     {
@@ -55,7 +55,7 @@ public sealed class CrossPromotionsManager
         if (IsInit) return;
         IsInit = true;
         RefeshData(entries);
-        if (ConfigManager.Instance.configs is { cacheimgcross: true }) CacheImgCross();
+        if (ConfigManager.Instance.configs.cacheimgcross) CacheImgCross();
     }
 
     /// <summary>Keeps the entries that were not clicked; when all were, the first. An entry without a link is ignored.</summary>
@@ -69,7 +69,7 @@ public sealed class CrossPromotionsManager
 
     public List<string> GetNewDataCross()
     {
-        if (ConfigManager.Instance.configsFrb?.crossPromotionStore is { } entries) RefeshData(entries);
+        if (ConfigManager.Instance.configsFrb.crossPromotionStore is { } entries) RefeshData(entries);
         return _newData;
     }
 

@@ -12,9 +12,9 @@ public sealed class MyOfferWall : MonoSingleton<MyOfferWall>
 
     public static int OnceTimeDiamonds => Game.videoAdsRewardRubyLimitTime;
 
-    public static bool UsesOfferWall => ConfigManager.Instance.configsFrb is { useOfferWall: true };
+    public static bool UsesOfferWall => ConfigManager.Instance.configsFrb.useOfferWall;
 
-    private static GameConfigModel Game => ConfigManager.Instance.configs ?? new();
+    private static GameConfigModel Game => ConfigManager.Instance.configs;
 
     // Not left to the one-time row, which may be gone by the time its video ends.
     public override void OnEnable()

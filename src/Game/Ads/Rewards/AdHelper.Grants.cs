@@ -42,7 +42,7 @@ public sealed partial class AdHelper
 
     private void RewardFinishVideoAd()
     {
-        Grant(PlayerDataService.Instance, ConfigManager.Instance.configs ?? new());
+        Grant(PlayerDataService.Instance, ConfigManager.Instance.configs);
         if (MessageOfReward() is { } message) MessageBus.Annouce(message);
         Announce(Bus.VideoAdsRewarded, typeReward);
     }

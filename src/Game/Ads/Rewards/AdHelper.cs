@@ -30,7 +30,7 @@ public sealed partial class AdHelper : MonoSingleton<AdHelper>
     public string nameTheme { get; private set; } = "";
 
     private static AdsV2 Core => AdsStart.EnsureCore();
-    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb ?? new();
+    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
 
     public static bool IsVip() => PlayerDataService.Instance.GetRemoveAds();
 

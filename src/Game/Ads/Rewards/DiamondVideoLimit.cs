@@ -12,7 +12,7 @@ public static class DiamondVideoLimit
     private const string DateKey = "LIMIT_VIDEO_DATE";
 
     /// <summary>Videos a day; below 1 there is no limit.</summary>
-    public static int PerDay => ConfigManager.Instance.configsFrb?.limitWatchVideoReward ?? 0;
+    public static int PerDay => ConfigManager.Instance.configsFrb.limitWatchVideoReward;
 
     public static int Left => IsNewDay ? PerDay : Prefs.GetInt(CountKey, PerDay);
 

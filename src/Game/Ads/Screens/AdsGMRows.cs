@@ -35,7 +35,7 @@ internal sealed class AdsGMRows : IGMRows
         GMScreen.Popup(Scenes.ProgressAdsPopup, () => ConfigManager.Instance.configSongData?.records.FirstOrDefault()),
     ];
 
-    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb!;
+    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
     private static GameSpinoffConfig Pacing => ConfigManager.Instance.spinoffConfig ??= new();
 
     private static void UseMock(bool isOn)

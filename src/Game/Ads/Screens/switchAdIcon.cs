@@ -13,7 +13,7 @@ public sealed class switchAdIcon : Component
     public override void OnCreate()
     {
         if (!isEnabled) return;
-        newAd.Active = ConfigManager.Instance.configsFrb is not { IconPlayAdsWithoutAdsLabel: false };
+        newAd.Active = ConfigManager.Instance.configsFrb.IconPlayAdsWithoutAdsLabel;
         oldAd.Active = !newAd.Active;
     }
 

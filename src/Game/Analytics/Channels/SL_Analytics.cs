@@ -17,13 +17,7 @@ public static class SL_Analytics
         GeoLocationManager.Instance is { } location ? location.GetCountryCode() : Missing("GeoLocationManager.Instance");
 
     /// <summary>The endpoint expects the package name under this name.</summary>
-    public static string GetAppsflyerID => ConfigManager.Instance switch
-    {
-        null => Missing("ConfigManager.Instance"),
-        { configsFrb: null } => Missing("ConfigManager.Instance.GameConfigsFrb"),
-        { configsFrb.defaultConfig: { } defaults } => defaults.APPSFLYER_PACKAGE_NAME,
-        _ => Missing("ConfigManager.Instance.GameConfigsFrb.defaultConfig"),
-    };
+    public static string GetAppsflyerID => ConfigManager.Instance.configsFrb.defaultConfig.APPSFLYER_PACKAGE_NAME;
 
     public static string GetAdvertisingID
     {

@@ -21,7 +21,7 @@ public static class SQLiteDBCleaner
         });
     }
 
-    public static SQLiteDBCleanConfig InitializeConfig() => ConfigManager.Instance.configsFrb?.sqliteDBCleanConfig ?? new();
+    public static SQLiteDBCleanConfig InitializeConfig() => ConfigManager.Instance.configsFrb.sqliteDBCleanConfig;
 
     /// <summary>Rounded down; -1 when there is no database.</summary>
     public static long GetDBFileSizeInKB() => new FileInfo(SQLiteService.DatabasePath) is { Exists: true } file ? file.Length / 1024 : -1;

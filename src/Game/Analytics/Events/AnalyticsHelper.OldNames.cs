@@ -35,7 +35,7 @@ public sealed partial class AnalyticsHelper
     /// <summary>Calls the forms that the configuration chooses, the old one with the old name.</summary>
     public static void LogStandardizedEvent(string name, Action<string>? oldForm, Action<string>? standardized)
     {
-        var option = ForcedAnalyticOption ?? ConfigManager.Instance.configsFrb?.AnalyticOption ?? 1;
+        var option = ForcedAnalyticOption ?? ConfigManager.Instance.configsFrb.AnalyticOption;
         if (option is 0 or 2) oldForm?.Invoke(ConvertToOldEventName(name));
         if (option is 1 or 2) standardized?.Invoke(name);
     }

@@ -125,7 +125,7 @@ internal static class SongParameters
 
     private static void AddProgression(Dictionary<string, object> data, ConfigSongDataItem song)
     {
-        switch (ConfigManager.Instance.configsFrb?.song_reward_progression?.type)
+        switch (ConfigManager.Instance.configsFrb.song_reward_progression?.type)
         {
             case "coin" when Counter.coin_collected > 0:
                 data["coin"] = Counter.coin_collected;

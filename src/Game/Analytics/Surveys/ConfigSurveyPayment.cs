@@ -34,7 +34,7 @@ public sealed class ConfigSurveyPayment
     {
         Items = [];
         _sessions.Clear();
-        var text = ConfigManager.Instance.configsFrb?.surveyConditions;
+        var text = ConfigManager.Instance.configsFrb.surveyConditions;
         if (string.IsNullOrWhiteSpace(text)) return;
         if (JsonMapper.General.TryRead(text, out Dictionary<string, ConfigSurveyItem>? items, out var error)) Items = new(items);
         else LogV2.LogWarning("surveyConditions cannot be read: " + error);

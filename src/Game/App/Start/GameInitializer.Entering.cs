@@ -15,7 +15,7 @@ public sealed partial class GameInitializer
         // No limit of our own: the frames follow the display that the window is on.
         Screen.FrameRateLimit = 0;
         _ = long.TryParse(GameConsts.BUILD_NUMBER, CultureInfo.InvariantCulture, out var build);
-        if (build < ConfigManager.Instance.configsFrb!.versionCodeForceUpdate)
+        if (build < ConfigManager.Instance.configsFrb.versionCodeForceUpdate)
         {
             DemandUpdate();
             Stop();
@@ -49,7 +49,7 @@ public sealed partial class GameInitializer
         accessGame = true;
         _loadingActivity?.FinishSpan();
 
-        var remote = ConfigManager.Instance.configsFrb!;
+        var remote = ConfigManager.Instance.configsFrb;
         QVNHelper.Instance.UpdateObservability(remote.ObserveConfig);
         remote.ObserveConfig = null;
         if (remote.showCMPPopup && !CMPWrapper.Instance.ConsentCheckPassed) CMPWrapper.Instance.TryLoadConsentForm();
@@ -58,14 +58,14 @@ public sealed partial class GameInitializer
 
     public static void ShowAppOpenAdsWhenLaunch()
     {
-        if (ConfigManager.Instance.configsFrb!.open_app_ad.IsCanShowWhenLaunch) AdsHelperV2.ShowAppOpenAds(true);
+        if (ConfigManager.Instance.configsFrb.open_app_ad.IsCanShowWhenLaunch) AdsHelperV2.ShowAppOpenAds(true);
     }
 
     /// <summary>The notice stays open, since nothing else is left to do on the splash.</summary>
     private static void DemandUpdate() => SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends, new MessageBoxDataModel
     {
         message = Localization.Get("239"),
-        OnYesButtonClicked = () => Device.OpenUrl(ConfigManager.Instance.configsFrb!.linkUpdateGame),
+        OnYesButtonClicked = () => Device.OpenUrl(ConfigManager.Instance.configsFrb.linkUpdateGame),
         keyBack = SceneManager.Instance.QuitGame,
     });
 

@@ -112,7 +112,7 @@ public sealed partial class GameInitializer : Component, IStartChain
     {
         var player = PlayerDataService.Instance;
         var day = player.install_day_0h;
-        if (player.session_in_day_0h != 1 || ConfigManager.Instance.configsFrb is { } config && !config.retentionLogDay.Contains(day))
+        if (player.session_in_day_0h != 1 || !ConfigManager.Instance.configsFrb.retentionLogDay.Contains(day))
             return;
         var level = player.GetPlayerData().Level.ToString(CultureInfo.InvariantCulture);
         AnalyticsHelper.LogNormalAnalytic($"retention_r{day}", "level", level);

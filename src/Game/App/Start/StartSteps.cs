@@ -36,7 +36,7 @@ public static class StartSteps
         Event("FN_loading_step1"),
         Run(ConfigurationStart.WaitingGeoLocationAndFirebaseRemoteConfig),
         Tick,
-        Run(() => Resources2.Api.config.manifestTimeOut = ConfigManager.Instance.configsFrb!.assetBundleConfig.manifestTimeout),
+        Run(() => Resources2.Api.config.manifestTimeOut = ConfigManager.Instance.configsFrb.assetBundleConfig.manifestTimeout),
         Once(ContentSdkStart.Run),
 
         Event("FN_loading_step2"),

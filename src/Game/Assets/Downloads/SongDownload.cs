@@ -65,7 +65,7 @@ internal sealed class SongDownload(ConfigSongDataItem song, PreDownloadState pre
 
     private void SaveAudio(byte[] bytes)
     {
-        if (ConfigManager.Instance.configs is { IS_CHECK_HARDDISK: true } && bytes.Length / Mebibyte >= Device.FreeMegabytes()) Report(Outcome.NoSpace);
+        if (ConfigManager.Instance.configs.IS_CHECK_HARDDISK && bytes.Length / Mebibyte >= Device.FreeMegabytes()) Report(Outcome.NoSpace);
         else Save(bytes, song.GetAudioFileName(), "mp3", ref _needsAudio);
     }
 

@@ -14,7 +14,7 @@ public sealed class ABSmoothnessManager : MonoSingleton<ABSmoothnessManager>
     private int _currOption = -1;
     private float[]? _listVolumeOP2;
 
-    private static GameConfigModel Config => ConfigManager.Instance.configs ?? new GameConfigModel();
+    private static GameConfigModel Config => ConfigManager.Instance.configs;
 
     /// <summary>An option of weight 100 is forced; otherwise the first draw is kept. A draw beyond all weights gives 0, for now.</summary>
     public int GetCurrOptionSmoothness()

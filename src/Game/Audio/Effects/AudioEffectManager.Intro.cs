@@ -20,7 +20,7 @@ public sealed partial class AudioEffectManager
     public void PreloadIntroSong()
     {
         InIntro = true;
-        var ids = ConfigManager.Instance.configsFrb?.introSongIds;
+        var ids = ConfigManager.Instance.configsFrb.introSongIds;
         var id = ids is { Count: > 0 } ? Rand.Pick(ids) : DEFAULT_INTRO_SONG_ID;
         if (Device.IsOnline) QVNHelper.Instance.DownloadMp3(id, QVNHelper.Instance.CurrentBGMContentId, OnQVNSoundTrackFailIntro, null, OnQVNIntroSuccess);
         else LoadIntroFromDevice(id);

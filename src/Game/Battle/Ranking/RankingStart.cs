@@ -5,7 +5,7 @@ public static class RankingStart
 {
     public static void Run()
     {
-        var config = ConfigManager.Instance.configsFrb!;
+        var config = ConfigManager.Instance.configsFrb;
         var client = APIRankingController.Instance;
         client.Initialize(config.newRankingUrl, config.tournamentUrl, config.defaultConfig.access_key_ranking);
         if (!ABTestManager.Instance.ABTestNextEvolution.isUsingTournament) return;

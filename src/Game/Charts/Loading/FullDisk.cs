@@ -14,7 +14,7 @@ internal sealed class FullDisk
     /// <summary>Whether a download still fits; if not, the player is told.</summary>
     public static bool HasRoomFor(byte[] bytes)
     {
-        if (ConfigManager.Instance.configs is not { IS_CHECK_HARDDISK: true } || bytes.Length / Megabyte < Device.FreeMegabytes()) return true;
+        if (!ConfigManager.Instance.configs.IS_CHECK_HARDDISK || bytes.Length / Megabyte < Device.FreeMegabytes()) return true;
         Show();
         return false;
     }

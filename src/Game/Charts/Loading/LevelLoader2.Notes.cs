@@ -84,7 +84,7 @@ public partial class LevelLoader2
     /// <summary>Moves the notes by what the player's sound device was measured to take.</summary>
     internal static void AddLatency(List<NoteData> notes)
     {
-        if (ConfigManager.Instance.configs is not { } config) return;
+        var config = ConfigManager.Instance.configs;
         var latency = Prefs.GetFloat(config.KEY_AUDIO_LATENCY, config.DEFAULT_AUDIO_LATENCY);
         foreach (var note in notes) note.timeAppear += latency;
     }

@@ -55,7 +55,7 @@ public partial class LevelLoader2 : Component
         get
         {
             var config = ConfigManager.Instance.configsFrb;
-            var plays = config is { useSuperpowered: true }
+            var plays = config.useSuperpowered
                 && AbtestController.Instance.GetOptionAb(ABName.AB_USE_MIXER2) < 0
                 && (PlayerDataService.Instance.isTutorialDone || config.TutorialFlow is not { phases: true });
             var forced = Prefs.GetInt("gm_use_superpowered", -1);

@@ -11,7 +11,7 @@ public sealed class ABDecadeTutorial
     public static ABDecadeTutorial GetCurrent()
     {
         if (AbtestController.Instance.GetOptionAb(ABName.AB_TUTORIAL_DECADE) < 0)
-            return ConfigManager.Instance.configsFrb?.decadeTutorial ?? new();
+            return ConfigManager.Instance.configsFrb.decadeTutorial ?? new();
         var option = AbtestController.Instance.ReadOption<ABDecadeTutorial>(ABName.AB_TUTORIAL_DECADE);
         option.enabled = true;
         return option;

@@ -13,7 +13,7 @@ public sealed partial class ABTestManager
 
     public int currShopOption;
 
-    private static GameConfigModel Splits => ConfigManager.Instance.configs ?? new();
+    private static GameConfigModel Splits => ConfigManager.Instance.configs;
 
     /// <summary>A weighted draw; the first weight above 100 wins without one.</summary>
     /// <param name="changed">A weight forced the result, and the weights differ from those stored under the key.</param>

@@ -23,7 +23,7 @@ public sealed partial class ABTestManager
     public ABSceneThemesAug2 currThemes = ABSceneThemesAug2.None;
 
     /// <summary>The video of the onboarding.</summary>
-    public int ABTestingOnboardingVideo() => GetIndexInList(ConfigManager.Instance.configs?.listPercenABTestVideoOnboarding ?? []);
+    public int ABTestingOnboardingVideo() => GetIndexInList(ConfigManager.Instance.configs.listPercenABTestVideoOnboarding);
 
     public int GetABGamePlaySmooth() => valueAbGamePLay == -1 ? valueAbGamePLay = Prefs.GetInt(SmoothPlayKey) : valueAbGamePLay;
 

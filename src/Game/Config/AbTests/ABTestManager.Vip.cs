@@ -13,7 +13,7 @@ public sealed partial class ABTestManager
     {
         get
         {
-            var condition = ConfigManager.Instance.configsFrb?.freeVipOfferCondition;
+            var condition = ConfigManager.Instance.configsFrb.freeVipOfferCondition;
             if (string.IsNullOrWhiteSpace(condition))
                 return false;
             try

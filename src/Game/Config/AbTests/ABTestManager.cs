@@ -20,8 +20,8 @@ public sealed partial class ABTestManager : Singleton<ABTestManager>
                 return kwrConfig;
             var config = ConfigManager.Instance.configsFrb;
             ABName? test = IsIn(ABName.AB_KWR) ? ABName.AB_KWR : IsIn(ABName.AB_KWR2) ? ABName.AB_KWR2 : null;
-            kwrConfig = test == null ? config?.KwrConfig ?? new() : Tests.ReadOption<KWRConfig>(test.Value);
-            if (test != null && config != null)
+            kwrConfig = test == null ? config.KwrConfig ?? new() : Tests.ReadOption<KWRConfig>(test.Value);
+            if (test != null)
                 config.KwrConfig = null;
             SQLiteTableUserProperties.InsertOrUpdateIfExist(new UserPropertiesEntity("kwr", kwrConfig.enable.ToString()));
             return kwrConfig;

@@ -9,7 +9,7 @@ public sealed partial class AbtestController
     /// <summary>Writes all tests and the player's own into the log, but no option data, since that can hold keys.</summary>
     public void LogInfo()
     {
-        var version = ConfigManager.Instance.configsFrb?.listAllAbtest_2019Jan2.Find(entry => entry.data == lAllAbTest)?.dataVersion ?? -1;
+        var version = ConfigManager.Instance.configsFrb.listAllAbtest_2019Jan2.Find(entry => entry.data == lAllAbTest)?.dataVersion ?? -1;
         DebugInfo("*All AbTest Config: versionAb " + version);
         foreach (var test in lAllAbTest)
             DebugInfo($"--{test.GetAbName()} state:{test.state}");

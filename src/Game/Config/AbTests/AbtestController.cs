@@ -20,7 +20,7 @@ public sealed partial class AbtestController : Singleton<AbtestController>
     public AbTestModel? choosedABTest;
 
     /// <summary>All running tests. The list belongs to the configuration: what is removed here is gone there too.</summary>
-    public List<AbTestModel> lAllAbTest => _running ??= ConfigManager.Instance.configsFrb?.GetListAllAbtest ?? [];
+    public List<AbTestModel> lAllAbTest => _running ??= ConfigManager.Instance.configsFrb.GetListAllAbtest;
 
     /// <summary>
     /// Assigns the tests; called once in a run, before anybody asks. An install whose first start had no remote

@@ -15,7 +15,7 @@ public static class ConfigABThemeSelection
     public static SelectionThemeV2Config configTheme =>
         _configTheme ??= Option(ABName.AB_THEME_SELECTION_V2) != -1
             ? AbtestController.Instance.ReadOption<SelectionThemeV2Config>(ABName.AB_THEME_SELECTION_V2)
-            : ConfigManager.Instance.configsFrb?.globalConfig.configSelectionThemeV2 ?? new();
+            : ConfigManager.Instance.configsFrb.globalConfig.configSelectionThemeV2;
 
     public static bool HasInternet => Device.IsOnline;
 

@@ -6,7 +6,7 @@ namespace Starlume;
 internal static class LazySteps
 {
     private static ConfigManager Config => ConfigManager.Instance;
-    private static GameConfigModel Game => Config.configs ?? new();
+    private static GameConfigModel Game => Config.configs;
     private static GameVersionModel Versions => Config.versionsData ?? new();
     private static AbtestController Tests => AbtestController.Instance;
     private static string Country => GeoLocationManager.Instance.GetCountryCode();
@@ -38,7 +38,7 @@ internal static class LazySteps
     public static LazyStep BattleSongs()
     {
         Log("Step5_10: DownloadConfigOnlineSongs");
-        var url = OptionOr(ABName.AB_VIP_CHOOSE_SONG_ONLINE, Config.configsFrb?.defaultConfig.new_online_song_url);
+        var url = OptionOr(ABName.AB_VIP_CHOOSE_SONG_ONLINE, Config.configsFrb.defaultConfig.new_online_song_url);
         if (url.Length == 0) Log("OnlineSong url is NULL! ----> SKIP to Step6");
         return new LazySongStep(
             Step5_10_DownloadConfigOnlineSongs, url, Versions.ConfigOnlineSong_Version, ShippedTables.BattleSongs,

@@ -12,7 +12,7 @@ public static partial class TableSteps
     private const string ArtistUrl = Deployment.ContentHost + "kpop/Discovery_mapping_artist_2.txt";
 
     private static ConfigManager Config => ConfigManager.Instance;
-    private static GameConfigFirebase Remote => Config.configsFrb ?? new();
+    private static GameConfigFirebase Remote => Config.configsFrb;
     private static GameVersionModel Versions => Config.versionsData ?? new();
     private static bool IsDevMode => GameSettingInitial.Instance.bDevMode;
 
@@ -22,7 +22,7 @@ public static partial class TableSteps
     public static void StepLoadIAPConfig(IStartChain chain)
     {
         const string versionKey = "PREF_CONFIG_IAP_VERSION";
-        var game = Config.configs ?? new();
+        var game = Config.configs;
         var file = game.FILE_LOCAL_CONFIG_IAP;
         var country = GeoLocationManager.Instance.GetCountryCode();
         var url = LazyConfigLoader.GetLinkConfigByCountry(country, ABName.AB_IAP_CONFIG, game.iapDataConfigs, GameConfigModel.DEFAULT_IAP_URL);

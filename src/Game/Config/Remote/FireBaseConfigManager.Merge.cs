@@ -48,7 +48,7 @@ public sealed partial class FireBaseConfigManager
             LogV2.Log(LogTag, "CONFIG FIREBASE: Fetch file config is error: " + message);
         }
 
-        ConfigManager.Instance.configsFrb?.setDirty();
+        ConfigManager.Instance.configsFrb.setDirty();
         Prefs.Save();
     }
 

@@ -67,7 +67,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
                 ConfigManager.Instance.configsFrb = new();
         }
 
-        var config = ConfigManager.Instance.configsFrb!;
+        var config = ConfigManager.Instance.configsFrb;
         ConfigManager.Instance.spinoffConfig = config.spinoffConfig;
         LogV2.Log(LogTag, "CONFIG FIREBASE: Get file config local: " + config.checkversion_config);
         UpdateLogV2TagHash();
@@ -105,7 +105,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     }
 
     /// <summary>Enables the log tags that the configuration names.</summary>
-    public void UpdateLogV2TagHash() => LogV2.SetTagHash(ConfigManager.Instance.configsFrb?.GetLogV2Config);
+    public void UpdateLogV2TagHash() => LogV2.SetTagHash(ConfigManager.Instance.configsFrb.GetLogV2Config);
 
     /// <summary>True when the values of a successful fetch are active.</summary>
     private async Task<bool> FetchAndActivate()
@@ -154,8 +154,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     /// <summary>Puts the install into its group of the cross promotion, once.</summary>
     private void FetchFirebaseDataResult(bool success)
     {
-        if (ConfigManager.Instance.configsFrb is not { } config)
-            return;
+        var config = ConfigManager.Instance.configsFrb;
         var segment = Prefs.GetInt(SegmentPref);
         LogV2.Log($"FetchFirebaseDataResult:{success},{config.isActiveCpro},{segment},{GlobalService.Instance.IsNewUser}");
         if (!config.isActiveCpro || segment != 0)

@@ -23,7 +23,7 @@ public static class ConfigurationStart
         LogV2.LogWarning("Start Download RemoteConfig");
         var start = Clock.RealTime;
         ConfigManager.Instance.spinoffConfig = Device.IsOnline
-            ? ConfigManager.Instance.configsFrb!.spinoffConfig
+            ? ConfigManager.Instance.configsFrb.spinoffConfig
             : JsonMapper.General.Read<GameSpinoffConfig>(BuiltIn.Need<string>(OfflineSpinoffConfig));
         LogV2.Log($"Load RemoteConfig:: {Clock.RealTime - start}");
     }

@@ -54,11 +54,7 @@ public sealed partial class GameSettingInitial
     /// <param name="onComplete">False when the local record has to do.</param>
     public void RefreshGameConfigData(Action<bool>? onComplete = null, Action<string>? onError = null)
     {
-        var inUse = Config.configs;
-        LoadGameConfigDataFromLocal();
-        var isCurrent = Config.configs != null && Prefs.GetInt(GameConsts.PREF_CONFIG_GAME_MODEL) == Config.versionsData?.config;
-        // A damaged file must not leave the game without any configuration.
-        Config.configs ??= inUse;
+        var isCurrent = LoadGameConfigDataFromLocal() && Prefs.GetInt(GameConsts.PREF_CONFIG_GAME_MODEL) == Config.versionsData?.config;
         if (isCurrent)
         {
             onComplete?.Invoke(true);
@@ -93,7 +89,7 @@ public sealed partial class GameSettingInitial
         var isRead = JsonMapper.Plain.TryRead<GameConfigModel>(call.text, out var record, out _);
         if (isRead)
         {
-            Config.configs = record;
+            Config.configs = record!;
             if (record!.IS_CHECK_HARDDISK && record.freeStorageForContinue / 1024 >= Device.FreeMegabytes())
             {
                 ShowPopUpStorage(onError);

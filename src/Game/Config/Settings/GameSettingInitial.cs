@@ -107,7 +107,13 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
 
     public void GetOldVersionGame() => VersionOldLocal = Load<GameVersionModel>(GAME_VERSION_DATA_FILE) ?? new();
 
-    public void LoadGameConfigDataFromLocal() => Config.configs = Load<GameConfigModel>(GAME_CONFIG_FILE);
+    /// <summary>False when the file is missing or damaged, which leaves the configuration as it is.</summary>
+    public bool LoadGameConfigDataFromLocal()
+    {
+        var stored = Load<GameConfigModel>(GAME_CONFIG_FILE);
+        Config.configs = stored ?? Config.configs;
+        return stored != null;
+    }
 
     public void SaveGameVersionsData() => Save(Config.versionsData, GAME_VERSION_DATA_FILE);
 

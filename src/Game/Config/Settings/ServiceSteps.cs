@@ -11,7 +11,7 @@ public static class ServiceSteps
 
     /// <summary>The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
     public static string FittingLanguage =>
-        Prefs.GetInt(LanguageChosenPref) == 0 && ConfigManager.Instance.configs?.localizeConfig.Exists(entry => entry.Contains(Device.Language)) == true
+        Prefs.GetInt(LanguageChosenPref) == 0 && ConfigManager.Instance.configs.localizeConfig.Exists(entry => entry.Contains(Device.Language))
             ? Device.Language : Localization.Language;
 
     public static IEnumerator Step_InitializeLocalization(IStartChain chain)
@@ -32,7 +32,7 @@ public static class ServiceSteps
     {
         yield return OneInAFrame(chain, () => SetConfigAbTest(chain), StartAds, StartMembership);
         if (AdsHelperV2.enableBanner) MessageBus.Annouce(new Message(MessageBusType.SplashSceneInited));
-        if (ConfigManager.Instance.configsFrb is not { enable_creative_to_product: true }) yield break;
+        if (!ConfigManager.Instance.configsFrb.enable_creative_to_product) yield break;
         yield return UserAcquisition.LoadUAConfig(chain);
         yield return UserAcquisition.WaitForAppsflyerCreativeThenLoadTutorialSongs();
     }
@@ -40,7 +40,7 @@ public static class ServiceSteps
     /// <summary>Assigns the A/B tests. The song-data test then moves five tables to its own addresses and files, once in a run.</summary>
     public static void SetConfigAbTest(IStartChain chain)
     {
-        var game = ConfigManager.Instance.configs ?? new();
+        var game = ConfigManager.Instance.configs;
         var tests = AbtestController.Instance;
         if (!game.getFrebase)
         {

@@ -91,7 +91,7 @@ public partial class ConfigSongData : GConfigDataTable<ConfigSongDataItem>
     /// <summary>Makes the second song one that a video unlocks, and the first too when the tutorial recommends songs for free.</summary>
     public void SwapFirstSongs()
     {
-        var first = ConfigManager.Instance.configsFrb?.TutorialFlow is { freeRecmd: true } ? 0 : 1;
+        var first = ConfigManager.Instance.configsFrb.TutorialFlow is { freeRecmd: true } ? 0 : 1;
         for (var i = first; i < Math.Min(2, count); i++)
             records[i].SetUnlockType(SongTypes.UNLOCK_BY_VIDEO, -1);
     }

@@ -8,8 +8,7 @@ public partial class ConfigSongDataItem
     /// <summary>The song's difficulty in words, by the distance at which its notes begin; empty for players who are not shown it.</summary>
     public string GetDifficultText()
     {
-        if (ConfigManager.Instance.configs is not { } config)
-            return "";
+        var config = ConfigManager.Instance.configs;
         if (config.cacheBoundDifficulty.Count != 2)
             config.cacheBoundDifficulty = ReadBounds();
         if (config.cacheBoundDifficulty is not [var middle, var high])

@@ -8,7 +8,7 @@ public partial class ConfigSongDataItem
 {
     /// <summary>The chart to download: the musicalized one while that play style is on.</summary>
     internal string ChartUrl =>
-        ConfigManager.Instance.configsFrb?.MusicalizationConfig is { generalEnabled: true } && !string.IsNullOrWhiteSpace(musicaliztionMidi)
+        ConfigManager.Instance.configsFrb.MusicalizationConfig is { generalEnabled: true } && !string.IsNullOrWhiteSpace(musicaliztionMidi)
             ? musicaliztionMidi
             : urlNoteData;
 

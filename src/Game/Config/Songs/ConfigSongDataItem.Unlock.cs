@@ -53,7 +53,7 @@ public partial class ConfigSongDataItem
     /// <summary>Takes over the sale of the weekly ranking, the first time it is called.</summary>
     public void ApplyChartSale()
     {
-        if (!isCheckInChart && offer <= 0f && (IsSoldForCoins || IsSoldForDiamonds) && ConfigManager.Instance.configsFrb is { saleSongInChart: true }
+        if (!isCheckInChart && offer <= 0f && (IsSoldForCoins || IsSoldForDiamonds) && ConfigManager.Instance.configsFrb.saleSongInChart
             && ChartRankingManager.Instance.SongInTopChart(id) is > 0f and var sale)
             offer = MathF.Truncate(sale);
         isCheckInChart = true;

@@ -13,7 +13,7 @@ public static class GenreController
     private static GenreConfig? currentGenreConfig;
     private static List<GenreConfigInfo>? sortedGenre;
 
-    public static GenreConfig? CurrentGenreConfig => currentGenreConfig ??= ConfigManager.Instance.configsFrb?.genreConfig;
+    public static GenreConfig? CurrentGenreConfig => currentGenreConfig ??= ConfigManager.Instance.configsFrb.genreConfig;
 
     /// <summary>The shown genres in order. The pictures of songs without a cover come from here too.</summary>
     public static List<GenreConfigInfo>? SortedGenre

@@ -48,7 +48,7 @@ public sealed class GMTool : Component
 
     // The panel would be a way round the parent's PIN.
     private static bool IsAllowed =>
-        ConfigManager.Instance.configs is { IS_USE_GM: true } && PlayerDataService.Instance.IsInit()
+        ConfigManager.Instance.configs.IS_USE_GM && PlayerDataService.Instance.IsInit()
         && Prefs.GetInt("PREF_KID_MODE") == 0;
 
     public void ShowGM(bool isShow)

@@ -30,7 +30,7 @@ public sealed partial class GamePlayCore
         get
         {
             Speeds.Begin(CurrentScale, noteDatas);
-            var perfect = (ConfigManager.Instance.configs ?? new GameConfigModel()).SCORE_PERFECT;
+            var perfect = (ConfigManager.Instance.configs).SCORE_PERFECT;
             return noteDatas.Sum(note => perfect + BonusScoreInLongTile.BonusOf(IsHeld(note) ? LengthOf(note) : 0, tileSizeY));
         }
     }

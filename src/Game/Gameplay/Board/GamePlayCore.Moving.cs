@@ -11,7 +11,7 @@ public sealed partial class GamePlayCore
     /// <summary>The player is in the short song that the first tutorial begins with.</summary>
     public static bool IsInFirstLesson =>
         PlayerDataService.Instance is { isTutorialDone: false, Tutorial2Step: <= 1 }
-        && ConfigManager.Instance.configsFrb?.TutorialFlow is { phases: true };
+        && ConfigManager.Instance.configsFrb.TutorialFlow is { phases: true };
 
     /// <summary>The chart's lanes follow its melody, so a dropped tile does not change those after it.</summary>
     public bool useMusicalization => GlobalService.Instance.CurrentSongPlay is { NoteTimeUnit: > 0.1f };

@@ -190,10 +190,9 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     public void ReloadTileSet() => screen?.ReloadTileSet();
 
     // How far from the line, in world units, a tap still counts as perfect, great and good
-    public float getDistantPerfect => Distance(0.3f, static config => config.FACTOR_PERFECT);
-    public float getDistantGreat => Distance(0.5f, static config => config.FACTOR_GREAT);
-    public float getDistantGood => Distance(0.75f, static config => config.FACTOR_GOOD);
+    public float getDistantPerfect => Distance(static config => config.FACTOR_PERFECT);
+    public float getDistantGreat => Distance(static config => config.FACTOR_GREAT);
+    public float getDistantGood => Distance(static config => config.FACTOR_GOOD);
 
-    private float Distance(float fallback, Func<GameConfigModel, float> factor) =>
-        tileSizeY * (ConfigManager.Instance.configs is { } config ? factor(config) : fallback);
+    private float Distance(Func<GameConfigModel, float> factor) => tileSizeY * factor(ConfigManager.Instance.configs);
 }

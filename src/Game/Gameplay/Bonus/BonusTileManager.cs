@@ -49,7 +49,7 @@ public sealed class BonusTileManager : Component
     /// <summary>Decides whether this game has boxes. The stars' milestones must be known.</summary>
     public void OnSetupBonusTile()
     {
-        isActiveBonusBox = ConfigManager.Instance.configsFrb is { isActiveBoxEvent: true }
+        isActiveBonusBox = ConfigManager.Instance.configsFrb.isActiveBoxEvent
             && GlobalService.Instance.PlayMode == GAME_PLAY_MODE.NORMAL && StarCrownManager.Instance is { totalNote: > 0 };
         if (isActiveBonusBox) ActiveBonusBoxEvent();
     }

@@ -54,7 +54,7 @@ public sealed class EndLoopBonusControl : Component
     }
 
     /// <summary>Finished songs are rewarded with coins.</summary>
-    public static bool IsCoinProgression => ConfigManager.Instance.configsFrb?.song_reward_progression is { enable: true, type: Coin };
+    public static bool IsCoinProgression => ConfigManager.Instance.configsFrb.song_reward_progression is { enable: true, type: Coin };
 
     /// <summary>How many tiles each row has.</summary>
     public List<int> tilePosition { get; } = [];
@@ -76,7 +76,7 @@ public sealed class EndLoopBonusControl : Component
     {
         tilePosition.Clear();
         if (!IsCoinProgression) return;
-        totalTiles = ConfigManager.Instance.configsFrb!.song_reward_progression.coin_per_song;
+        totalTiles = ConfigManager.Instance.configsFrb.song_reward_progression.coin_per_song;
         if (totalTiles < 1) return;
         for (int sum = 0, previous = 0; sum < totalTiles; sum += previous)
         {
@@ -137,7 +137,7 @@ public sealed class EndLoopBonusControl : Component
     private static void ReadSettings()
     {
         var tests = AbtestController.Instance;
-        abBonusConfig = ConfigManager.Instance.configsFrb?.defaultConfig.endLoopBonusConfig;
+        abBonusConfig = ConfigManager.Instance.configsFrb.defaultConfig.endLoopBonusConfig;
         _bonusTileOption = tests.GetOptionAb(ABName.AB_COIN_FEELING);
         var data = tests.GetDataOptionAb(ABName.AB_COIN_FEELING);
         if (data.Length > 0 && JsonMapper.Plain.TryRead<EndLoopBonusConfig>(data, out var own, out _)) abBonusConfig = own;

@@ -74,7 +74,7 @@ public sealed class UIBoost : Component
     public void InitBoostUI()
     {
         GlobalService.Instance.boosterUsed = "";
-        var isInLessons = !Player.isTutorialDone && ConfigManager.Instance.configsFrb?.TutorialFlow is { phases: true };
+        var isInLessons = !Player.isTutorialDone && ConfigManager.Instance.configsFrb.TutorialFlow is { phases: true };
         panel.Node.Active = ABTestManager.Instance.ABTestNextEvolution.isUsingBooster && !isInLessons;
         if (!panel.Node.Active) return;
         if (GlobalService.Instance.CurrentSongPlay is { } song) ShowSong(song);
@@ -121,7 +121,7 @@ public sealed class UIBoost : Component
     public void ButtonShield_OnClick(bool isOn)
     {
         if (!Choose(buttonShield, isOn, "1144") || !Game.shield.Alive()) return;
-        Game.shield.BoostedShields = isOn ? ConfigManager.Instance.configsFrb?.maxContinuePerGame ?? 0 : 0;
+        Game.shield.BoostedShields = isOn ? ConfigManager.Instance.configsFrb.maxContinuePerGame : 0;
         Game.shield.Setup();
     }
 

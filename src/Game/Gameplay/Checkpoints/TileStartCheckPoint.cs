@@ -123,7 +123,7 @@ public sealed class TileStartCheckPoint : TileStart
         var tests = AbtestController.Instance;
         if (tests.GetOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT) < 0) return 0;
         var allowed = int.TryParse(tests.GetDataOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT), CultureInfo.InvariantCulture, out var count) ? count : 0;
-        if (ConfigManager.Instance.configsFrb is { } config) config.numRewardAdsForCheckPoint = allowed;
+        ConfigManager.Instance.configsFrb.numRewardAdsForCheckPoint = allowed;
         return allowed;
     }
 

@@ -26,7 +26,7 @@ public static class ContinueChoices
         Player.GetVipPass() && (IsIn(ABName.AB_VIP_SUB_SLSO) || IsIn(ABName.AB_CONTINUE_FREE_FOR_VIP));
 
     /// <summary>New players are not hurried, and cannot give up by accident.</summary>
-    public static bool IsTutorialRevive => !Player.isTutorialDone && ConfigManager.Instance.configsFrb?.TutorialFlow is { freeRevive: true };
+    public static bool IsTutorialRevive => !Player.isTutorialDone && ConfigManager.Instance.configsFrb.TutorialFlow is { freeRevive: true };
 
     /// <summary>Earlier continues of this game decide on the ways.</summary>
     public static ContinueWays For(int numContinue)
@@ -47,7 +47,7 @@ public static class ContinueChoices
     public static bool IsIn(ABName test) => Tests.GetOptionAb(test) >= 0;
 
     private static bool IsHighValueUser =>
-        ConfigManager.Instance.configsFrb?.highValueUserContinueConfig is { isActive: true } config
+        ConfigManager.Instance.configsFrb.highValueUserContinueConfig is { isActive: true } config
         && (Player.GetVipPass() || Player.GetRemoveAds() || Player.GetRuby() >= config.minDiamond);
 
     private static ContinueWays ByTest(int option, int numContinue)

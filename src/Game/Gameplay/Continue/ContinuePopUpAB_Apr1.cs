@@ -54,7 +54,7 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     /// <summary>How often it was opened in this run.</summary>
     public static int reviveTimesEachSession { get; private set; }
 
-    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb ?? new GameConfigFirebase();
+    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb;
 
     public override void OnSet(object? data)
     {
@@ -104,7 +104,7 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     public static Continue2ButtonConfig? GetContinue2ButtonConfig(bool reload = false)
     {
         if (continue2Button != null && !reload) return continue2Button;
-        continue2Button = ConfigManager.Instance.configsFrb?.defaultConfig.continue2ButtonConfig ?? continue2Button;
+        continue2Button = ConfigManager.Instance.configsFrb.defaultConfig.continue2ButtonConfig;
         var data = AbtestController.Instance.GetDataOptionAb(ABName.AB_CONTINUE_2_BUTTON);
         if (data.Length > 0 && JsonMapper.Plain.TryRead(data, out Continue2ButtonConfig? tested, out _)) continue2Button = tested;
         return continue2Button;

@@ -29,7 +29,7 @@ public sealed class ReviveTile : Component, IPressTarget
 
     public override void OnEnable()
     {
-        if (IconAds.Alive()) IconAds.Icon = arrIconAds[ConfigManager.Instance.configsFrb is { UsingIconAdsNew: false } ? 0 : 1];
+        if (IconAds.Alive()) IconAds.Icon = arrIconAds[!ConfigManager.Instance.configsFrb.UsingIconAdsNew ? 0 : 1];
     }
 
     public override void OnDisable() => StandStill();

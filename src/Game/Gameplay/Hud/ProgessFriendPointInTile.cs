@@ -113,7 +113,7 @@ public sealed class ProgessFriendPointInTile : Component
         var next = listPlayer[tileIndexCheck];
         if (next.RankedScore > Counter.score + SCORE_FOR_ADD_TO_NOTE) return;
         var isOwn = next.player_id.Length == 0 || next.player_id == Profile.facebook_id;
-        var isBadge = isOwn && ConfigManager.Instance.configsFrb is { activeBestScore: true };
+        var isBadge = isOwn && ConfigManager.Instance.configsFrb.activeBestScore;
         bearer.ShowMarker(isBadge ? bestScore : AvatarOf(next), DEFAULT_SIZE, isRound: !isBadge);
         indexShowAudio = tile.globalIndex;
         tileIndexCheck++;

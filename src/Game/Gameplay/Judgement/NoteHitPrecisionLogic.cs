@@ -55,7 +55,7 @@ public sealed class NoteHitPrecisionLogic : Component
     private HitPrecision JudgeWatched()
     {
         if (game is not { spectatorReady: true, inspectedPlayer: not null }) return HitPrecision.BAD;
-        var config = ConfigManager.Instance.configs ?? new GameConfigModel();
+        var config = ConfigManager.Instance.configs;
         var gain = game.GetLastSpectatorScore();
         var hit = gain > config.SCORE_PERFECT ? HitPrecision.PERFECT : gain < config.SCORE_GREAT ? HitPrecision.BAD : HitPrecision.GREAT;
         PerfectStreak(hit);

@@ -55,7 +55,7 @@ public sealed partial class ChangeSyncLineBaseOnTouch : Component
         {
             if (_movingPerfectLineOption == Unread)
                 _movingPerfectLineOption = AbtestController.Instance.GetOptionAb(ABName.AB_MOVING_PERFECT_LINE);
-            return _movingPerfectLineOption >= 0 && ConfigManager.Instance.configsFrb is { perfect_line_move: true };
+            return _movingPerfectLineOption >= 0 && ConfigManager.Instance.configsFrb.perfect_line_move;
         }
     }
 

@@ -12,7 +12,7 @@ public class MultiplierSystem : MonoSingleton<MultiplierSystem>
 
     public bool IsUsingMultiplier => ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier;
 
-    public int MaxCap => ConfigManager.Instance.configsFrb?.maxMultiplier is { } cap and not 0 ? cap : DefaultCap;
+    public int MaxCap => ConfigManager.Instance.configsFrb.maxMultiplier is { } cap and not 0 ? cap : DefaultCap;
 
     /// <summary>The factor that the player has earned.</summary>
     public int CurrentMultiplier

@@ -67,7 +67,7 @@ public sealed class IncreaseScoreInGame : Component
 
     private static int Points(HitPrecision hit)
     {
-        var config = ConfigManager.Instance.configs ?? Defaults;
+        var config = ConfigManager.Instance.configs;
         return hit switch
         {
             HitPrecision.PERFECT => config.SCORE_PERFECT,

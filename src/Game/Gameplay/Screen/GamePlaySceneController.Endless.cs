@@ -20,7 +20,7 @@ public sealed partial class GamePlaySceneController
 
     public void ShowEndlessPopup(Action onFinishShowAds, Action onYes, Action onNo)
     {
-        if (ConfigManager.Instance.configsFrb is { showFSForEndlessMode: true }) StartRoutine(ShowEndlessAfterAd(onFinishShowAds, onYes, onNo));
+        if (ConfigManager.Instance.configsFrb.showFSForEndlessMode) StartRoutine(ShowEndlessAfterAd(onFinishShowAds, onYes, onNo));
         else uiEndLessModePopup.Show(onYes, onNo);
     }
 
@@ -47,13 +47,13 @@ public sealed partial class GamePlaySceneController
         {
             var player = PlayerDataService.Instance;
             if (player.GetVipPass() || player.GetRemoveAdsNoLimmit()) return false;
-            return ConfigManager.Instance.configsFrb?.ad_song_fail is not { isFSAdType: true } || GlobalService.Instance.isShowFSAdsEndGameMode();
+            return ConfigManager.Instance.configsFrb.ad_song_fail is not { isFSAdType: true } || GlobalService.Instance.isShowFSAdsEndGameMode();
         }
     }
 
     private void ShowEndlessModeAd()
     {
-        if (ConfigManager.Instance.configsFrb is { fs_commercial_break_new_ui: true })
+        if (ConfigManager.Instance.configsFrb.fs_commercial_break_new_ui)
         {
             endOfPatience = double.MaxValue;
             ShowAdProgression("fs_progression_endless", "endless", () =>

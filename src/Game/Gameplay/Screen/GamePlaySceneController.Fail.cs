@@ -34,7 +34,7 @@ public sealed partial class GamePlaySceneController
         var player = PlayerDataService.Instance;
         if (coreGamePlay.shield is { realremainShield: > 0 }) return false;
         if (abtestShield && (player.GetVipPass() || player.GetUnlimitlifeNoLimmit())) return false;
-        return ++numContinue < (ConfigManager.Instance.configsFrb?.maxContinuePerGame ?? 4);
+        return ++numContinue < (ConfigManager.Instance.configsFrb.maxContinuePerGame);
     }
 
     private void ProgressWhenGameLose()
@@ -63,7 +63,7 @@ public sealed partial class GamePlaySceneController
 
     /// <summary>An ad comes before the offer to go on.</summary>
     private bool isShowFSReviveAds =>
-        ConfigManager.Instance.configsFrb?.ad_song_fail is { isFSAdType: true } ad
+        ConfigManager.Instance.configsFrb.ad_song_fail is { isFSAdType: true } ad
         && !(ad.first_fail_only && isShowedFSReviveAds)
         && (int)(Clock.Now - startPlayTime).TotalSeconds > ad.interval_start
         && (!ad.is_revive || Prefs.GetInt("REVIVED") == 1);

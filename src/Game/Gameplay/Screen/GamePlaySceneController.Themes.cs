@@ -13,8 +13,7 @@ public sealed partial class GamePlaySceneController
     /// <summary>The shop previews a theme that the player has not unlocked.</summary>
     private bool _isThemeLocked;
 
-    private static bool UsesShopStartTile =>
-        ConfigManager.Instance.configsFrb is { themeShopConfig: { themeShopEnable: true, useTapToStartTile: true } };
+    private static bool UsesShopStartTile => ConfigManager.Instance.configsFrb.themeShopConfig is { themeShopEnable: true, useTapToStartTile: true };
 
     /// <summary>The board plays with the tiles of the theme that was chosen just now; with the shop on, the start tile changes too.</summary>
     public void ReloadTileSet()

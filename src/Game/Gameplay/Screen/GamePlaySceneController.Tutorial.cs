@@ -17,7 +17,7 @@ public sealed partial class GamePlaySceneController
 
     /// <summary>The kind of tile in this song that the player has not met, or 0.</summary>
     private static int PendingLesson =>
-        ConfigManager.Instance.configsFrb?.MusicalizationConfig is { generalEnabled: true } ? GlobalService.Instance.music_tut : 0;
+        ConfigManager.Instance.configsFrb.MusicalizationConfig is { generalEnabled: true } ? GlobalService.Instance.music_tut : 0;
 
     private T BuildTutorial<T>(string template) where T : class => Template.Find(template).Build(Node).Need<T>();
 
@@ -55,7 +55,7 @@ public sealed partial class GamePlaySceneController
 
     private List<NoteData> Opening()
     {
-        var count = ConfigManager.Instance.configs?.lastNoteTutorial ?? 8;
+        var count = ConfigManager.Instance.configs.lastNoteTutorial;
         List<NoteData> notes = [.. notesData.Where(static note => !TilePlacer.IsDual(note)).Take(count).Select(static note => note.Clone())];
         // The practice earns no star.
         foreach (var note in notes) note.noteEvent = -1;

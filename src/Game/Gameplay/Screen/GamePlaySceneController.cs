@@ -97,7 +97,7 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
 
     private void Init()
     {
-        if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = true;
+        if (ConfigManager.Instance.configs.USING_CODE_ONOFF_MULTITOUCH) Touches.IsMultiTouchOn = true;
         GlobalService.Instance.currentGameDifficulty = GameDifficulty.Normal;
         GlobalService.Instance.isGamePlay = true;
         AnalyticsContext.SelectedTheme = GlobalService.Instance.actionPhaseThemes;

@@ -12,7 +12,7 @@ public sealed class SongLoadingScreenConfig : Component
 
     public bool hasInit { get; private set; }
 
-    private static List<LoadingIconConfig> Icons => ConfigManager.Instance.configsFrb?.loadingScreenConfig?.icons ?? [];
+    private static List<LoadingIconConfig> Icons => ConfigManager.Instance.configsFrb.loadingScreenConfig?.icons ?? [];
 
     public static bool IsImagesReady() =>
         Icons.Count > 0 && Icons.TrueForAll(icon => string.IsNullOrEmpty(icon.imageUrl) || IsAtHand(icon.imageUrl));

@@ -162,9 +162,9 @@ public sealed class ShieldActivation : Component
         if (tests.GetOptionAb(ABName.AB_REVIVE_NUMBER) >= 0)
             return BoostedShields + (isUnlimited && int.TryParse(tests.GetDataOptionAb(ABName.AB_REVIVE_NUMBER), CultureInfo.InvariantCulture, out var number) ? number : 0);
         // The tutorial gives every lost tile back.
-        if (!player.isTutorialDone && ConfigManager.Instance.configsFrb?.TutorialFlow is { freeRevive: true }) return 0;
+        if (!player.isTutorialDone && ConfigManager.Instance.configsFrb.TutorialFlow is { freeRevive: true }) return 0;
         isUnlimited |= player.GetPlayerData().Inventory.infShield > 0;
-        return BoostedShields + (isUnlimited ? ConfigManager.Instance.configsFrb?.maxContinuePerGame ?? 0 : 0);
+        return BoostedShields + (isUnlimited ? ConfigManager.Instance.configsFrb.maxContinuePerGame : 0);
     }
 
     private void ReadTest()

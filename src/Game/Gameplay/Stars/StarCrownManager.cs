@@ -145,7 +145,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     private void AddStar(int star)
     {
         currentStar = star;
-        if (ConfigManager.Instance.configsFrb is { fever_vfx_on: true } && currentStar is 2 or 3)
+        if (ConfigManager.Instance.configsFrb.fever_vfx_on && currentStar is 2 or 3)
             MessageBus.Annouce(new Message(MessageBusType.ChangeVFXFever, currentStar == 2 ? 1 : 0));
         CountQuests();
         CountTournament();

@@ -142,7 +142,7 @@ public sealed class SlideTile : TileBase
         if (isShieldHit) tileRenderer.mesh.Alpha = PlayedAlpha;
     }
 
-    private static TileConfig Config => ConfigManager.Instance.configsFrb?.defaultConfig.tileConfig ?? Defaults;
+    private static TileConfig Config => ConfigManager.Instance.configsFrb.defaultConfig.tileConfig;
     private static readonly TileConfig Defaults = new();
     private static readonly Color[] Plain = [Color.White];
 

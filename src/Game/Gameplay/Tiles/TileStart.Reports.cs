@@ -8,7 +8,7 @@ public partial class TileStart
     /// <summary>Which events tell of a start is the configuration's choice: 0, 1, or both with 2.</summary>
     protected static void LogEventSongPlayed(bool isNormal)
     {
-        var option = ConfigManager.Instance.configsFrb?.AnalyticOption ?? 1;
+        var option = ConfigManager.Instance.configsFrb.AnalyticOption;
         if (option != 1) AnalyticsHelper.LogNormalAnalytic("song_played", "from", isNormal ? "normal" : "checkpoint");
         if (option != 0 && GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogSongTapStart(song, "normal");
         if (isNormal && Game.session is { } session) AnalyticsTrackingPlayback.Log_Session_Start(session, "song_start_first");
@@ -32,7 +32,7 @@ public partial class TileStart
     private static void ReportTutorial()
     {
         if (PlayerDataService.Instance.isTutorialDone) return;
-        var hasPhases = ConfigManager.Instance.configsFrb?.TutorialFlow is { phases: true };
+        var hasPhases = ConfigManager.Instance.configsFrb.TutorialFlow is { phases: true };
         if (GlobalService.Instance.IsNewUser)
         {
             AnalyticsHelper.LogNormalAnalytic("FN Tutorial_tap_successfully");

@@ -42,7 +42,7 @@ public partial class TileStart : Component, IPressTarget
         sprite.Size = hit_box.Size = new Vector2(Game.tileSizeX, Game.tileSizeY);
         sprite.Alpha = 1;
         UI.Node.Active = true;
-        if (snowObj.Alive()) snowObj.Active = ConfigManager.Instance.configsFrb is { showXmasHat2: true };
+        if (snowObj.Alive()) snowObj.Active = ConfigManager.Instance.configsFrb.showXmasHat2;
         UpdateUIThemeSelectionV2();
         SetLane(laneIndex);
     }

@@ -44,7 +44,7 @@ public sealed class SongBanner : Component
     private void SwitchTab()
     {
         ScenePopupTracking.StoreCurrentScene(_botNavigation.ToString());
-        var target = ConfigManager.Instance.configsFrb?.banner_home.tabId;
+        var target = ConfigManager.Instance.configsFrb.banner_home.tabId;
         var tab = Array.Find(Enum.GetValues<MergeSceneType>(), type => type.ToString() == target);
         if (tab == MergeSceneType.NONE)
         {

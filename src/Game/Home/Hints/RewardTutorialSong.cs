@@ -50,7 +50,7 @@ public sealed class RewardTutorialSong : StateView
     public Node? OnGetItemByIndex(UiList rows, int index)
     {
         if (index < 0 || index >= songData.Count) return null;
-        var row = rows.NewRow(ConfigManager.Instance.configsFrb is { showXmasSnow2: true } ? "ItemSong4_Xmas" : "ItemSong4");
+        var row = rows.NewRow(ConfigManager.Instance.configsFrb.showXmasSnow2 ? "ItemSong4_Xmas" : "ItemSong4");
         var card = row.Need<SongCardUGUI>();
         card.tempPos = index + 1;
         card.Model = songData[index];

@@ -21,7 +21,7 @@ public sealed partial class PopupSessionController
 
     /// <summary>A player of some experience who has had no battle yet is invited to one, once.</summary>
     private static bool IsBattleInvitationDue => !Prefs.Has(BattleInvitationKey) && Player.GetTotalOnline() == 0 && HasInternet()
-        && Player.GetPlayerData().levelNew >= ConfigManager.Instance.configs?.levelShowOnboardingOnline;
+        && Player.GetPlayerData().levelNew >= ConfigManager.Instance.configs.levelShowOnboardingOnline;
 
     public static bool HasInternet() => Device.IsOnline;
 
@@ -36,7 +36,7 @@ public sealed partial class PopupSessionController
         var placement = "session";
         if (Player.currentVipSubscription == weekly)
         {
-            if (Prefs.GetInt("dontShowMonthlyAgain") != 0 || ConfigManager.Instance.configsFrb is not { enableMonthlyOffer: true }) return false;
+            if (Prefs.GetInt("dontShowMonthlyAgain") != 0 || !ConfigManager.Instance.configsFrb.enableMonthlyOffer) return false;
             placement = "new_monthly_offer";
         }
         else if (Tests.AbSubSegmentEnabled && AnalyticsHelper.GetAccumulatedCount("VIP_activate", 1) >= 2
@@ -72,7 +72,7 @@ public sealed partial class PopupSessionController
         var session = GlobalService.Instance;
         OnServerTime();
         if (!VipSubcriptionCtrl.CanShowFreeDiamondByDay || !Player.GetVipPass() || session.CanGetTimeServer() || !HasInternet()) return;
-        if (ConfigManager.Instance.configsFrb is not { globalConfig.freediamondvip: > 0 }) return;
+        if (ConfigManager.Instance.configsFrb.globalConfig.freediamondvip <= 0) return;
         session.OnUpdateTimeServer += OnServerTime;
         isCheckingDailyFreeDiamond = true;
         session.SyncTimeServerProcess(null);

@@ -152,7 +152,7 @@ public sealed partial class PopupSessionController : Component
     private IEnumerator OfferUpdate()
     {
         var updates = RequireUpdatePopupHandler.Instance;
-        updates.LogOptionalUpdateShown(ConfigManager.Instance.configsFrb?.requireUpdateConfig?.optionalVersion, GameConsts.VERSION);
+        updates.LogOptionalUpdateShown(ConfigManager.Instance.configsFrb.requireUpdateConfig?.optionalVersion, GameConsts.VERSION);
         updates.ShowRequireUpdatePopup(isForce: false, WhileEnabled(() => StartRoutine(FollowLink())));
         updates.StoreCheckedOptionalUpdateVersion();
         yield return Wait.Seconds(SplashSeconds);

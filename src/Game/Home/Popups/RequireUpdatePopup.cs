@@ -24,7 +24,7 @@ public sealed class RequireUpdatePopup : MessagePopup
         var handler = RequireUpdatePopupHandler.Instance;
         if (_isForced) handler.LogForceUpdateClicked(RequireUpdatePopupHandler.Config.forceVersion, GameConsts.VERSION);
         else handler.LogOptionalUpdateClicked(RequireUpdatePopupHandler.Config.optionalVersion, GameConsts.VERSION);
-        Device.OpenUrl(ConfigManager.Instance.configsFrb?.forceUpdateConfig?.linkUpdateGame);
+        Device.OpenUrl(ConfigManager.Instance.configsFrb.forceUpdateConfig?.linkUpdateGame);
     }
 
     [Bindable]

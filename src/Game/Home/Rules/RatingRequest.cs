@@ -15,7 +15,7 @@ public static class RatingRequest
     private const string TooltipKey = "showedTooltip";
     private const string CountKey = "accumulated_count";
 
-    private static RatingModel Pacing => ConfigManager.Instance.configsFrb?.rating_pop_up ?? new();
+    private static RatingModel Pacing => ConfigManager.Instance.configsFrb.rating_pop_up;
 
     /// <summary>Queues the rating popup when it is due. The home calls it after a result.</summary>
     public static void Check()

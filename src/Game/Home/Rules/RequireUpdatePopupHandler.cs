@@ -20,7 +20,7 @@ public sealed class RequireUpdatePopupHandler : MonoSingleton<RequireUpdatePopup
 
     public int showPerSessionCount { get; private set; }
 
-    public static RequireUpdateConfig Config => ConfigManager.Instance.configsFrb?.requireUpdateConfig ?? new();
+    public static RequireUpdateConfig Config => ConfigManager.Instance.configsFrb.requireUpdateConfig ?? new();
 
     private static CultureInfo Culture => CultureInfo.GetCultureInfo("en-US");
 

@@ -14,7 +14,7 @@ public abstract class SettingsPanel : Component
     public Node tutorialActive = null!;
     public UiText language = null!;
 
-    protected static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb!;
+    protected static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
 
     /// <summary>The table from which the tutorial takes its song.</summary>
     protected static ConfigSongData? TutorialSongs =>

@@ -30,7 +30,7 @@ public sealed class PartyManager : MonoSingleton<PartyManager>
     {
         if (Schedule == PartySchedule.Off || ABTestManager.Instance.IsInKidMode) return default;
         var now = TimeManager.Instance.GameTime;
-        foreach (var party in ConfigManager.Instance.configsFrb!.liveEvents)
+        foreach (var party in ConfigManager.Instance.configsFrb.liveEvents)
             if ((Schedule == PartySchedule.Always ? now.Date : party.StartOfRunAt(now)) is { } start) return (party, start);
         return default;
     }

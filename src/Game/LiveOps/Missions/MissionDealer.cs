@@ -7,7 +7,7 @@ public static class MissionDealer
 {
     private const int PackSize = 3;
 
-    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb!;
+    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb;
 
     public static QuestPack Deal()
     {

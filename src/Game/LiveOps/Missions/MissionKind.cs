@@ -66,7 +66,7 @@ public sealed record MissionKind(string Emblem, string Key)
     /// <summary>The path of the song list's first category.</summary>
     public static string SongListPath => "HOME/SONG_LIST/" + FirstCategory;
 
-    private static string FirstCategory => ConfigManager.Instance.configsFrb?.filterTabs.FirstOrDefault()?.id ?? "all";
+    private static string FirstCategory => ConfigManager.Instance.configsFrb.filterTabs.FirstOrDefault()?.id ?? "all";
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
     /// <summary>A battle needs others who play, so it is asked only of players who have found some lately.</summary>

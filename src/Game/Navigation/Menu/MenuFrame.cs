@@ -90,7 +90,7 @@ public abstract class MenuFrame : SSController
         IEnumerator Steps()
         {
             yield return Wait.Until(() => readyStart);
-            yield return Wait.RealSeconds(ConfigManager.Instance.configsFrb?.TIME_WAIT_LOAD_MENU ?? 0);
+            yield return Wait.RealSeconds(ConfigManager.Instance.configsFrb.TIME_WAIT_LOAD_MENU);
             SceneManager.Instance.OpenSceneNormal(scene, data);
         }
     }

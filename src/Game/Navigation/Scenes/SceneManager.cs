@@ -82,7 +82,7 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
             return;
         }
 
-        if (timeOut == 0 && ConfigManager.Instance.configs is { } configs) timeOut = configs.timeOutLoading;
+        if (timeOut == 0) timeOut = ConfigManager.Instance.configs.timeOutLoading;
         blockBackBtn = true;
         Stacks?.ShowLoading(0.5f, timeOut, completion, 0.5f, isLockScene);
     }

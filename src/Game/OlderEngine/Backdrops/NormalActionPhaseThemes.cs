@@ -23,7 +23,7 @@ public sealed class NormalActionPhaseThemes : ActionPhaseBGMainGameController
                 bgAnimator.IfAlive()?.Play(ThemeNormal.TRIGGER_FIRST_STAR);
                 if (particleBubble.Alive()) particleBubble.MaxCount = FewBubbles;
                 ScenePieces.Show(particleBubble?.Node);
-                if (ConfigManager.Instance.configs is { usesnowingame: true }) ScenePieces.Show(particleWinter?.Node);
+                if (ConfigManager.Instance.configs.usesnowingame) ScenePieces.Show(particleWinter?.Node);
                 break;
             case 2:
                 Play(particleSnow);

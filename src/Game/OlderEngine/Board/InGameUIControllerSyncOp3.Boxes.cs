@@ -20,7 +20,7 @@ public partial class InGameUIControllerSyncOp3
     {
         boxSpawnwed = 0;
         cacheIndexRandom.Clear();
-        isActiveBonusBox = ConfigManager.Instance.configsFrb is { isActiveBoxEvent: true };
+        isActiveBonusBox = ConfigManager.Instance.configsFrb.isActiveBoxEvent;
         if (!isActiveBonusBox) return;
         var stars = Data.PointToNextStart;
         for (int i = 0, from = 0; i < BoxesInGame; i++)

@@ -88,7 +88,7 @@ public partial class InGameUIControllerSyncOp3 : Component
         }
     }
 
-    private static GameConfigModel Config => ConfigManager.Instance.configs ?? new();
+    private static GameConfigModel Config => ConfigManager.Instance.configs;
     private static StarlumeGameplayData Data => StarlumeGameplayData.Instance;
     private static bool IsOnline => GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE;
 

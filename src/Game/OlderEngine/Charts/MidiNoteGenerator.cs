@@ -93,7 +93,7 @@ public sealed class MidiNoteGenerator
     private static List<NoteData> ReadNotes(IReadOnlyList<MidiEvent> events, int difficulty, double secondsPerTick, ConfigSongDataItem song)
     {
         var sections = new SongSections(song);
-        var shortestGap = ConfigManager.Instance.configs?.TIME_MAXIMUM_SKIP_NOTE ?? 0;
+        var shortestGap = ConfigManager.Instance.configs.TIME_MAXIMUM_SKIP_NOTE;
         var hasPairs = song.id is not (5 or 8);
         var notes = new List<NoteData>();
         NoteData? previous = null;

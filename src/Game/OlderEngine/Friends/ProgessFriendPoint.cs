@@ -48,7 +48,7 @@ public sealed class ProgessFriendPoint : Component
     /// <summary>Best first; the last one is the player, if there is a record.</summary>
     public IReadOnlyList<InfoPlayerInSong> ListPlayerRankingForAddToNotes => listPlayerRankingForAddToNotes;
 
-    private static GameConfigModel Config => ConfigManager.Instance.configs ?? new();
+    private static GameConfigModel Config => ConfigManager.Instance.configs;
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
     /// <summary>The configuration's choice, or else one that is drawn once for the installation.</summary>

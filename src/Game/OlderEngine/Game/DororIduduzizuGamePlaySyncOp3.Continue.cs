@@ -6,14 +6,14 @@ namespace Starlume;
 public partial class DororIduduzizuGamePlaySyncOp3
 {
     /// <summary>For each continue of a game, the part of the best score that must have been reached. Without it only their number counts.</summary>
-    protected virtual List<float>? ContinueFractions => ConfigManager.Instance.configsFrb?.valueContinue;
+    protected virtual List<float>? ContinueFractions => ConfigManager.Instance.configsFrb.valueContinue;
 
     /// <summary>Of the current song; 0 without a record.</summary>
     private static int BestScore =>
         GlobalService.Instance.CurrentSongPlay is { } song
         && PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var record) ? record.score : 0;
 
-    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb ?? new();
+    private static GameConfigFirebase Config => ConfigManager.Instance.configsFrb;
 
     public bool CanContinue()
     {

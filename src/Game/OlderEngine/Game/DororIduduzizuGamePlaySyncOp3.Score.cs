@@ -19,7 +19,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
     public void IncreaseAndShowScore(int mode, int score)
     {
         if (isListenThisSong) return;
-        var config = ConfigManager.Instance.configs ?? new();
+        var config = ConfigManager.Instance.configs;
         if (mode > 0) CountHit(mode == Perfect);
         var isEven = mode > 0 && ABTestManager.Instance.GetABGamePlaySmooth() == EvenPoints;
         switch (mode)

@@ -7,7 +7,7 @@ namespace Starlume;
 public sealed class DororIduduzizuGamePlay : DororIduduzizuGamePlaySyncOp3
 {
     protected override int NotesAtStart => 6;
-    protected override List<float>? ContinueFractions => ConfigManager.Instance.configs?.valueContinue;
+    protected override List<float>? ContinueFractions => ConfigManager.Instance.configs.valueContinue;
 
     public override void ContinueGame(bool afterPausing)
     {

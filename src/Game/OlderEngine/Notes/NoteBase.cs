@@ -150,7 +150,7 @@ public abstract class NoteBase : Component
     /// <returns>3 perfect, 2 good, 1 other.</returns>
     public int GetModePerfect(Vector2 vecPerfect, Vector2 pressLocation)
     {
-        var config = ConfigManager.Instance.configs ?? new();
+        var config = ConfigManager.Instance.configs;
         if (Math.Abs(vecPerfect.Y - pressLocation.Y) >= config.DISTANCE_WITH_NOTE) return DororIduduzizuGamePlaySyncOp3.Other;
         var distance = Math.Abs(vecPerfect.Y - (Node.Y + config.NOTE_CENTER));
         return distance < config.DISTANCE_PERFECT ? DororIduduzizuGamePlaySyncOp3.Perfect

@@ -47,7 +47,7 @@ public sealed class ContinuePopUpControllerSyncOp3 : SSController
     private bool endGame;
     private bool continueTap;
 
-    private static bool ImprovesContinue => ConfigManager.Instance.configsFrb is not { improveContinue: false };
+    private static bool ImprovesContinue => ConfigManager.Instance.configsFrb.improveContinue;
     private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
 
     public override void OnSet(object? data)

@@ -29,7 +29,7 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
     {
         // A screen that is on would stay as it is.
         if (SceneTree.Find<MainGameSceneControllerSyncOp3>() is { IsWorking: true }) SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
-        SceneManager.Instance.OpenUnlisted(ConfigManager.Instance.configs is { useBackupGamePlay: true } ? "MainGameOldest" : "MainGameSyncOp3");
+        SceneManager.Instance.OpenUnlisted(ConfigManager.Instance.configs.useBackupGamePlay ? "MainGameOldest" : "MainGameSyncOp3");
     }
 
     /// <param name="data">"continue" resumes a paused game.</param>

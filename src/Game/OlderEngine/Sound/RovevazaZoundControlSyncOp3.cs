@@ -31,7 +31,7 @@ public sealed class RovevazaZoundControlSyncOp3 : Component
     /// <summary>Length of the song in seconds.</summary>
     public float timeClip { get; private set; }
 
-    private static GameConfigModel Config => ConfigManager.Instance.configs ?? new();
+    private static GameConfigModel Config => ConfigManager.Instance.configs;
     private static StarlumeNativeAudio Music => StarlumeNativeAudio.Instance;
 
     public void Setup()

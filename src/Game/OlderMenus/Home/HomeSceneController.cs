@@ -92,7 +92,7 @@ public sealed partial class HomeSceneController : SSController
     }
 
     /// <summary>Shows the entry to the battles while they are offered.</summary>
-    public void CheckOnlineOn() => ojbOnline.Active = ConfigManager.Instance.configsFrb is { onlineChallenge: true };
+    public void CheckOnlineOn() => ojbOnline.Active = ConfigManager.Instance.configsFrb.onlineChallenge;
 
     public void RefreshLoginButton()
     {

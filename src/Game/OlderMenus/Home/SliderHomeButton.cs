@@ -23,7 +23,7 @@ public sealed class SliderHomeButton : Component
 
     public override void OnEnable()
     {
-        groupSwich.Active = ConfigManager.Instance.configs is { enableSwichPlayBtnHome: true } && Prefs.GetInt(TestKey, -1) == 1;
+        groupSwich.Active = ConfigManager.Instance.configs.enableSwichPlayBtnHome && Prefs.GetInt(TestKey, -1) == 1;
         if (!groupSwich.Active) return;
         UntilDisabled(() => Tween.Kill(this));
         currentIndexObj = Rand.Range(0, objActive.Count);

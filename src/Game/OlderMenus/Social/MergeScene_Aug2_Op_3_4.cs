@@ -22,7 +22,7 @@ public sealed class MergeScene_Aug2_Op_3_4 : Component
     public Node MoreGameButton = null!;
     public Node MoreGameButtonAndAppleMusic = null!;
 
-    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb!;
+    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
 
     public static ABSceneThemesAug2 Variant => ABTestManager.Instance.currThemes;
 

@@ -35,7 +35,7 @@ public sealed class OnoffProfilerForOP3 : Component
     public void ResetUI()
     {
         var hasOwnMenu = MergeScene_Aug2_Op_3_4.Variant == ABSceneThemesAug2.Op4;
-        var invites = Prefs.GetInt(LIKE_FANPAGE_SL3, -1) < ConfigManager.Instance.configs?.fanpageClick;
+        var invites = Prefs.GetInt(LIKE_FANPAGE_SL3, -1) < ConfigManager.Instance.configs.fanpageClick;
         var shown = hasOwnMenu ? null
             : SocialSdk.IsLoggedIn ? (invites ? profileWithFanpage : profile).Node
             : invites ? loginObjWithFanpage : loginObj;
@@ -51,7 +51,7 @@ public sealed class OnoffProfilerForOP3 : Component
     {
         Prefs.SetInt(LIKE_FANPAGE_SL3, Math.Max(0, Prefs.GetInt(LIKE_FANPAGE_SL3, -1)) + 1);
         Prefs.Save();
-        Device.OpenUrl(ConfigManager.Instance.configsFrb!.FAN_PAGE_URL);
+        Device.OpenUrl(ConfigManager.Instance.configsFrb.FAN_PAGE_URL);
         ResetUI();
     }
 

@@ -36,9 +36,9 @@ public sealed partial class TutorialOnboarding : Component
     /// <summary>The song that starts without a choice, if the tutorial's table has it.</summary>
     public static ConfigSongDataItem? AutoStartSong => FirstRun.TutorialSongs.Find(static song => song.id >= 0 && song.id == AutoStartId);
 
-    private static int AutoStartId => Device.IsOnline && ConfigManager.Instance.configsFrb is { } config ? config.auto_start_tutorial : OfflineSongId;
+    private static int AutoStartId => Device.IsOnline ? ConfigManager.Instance.configsFrb.auto_start_tutorial : OfflineSongId;
 
-    private static bool IsWinter => ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
+    private static bool IsWinter => ConfigManager.Instance.configsFrb.showXmasSnow2;
 
     public override void OnCreate()
     {

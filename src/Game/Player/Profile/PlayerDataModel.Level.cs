@@ -130,7 +130,7 @@ public partial class PlayerDataModel
         if (Level < levels.GetMaxLevelInConfig())
         {
             // Experience beyond the level shortens the next one, but only by so many percent.
-            var share = ConfigManager.Instance.configsFrb?.expOverMax ?? 0;
+            var share = ConfigManager.Instance.configsFrb.expOverMax;
             ExpNextLevel = (int)Math.Max((100 - share) * next / 100f, missing + next);
         }
         AnalyticsHelper.AddFirebaseUserProperties("lvl", Level.ToString(CultureInfo.InvariantCulture));

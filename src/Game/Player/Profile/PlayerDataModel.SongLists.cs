@@ -74,7 +74,7 @@ public partial class PlayerDataModel
     /// </summary>
     public void CheckRemoveOldSong()
     {
-        if (sessionRemoveOidSong || ConfigManager.Instance.configs is not { ENABLE_REMOVE_OLDSONGS: true })
+        if (sessionRemoveOidSong || !ConfigManager.Instance.configs.ENABLE_REMOVE_OLDSONGS)
             return;
         if (ConfigManager.Instance.configSongData is not { isEmpty: false } catalogue)
             return;

@@ -164,7 +164,7 @@ public partial class PlayerDataModel
     /// <summary>Counts stars, not crowns, that the song did not have before.</summary>
     private static void CountNewStars(PlayerSongModel song, int star, int crown)
     {
-        if (ConfigManager.Instance.configsFrb?.song_reward_progression is not { enable: true, type: "star" })
+        if (ConfigManager.Instance.configsFrb.song_reward_progression is not { enable: true, type: "star" })
             return;
         var gained = star - Math.Max(0, crown) - Math.Min(3, song.star);
         Prefs.SetInt(StarCountKey, Prefs.GetInt(StarCountKey) + gained);

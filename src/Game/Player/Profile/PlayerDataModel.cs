@@ -22,7 +22,7 @@ public partial class PlayerDataModel
             device_sync_name = SystemHelper.deviceUniqueID,
         };
         var config = ConfigManager.Instance;
-        if (config.configSongData is { isEmpty: false } songs && config.configsFrb?.TutorialFlow?.NeedRearrange != true)
+        if (config.configSongData is { isEmpty: false } songs && config.configsFrb.TutorialFlow?.NeedRearrange != true)
         {
             var first = songs.records[0];
             profile.last_song_played_id = first.IdToString;

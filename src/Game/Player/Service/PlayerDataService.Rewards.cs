@@ -24,7 +24,7 @@ public partial class PlayerDataService
         if (GetDailyRewardAdsData() is not { isActive: true } reward)
             return false;
         var passed = Clock.Now - new DateTime(reward.timeCache);
-        var minutes = ConfigManager.Instance.configsFrb?.DailyAdOfferReward.ElementAtOrDefault(AdRewardMinutes) ?? 0;
+        var minutes = ConfigManager.Instance.configsFrb.DailyAdOfferReward.ElementAtOrDefault(AdRewardMinutes);
         if (passed >= TimeSpan.Zero && passed.TotalMinutes <= minutes)
             return true;
         reward.isActive = false;

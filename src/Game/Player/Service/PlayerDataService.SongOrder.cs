@@ -41,7 +41,7 @@ public partial class PlayerDataService
     public void ArrangeSongBasedOnData()
     {
         var profile = GetPlayerData();
-        var pinned = ConfigManager.Instance.configsFrb?.TutorialFlow is { freeRecmd: true } ? 2 : 1;
+        var pinned = ConfigManager.Instance.configsFrb.TutorialFlow is { freeRecmd: true } ? 2 : 1;
         if (genreSelectRearrange || ConfigManager.Instance.configSongData is not { } table || profile.PlayerSongCount < pinned)
             return;
         genreSelectRearrange = true;

@@ -62,7 +62,7 @@ public partial class PlayerDataService
         }
     }
 
-    private static int TutorialDoneValue => ConfigManager.Instance.configsFrb?.TutorialFlow?.NeedRearrange == true ? 2 : 1;
+    private static int TutorialDoneValue => ConfigManager.Instance.configsFrb.TutorialFlow?.NeedRearrange == true ? 2 : 1;
 
     /// <summary>Sends the player back into the tutorial, or out of it.</summary>
     public void SetTutorialState(bool flag)

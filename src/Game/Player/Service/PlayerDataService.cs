@@ -103,7 +103,7 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
 
     /// <summary>True while the bar at the bottom is hidden: the player is new, or it is switched off.</summary>
     public bool IsHideBottomBar() =>
-        ConfigManager.Instance.configsFrb is { } config && (GetPlayerData().levelNew < config.levelShowBottomBar || !config.showBottomBar);
+        GetPlayerData().levelNew < ConfigManager.Instance.configsFrb.levelShowBottomBar || !ConfigManager.Instance.configsFrb.showBottomBar;
 
     /// <summary>Plays a song from outside a song list.</summary>
     public void PlaySong(ConfigSongDataItem song)

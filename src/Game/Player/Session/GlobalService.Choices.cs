@@ -19,7 +19,7 @@ public partial class GlobalService
         {
             var config = ConfigManager.Instance.configsFrb;
             var tests = AbtestController.Instance;
-            if (tests.GetOptionAb(ABName.AB_MUSICALIZATION2) >= 0 && config?.MusicalizationConfig is { useHaptic: false })
+            if (tests.GetOptionAb(ABName.AB_MUSICALIZATION2) >= 0 && config.MusicalizationConfig is { useHaptic: false })
                 return HapticType.None;
             var fallback = config?.defaultConfig.hapticTileType ?? HapticType.None;
             return Enum.TryParse<HapticType>(tests.GetDataOptionAb(ABName.AB_HAPTIC_TILE), out var kind) ? kind : fallback;
@@ -40,7 +40,7 @@ public partial class GlobalService
         }
     }
 
-    public static bool ENABLE_SUBSCRIPTION => ConfigManager.Instance.configsFrb is { enableIAP: true };
+    public static bool ENABLE_SUBSCRIPTION => ConfigManager.Instance.configsFrb.enableIAP;
 
     /// <summary>The perfect line stays where it is.</summary>
     public bool IsFixedPerfectLine =>

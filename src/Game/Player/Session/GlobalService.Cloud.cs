@@ -17,8 +17,8 @@ public partial class GlobalService
     /// <summary>Real time of the last upload, or of the permission for it.</summary>
     public float syncLastTimeUpload { get; private set; }
 
-    private static float configRefresh => ConfigManager.Instance.configs?.REFRESH_SYNC_SAVE_DATA_TIME ?? 0;
-    private static float TimeoutLogin => ConfigManager.Instance.configsFrb!.globalConfig.timeoutLogin;
+    private static float configRefresh => ConfigManager.Instance.configs.REFRESH_SYNC_SAVE_DATA_TIME;
+    private static float TimeoutLogin => ConfigManager.Instance.configsFrb.globalConfig.timeoutLogin;
 
     // Sign-in
     public void LoginFacebook(Action? cbSuccess = null) => SocialSignIn.Start(cbSuccess);

@@ -42,7 +42,7 @@ public partial class GlobalService
     public bool CanGetTimeServer() => isGetTimeServer;
 
     /// <summary>The time by which the game's dates count.</summary>
-    public DateTime GetCurrentTime() => ConfigManager.Instance.configs is { IS_SERVER_TIME: false } ? Clock.Now : GetCurrentTimeServer();
+    public DateTime GetCurrentTime() => !ConfigManager.Instance.configs.IS_SERVER_TIME ? Clock.Now : GetCurrentTimeServer();
 
     /// <summary>The server clock in local time.</summary>
     public DateTime GetCurrentTimeServer() => UsesServerClock ? serverLocalTime.AddSeconds(SinceSync + secondCheatAdd) : Clock.Now;
@@ -97,7 +97,7 @@ public partial class GlobalService
     /// <summary>Asks for the server time again when the last answer is old.</summary>
     public void AutoSyncTime()
     {
-        if (!isInitial || Clock.RealTime - lastAutoSyncTime <= (ConfigManager.Instance.configs?.COFF_UPDATE_TIME_SERVER ?? 60))
+        if (!isInitial || Clock.RealTime - lastAutoSyncTime <= (ConfigManager.Instance.configs.COFF_UPDATE_TIME_SERVER))
             return;
         lastAutoSyncTime = Clock.RealTime;
         SyncTimeServerProcess(null);
@@ -109,9 +109,9 @@ public partial class GlobalService
         if (VipSubcriptionCtrl.StopFeatures)
             return false;
         var config = ConfigManager.Instance.configsFrb;
-        if (config is { testingWeeklySale_Christmas: true })
+        if (config.testingWeeklySale_Christmas)
             return true;
-        if (config is { offSale_Christmas: true })
+        if (config.offSale_Christmas)
             return false;
         var now = GetCurrentUSATimeServer();
         return now.Year > Epoch.Year && (now.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday || now is { DayOfWeek: DayOfWeek.Friday, Hour: >= 18 });

@@ -35,7 +35,7 @@ public partial class GlobalService
             yield break;
         songOfTheDayID = null;
         isSOTDChecked = true;
-        yield return Wait.Until(() => ConfigManager.Instance.configSongData is not null && (ConfigManager.Instance.configsFrb is not null || EventSongs.Count > 0));
+        yield return Wait.Until(() => ConfigManager.Instance.configSongData is not null);
         if (!Device.IsOnline)
             yield break;
         if (EventSongs.Count > 0)

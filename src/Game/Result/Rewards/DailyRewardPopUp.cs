@@ -72,7 +72,7 @@ public sealed class DailyRewardCell : Component
         {
             { coin: > 0 } => (coin, reward.coin),
             { isDiamond: true } => (diamond, reward.diamond),
-            { continue_item: > 0 } => (coin, ConfigManager.Instance.configsFrb?.coinRewardWhenOffContinueItemInDailyBonus ?? 0),
+            { continue_item: > 0 } => (coin, ConfigManager.Instance.configsFrb.coinRewardWhenOffContinueItemInDailyBonus),
             _ => (song, 1),
         };
         states.Set(state, animated: false);

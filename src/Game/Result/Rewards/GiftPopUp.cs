@@ -12,7 +12,7 @@ public sealed class GiftPopUp : StateView
     public Node collect = null!;
     public Node done = null!;
 
-    private static int Diamonds => ConfigManager.Instance.configsFrb?.videoAdsSpecialGiftRuby ?? 0;
+    private static int Diamonds => ConfigManager.Instance.configsFrb.videoAdsSpecialGiftRuby;
 
     public override void OnSet(object? data)
     {

@@ -22,7 +22,7 @@ public sealed class RewardTile : Component
 
     public static bool IsOffered(RewardTileKind kind) => !ABTestManager.Instance.IsInKidMode && kind switch
     {
-        RewardTileKind.Daily => ConfigManager.Instance.configsFrb is { isActiveDailyBonus: true } && DailyCalendar.ClaimedDays < DailyCalendar.Days.Count,
+        RewardTileKind.Daily => ConfigManager.Instance.configsFrb.isActiveDailyBonus && DailyCalendar.ClaimedDays < DailyCalendar.Days.Count,
         RewardTileKind.Songs => ProgressionSongReward.IsEnabled && ProgressionSongReward.Next != null,
         _ => MegaChestController.isEnable,
     };

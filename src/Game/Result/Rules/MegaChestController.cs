@@ -41,8 +41,8 @@ public static class MegaChestController
         kind => AmountOf(kind) > 0 && (Reward.reward_type ?? "").Split(',', StringSplitOptions.TrimEntries).Contains(kind.ToString()))];
 
     private static RewardClaims Claims => RewardSongs.Claims;
-    private static AdMegaReward Ads => ConfigManager.Instance.configsFrb?.ad_mega_reward ?? new();
-    private static MegaReward Reward => ConfigManager.Instance.configsFrb?.mega_reward ?? new();
+    private static AdMegaReward Ads => ConfigManager.Instance.configsFrb.ad_mega_reward;
+    private static MegaReward Reward => ConfigManager.Instance.configsFrb.mega_reward;
 
     /// <summary>Continues, songs or minutes.</summary>
     public static int AmountOf(MegaRewardKind kind) => kind switch

@@ -21,7 +21,7 @@ public static class ProgressionSongReward
 
     public static bool CanClaim => IsEnabled && Progress >= Next?.Target;
 
-    private static SongProgressModel Config => ConfigManager.Instance.configsFrb?.song_reward_progression ?? new() { enable = false };
+    private static SongProgressModel Config => ConfigManager.Instance.configsFrb.song_reward_progression;
     private static string CounterKey => CountsStars ? GameConsts.COUNT_STAR_SONG : GameConsts.COUNT_COIN_SONG;
 
     /// <summary>Takes the count from a profile that is ahead of this device, now and whenever the cloud's copy replaces the profile.</summary>

@@ -31,7 +31,7 @@ public sealed class PayAsYouGoHelper : Component
 
     public static void InitABTest()
     {
-        config = abConfigLoader.Init(ABName.AB_INTRODUCTORY_OFFER, ConfigManager.Instance.configsFrb?.introductoryOfferConfig);
+        config = abConfigLoader.Init(ABName.AB_INTRODUCTORY_OFFER, ConfigManager.Instance.configsFrb.introductoryOfferConfig);
         if (IsInTest) config.enable = true;
     }
 

@@ -17,7 +17,7 @@ public static class PromoteVIPVideoHelper
         AbtestController.Instance.GetDataOptionAb(ABName.AB_PROMOTE_VIP_VIDEO) is { Length: > 0 } json
         && JsonMapper.General.TryRead(json, out PromoteAdsConfig? option, out _)
             ? option
-            : ConfigManager.Instance.configsFrb?.defaultConfig.promoteAdsConfig;
+            : ConfigManager.Instance.configsFrb.defaultConfig.promoteAdsConfig;
 
     public static bool IsActivePromoteAds => AbtestController.Instance.GetOptionAb(ABName.AB_PROMOTE_VIP_VIDEO) >= 0 || PromoteAdsConfig is { enable: true };
 

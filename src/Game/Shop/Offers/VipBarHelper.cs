@@ -30,7 +30,7 @@ public static class VipBarHelper
     /// <summary>Needs the configuration and the tests.</summary>
     public static void Init()
     {
-        config = ConfigManager.Instance.configsFrb?.vipBarConfig;
+        config = ConfigManager.Instance.configsFrb.vipBarConfig;
         if (config == null) return;
         var tests = AbtestController.Instance;
         if (tests.GetOptionAb(ABName.AB_VIP_BAR) >= 0)

@@ -106,7 +106,7 @@ public sealed class VippassDiscount : Component
         if (model.rollingOpenGame >= OpeningDay)
         {
             model.actived = true;
-            model.longTimeLimmitDiscount = Clock.Now.AddSeconds(ConfigManager.Instance.configs?.secondsDiscountVippass ?? TimeSpan.SecondsPerDay).Ticks;
+            model.longTimeLimmitDiscount = Clock.Now.AddSeconds(ConfigManager.Instance.configs.secondsDiscountVippass).Ticks;
             CanShow = true;
             LogV2.Log("Active discount popup");
         }

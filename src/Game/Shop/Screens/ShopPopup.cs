@@ -76,7 +76,7 @@ public sealed class ShopPopup : StateView
         CachePosScrollTabDisplay = 1;
         if (data is OpenShopData { notify.Length: > 0 } open) showNotify(open.notify);
         if (data != null) BringUp(TabShopType.Packages);
-        if (ConfigManager.Instance.configsFrb is { defaultConfig.enableIAPChina: false }) enableIAPChina.Set(0, animated: false);
+        if (!ConfigManager.Instance.configsFrb.defaultConfig.enableIAPChina) enableIAPChina.Set(0, animated: false);
         useCurrencyWithConfig.IfAlive()?.Refresh();
     }
 

@@ -38,7 +38,7 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
     /// <summary>Like "-50%".</summary>
     public static string PercentText => $"-{Percent}%";
 
-    private static int Percent => Math.Clamp(ConfigManager.Instance.configs?.percentDiscount ?? 50, 0, 100);
+    private static int Percent => Math.Clamp(ConfigManager.Instance.configs.percentDiscount, 0, 100);
     private static PlayerDataService Player => PlayerDataService.Instance;
 
     /// <summary>The discounted price.</summary>

@@ -51,7 +51,7 @@ public sealed partial class IAPManager
     public void BuyFreeReviveSongPackage() => BuyProductID(StorePackageString.FREE_REVIVE);
     public void BuySmallDiamondPackage(RubyReceiveType _fromScene) => BuyDiamonds(StorePackage.tier1DiamondPackage, _fromScene);
     public void BuyMediumDiamondPackage(RubyReceiveType _fromScene) => BuyDiamonds(StorePackage.tier2DiamondPackage, _fromScene);
-    public void BuyVipPass() => BuyPass(ConfigManager.Instance.configsFrb is not { discountVippassEvent: false });
+    public void BuyVipPass() => BuyPass(ConfigManager.Instance.configsFrb.discountVippassEvent);
     public void BuyVipPassIOS() => BuyPass(isEvent: false);
     public void BuyGachaKey(StorePackage pack) => Buy(pack);
     public void BuyHalloween2018Pack() => Buy(StorePackage.pack_christmas_sale);

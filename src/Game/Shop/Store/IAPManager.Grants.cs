@@ -10,12 +10,12 @@ public sealed partial class IAPManager
 
     /// <summary>The diamonds of a diamond package; 0 for any other.</summary>
     public static int DiamondsIn(StorePackage pack) => pack is StorePackage.tier1DiamondPackage or StorePackage.tier2DiamondPackage
-        ? Amount(ConfigManager.Instance.configsFrb?.iap_values, (int)pack, [50, 120])
+        ? Amount(ConfigManager.Instance.configsFrb.iap_values, (int)pack, [50, 120])
         : 0;
 
     /// <summary>The keys of a key package; 0 for any other.</summary>
     public static int KeysIn(StorePackage pack) => pack is >= StorePackage.GACHA_KEY_SMALL and <= StorePackage.GACHA_KEY_BIG
-        ? Amount(ConfigManager.Instance.configs?.gachaKeyQuality, pack - StorePackage.GACHA_KEY_SMALL + 1, [1, 3, 8, 15])
+        ? Amount(ConfigManager.Instance.configs.gachaKeyQuality, pack - StorePackage.GACHA_KEY_SMALL + 1, [1, 3, 8, 15])
         : 0;
 
     /// <summary>The popular pack that was on offer is bought, so the next one's turn comes.</summary>

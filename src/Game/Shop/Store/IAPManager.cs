@@ -94,7 +94,7 @@ public sealed partial class IAPManager : MonoSingleton<IAPManager>
         if (!CheckProductSub(name)) return name;
         var plans = AbtestController.Instance.GetModelAb(ABName.AB_VIP_PACKAGE) is { focusOp: >= 0 } test
             ? test.GetDataAbTest<VipsubItemModelABTest>(test.focusOp)
-            : ConfigManager.Instance.configsFrb?.defaultVipsubpackage;
+            : ConfigManager.Instance.configsFrb.defaultVipsubpackage;
         var mapped = name.Contains("week") ? plans?.week : plans?.month;
         return string.IsNullOrEmpty(mapped) ? name : mapped;
     }

@@ -27,7 +27,7 @@ public static class StorePackages
 
     /// <summary>The weekend sale is open and lists this sale package.</summary>
     public static bool IsOnSale(this StorePackage salePackage) =>
-        GlobalService.Instance.CheckOpenSaleIap() && ConfigManager.Instance.configsFrb?.CheckSalePack(salePackage.ToString()) == true;
+        GlobalService.Instance.CheckOpenSaleIap() && ConfigManager.Instance.configsFrb.CheckSalePack(salePackage.ToString());
 
     /// <summary>The plan that a package name or a product id stands for.</summary>
     public static VIPSUBCRIPTION_TYPE PlanOf(string id) =>

@@ -101,7 +101,7 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
     /// <summary>The one registration attempt of an install, made under a new id.</summary>
     public IEnumerator CreateRemoteUser()
     {
-        var isWanted = Prefs.GetInt(RemoteUserCreatedKey) != 1 || ConfigManager.Instance.configsFrb is { UpdateCreateUser: true };
+        var isWanted = Prefs.GetInt(RemoteUserCreatedKey) != 1 || ConfigManager.Instance.configsFrb.UpdateCreateUser;
         if (!isWanted || Prefs.GetInt(RemoteUserUpdateKey) == 1) yield break;
         LogV2.Log("Create remote user");
         Prefs.SetInt(RemoteUserUpdateKey, 1);

@@ -176,7 +176,7 @@ public sealed class SocialPost : MonoSingleton<SocialPost>
     private IEnumerator Request(string json, int serial)
     {
         yield return Wait.EndOfFrame;
-        using var call = WebCall.PostForm(ConfigManager.Instance.configsFrb?.newShareUrl ?? Deployment.Share, [new("data", json)]);
+        using var call = WebCall.PostForm(ConfigManager.Instance.configsFrb.newShareUrl, [new("data", json)]);
         // A guest has no account from which the service could take the picture.
         call.Headers["X-Avatar"] = Uri.EscapeDataString(PlayerDataService.Instance.GetPlayerData().avatarId);
         call.TimeLimit = TimeLimit;

@@ -25,7 +25,7 @@ public sealed class ChartRankingManager : SingletonMono<ChartRankingManager>
 
     /// <summary>The entry of "listSaleInChart" at the song's place; 0 for a song that is ranked lower or not at all.</summary>
     public float SongInTopChart(int songId) =>
-        ConfigManager.Instance.configsFrb?.listSaleInChart.ElementAtOrDefault(data?.FindIndex(entry => entry.id == songId) ?? -1) ?? 0;
+        ConfigManager.Instance.configsFrb.listSaleInChart.ElementAtOrDefault(data?.FindIndex(entry => entry.id == songId) ?? -1);
 
     private IEnumerator Ask(WebCall call)
     {

@@ -21,7 +21,7 @@ public static class ThemeOwnership
         }
     }
 
-    public static bool IsShopEnabled => ConfigManager.Instance.configsFrb is { themeShopConfig.themeShopEnable: true };
+    public static bool IsShopEnabled => ConfigManager.Instance.configsFrb.themeShopConfig.themeShopEnable;
 
     private static string? ChoiceKey => GlobalService.Instance.CurrentSongPlay is { } song ? "ChosenTheme_" + song.GetCorrectSongId() : null;
 

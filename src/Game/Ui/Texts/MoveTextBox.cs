@@ -119,7 +119,7 @@ public sealed class MoveTextBox : Component, IMeasured
 
     public override void OnStart()
     {
-        var config = ConfigManager.Instance.configsFrb?.defaultConfig ?? new DefaultConfig();
+        var config = ConfigManager.Instance.configsFrb.defaultConfig;
         speed = config.speedMoveText;
         if (timeDelayRunText == 0) timeDelayRunText = config.timeDelayRunText;
     }

@@ -18,7 +18,7 @@ public sealed class NativeAdsItem : Component
 
     private string? _url;
 
-    private static NativeAdConfig? Config => ConfigManager.Instance.configs?.crosspromotion;
+    private static NativeAdConfig? Config => ConfigManager.Instance.configs.crosspromotion;
 
     public override void OnStart()
     {

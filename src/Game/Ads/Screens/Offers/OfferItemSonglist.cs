@@ -61,8 +61,8 @@ public sealed class OfferItemSonglist : DiamondOfferRow
     protected override Offer Current => VipSubcriptionCtrl.IsEnableRewardVideoVIP ? Offer.Video
         : VipSubcriptionCtrl.CanCollectDiamondByRewardVideo ? Offer.Collect : Offer.Collected;
 
-    protected override int Diamonds => ConfigManager.Instance.configsFrb?.videoAdsRewardRuby is > 0 and var diamonds
-        ? diamonds : ConfigManager.Instance.configs?.videoAdsRewardRuby ?? 0;
+    protected override int Diamonds => ConfigManager.Instance.configsFrb.videoAdsRewardRuby is > 0 and var diamonds
+        ? diamonds : ConfigManager.Instance.configs.videoAdsRewardRuby;
 
     protected override void Watch() => MyOfferWall.Instance.ShowOfferwallButtonClicked(Origin);
 

@@ -51,7 +51,7 @@ public sealed class InAppSurvey : Component
     private static InAppSurveyWrapData ReadDefinition()
     {
         var text = AbtestController.Instance.GetDataOptionAb(ABName.AB_DEMOGRAPHIC2);
-        if (string.IsNullOrEmpty(text)) text = ConfigManager.Instance.configsFrb?.demographic_data;
+        if (string.IsNullOrEmpty(text)) text = ConfigManager.Instance.configsFrb.demographic_data;
         if (JsonMapper.General.TryRead(text, out InAppSurveyWrapData? survey, out var error) && survey.listGroupOfQuestion.Count > 0)
             return survey;
         LogV2.LogWarning("The survey's definition has no pages, so the built-in one is used. " + error);

@@ -33,7 +33,7 @@ public partial class SplashSceneUGUI
     {
         var now = (long)TimeHelper.DateTimeToUnixTimeStamp(Clock.Now);
         if (long.TryParse(Prefs.GetString(SessionTimeKey), CultureInfo.InvariantCulture, out var start) && start >= 1
-            && now - start < ConfigManager.Instance.configs!.sessionTime * 60L)
+            && now - start < ConfigManager.Instance.configs.sessionTime * 60L)
             return;
         Prefs.SetString(SessionTimeKey, now.ToString(CultureInfo.InvariantCulture));
         Prefs.Save();
@@ -49,7 +49,7 @@ public partial class SplashSceneUGUI
             StartRoutine(LogGameStartLater());
         }
 
-        if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = false;
+        if (ConfigManager.Instance.configs.USING_CODE_ONOFF_MULTITOUCH) Touches.IsMultiTouchOn = false;
         SceneManager.Instance.LoadMenuFirst();
         CheckShowIntro();
         NotificationDeepLink.Activate();
@@ -76,7 +76,7 @@ public partial class SplashSceneUGUI
         }
 
         // A player from before the rearranged tutorial goes through it too, unless they have played already.
-        if (ConfigManager.Instance.configsFrb?.TutorialFlow is { NeedRearrange: true } && Prefs.GetInt(GameConsts.IS_NEW_USER) <= 1)
+        if (ConfigManager.Instance.configsFrb.TutorialFlow is { NeedRearrange: true } && Prefs.GetInt(GameConsts.IS_NEW_USER) <= 1)
         {
             if (player.GetPlayerData().SongData.Count <= 1)
             {
@@ -98,7 +98,7 @@ public partial class SplashSceneUGUI
         var updates = RequireUpdatePopupHandler.Instance;
         if (updates.IsForceUpdate())
         {
-            updates.LogForceUpdateShown(ConfigManager.Instance.configsFrb?.requireUpdateConfig?.forceVersion, GameConsts.VERSION);
+            updates.LogForceUpdateShown(ConfigManager.Instance.configsFrb.requireUpdateConfig?.forceVersion, GameConsts.VERSION);
             updates.ShowRequireUpdatePopup(isForce: true, onClose: null);
             yield return Wait.Seconds(ForcedUpdateSeconds);
             Node.Destroy();

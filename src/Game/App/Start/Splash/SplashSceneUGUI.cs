@@ -55,8 +55,8 @@ public partial class SplashSceneUGUI : SSController
     public override void OnEnableFS()
     {
         base.OnEnableFS();
-        snowParticle.Active = ConfigManager.Instance.configsFrb is { showXmasSnow2: true };
-        hatObj.Active = ConfigManager.Instance.configsFrb is { showXmasHat2: true };
+        snowParticle.Active = ConfigManager.Instance.configsFrb.showXmasSnow2;
+        hatObj.Active = ConfigManager.Instance.configsFrb.showXmasHat2;
         SmoothSwichScene.Instance.OffBG();
         animSplashScreen.Play("SL3_KPOP_UI_Loanding_Background_Effect");
         animSplashScreen2.Play("KPOP_UI_Loading_Screen_New");

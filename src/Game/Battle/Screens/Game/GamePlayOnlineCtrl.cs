@@ -102,7 +102,7 @@ public sealed class GamePlayOnlineCtrl : SongScreen
         GlobalService.Instance.isGamePlay = true;
         OnlineAnalyticHelper.location = OnlineAnalyticHelper.LOCATION.loading_song;
         OnlineAnalyticHelper.LogChangeScene();
-        if (ConfigManager.Instance.configs is { USING_CODE_ONOFF_MULTITOUCH: true }) Touches.IsMultiTouchOn = true;
+        if (ConfigManager.Instance.configs.USING_CODE_ONOFF_MULTITOUCH) Touches.IsMultiTouchOn = true;
         LoadSong();
         _Cosmetic.StartLoadCosmetic();
     }

@@ -74,7 +74,7 @@ public sealed partial class LobbySceneHandler : ClientHandler
         }
     }
 
-    private static GameConfigModel Config => ConfigManager.Instance.configs ?? new();
+    private static GameConfigModel Config => ConfigManager.Instance.configs;
 
     private int MemberCount => Room?.list_player_view?.Count ?? 0;
 

@@ -62,7 +62,7 @@ public sealed class MutilItemView : PlayerCard
         lbName.Text = member.user_name;
         // Whoever is back from a game before the host has the first seat too.
         hostObj.Active = isCustomMatch && seat == 0 && member.sid == SocketIOManager.Instance!.Room?.owner;
-        lbElo.Node.Active = !isCustomMatch && ConfigManager.Instance.configs is not { isShowElo: false };
+        lbElo.Node.Active = !isCustomMatch && ConfigManager.Instance.configs.isShowElo;
         lbElo.Text = Localization.Get("501") + member.elo;
         lbWin.Text = $"{Localization.Get("428")}: {member.win}";
         lbLose.Text = $"{Localization.Get("429")}: {member.lose}";

@@ -46,7 +46,7 @@ public sealed partial class ModeMenuController : Component
 
     public override void OnCreate()
     {
-        enableRanking = ConfigManager.Instance.configsFrb?.defaultConfig.battleRankConfig.IsEnable() == true;
+        enableRanking = ConfigManager.Instance.configsFrb.defaultConfig.battleRankConfig.IsEnable();
         abtestRankIntro = enableRanking && BattleRankingTutorial.IsDue;
         foreach (var part in leaderboardObj) part.Active = enableRanking;
         fbObj.Active = newFbObj.Active = FacebookManager.CanLogin && !FacebookManager.Instance.IsLogin();

@@ -77,7 +77,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
 
     private IEnumerator LoseRoomLater()
     {
-        yield return Wait.Seconds(ConfigManager.Instance.configs?.throwTimeOnline ?? 40);
+        yield return Wait.Seconds(ConfigManager.Instance.configs.throwTimeOnline);
         LeaveServer();
         OnProgressRecordWinLose(null);
         BattleNotice.End("190", () => DelayReconnectSocket(MutiplayerMode.CustomMatch));

@@ -102,7 +102,7 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
         finishObj.Active = false;
         runningScoreObj.Active = true;
         OnlineAnalyticHelper.location = OnlineAnalyticHelper.LOCATION.result;
-        if (IsQuickMatch && ConfigManager.Instance.configs is { isEnableMakingOnline: true }) AnalyticsHelper.LogNormalAnalytic("MP_quickmatch_end");
+        if (IsQuickMatch && ConfigManager.Instance.configs.isEnableMakingOnline) AnalyticsHelper.LogNormalAnalytic("MP_quickmatch_end");
         isSetup = true;
         Node.Active = true;
         for (var i = 0; i < listItem.Count; i++)

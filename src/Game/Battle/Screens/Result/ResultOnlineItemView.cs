@@ -43,7 +43,7 @@ public sealed class ResultOnlineItemView : PlayerCard
 
     public override void OnCreate()
     {
-        enableRanking = ConfigManager.Instance.configsFrb?.defaultConfig?.battleRankConfig.IsEnable() ?? false;
+        enableRanking = ConfigManager.Instance.configsFrb.defaultConfig?.battleRankConfig.IsEnable() ?? false;
         if (enableRanking) this.Listen(MessageBusType.FinishGetInfoFacebook, LoggingFb, Until.Destroyed);
     }
 
@@ -99,7 +99,7 @@ public sealed class ResultOnlineItemView : PlayerCard
         var isRanked = room.RoomType == ROOM_TYPE.RANK && enableRanking;
         cupObj.Active = isRanked && player.score > 0;
         if (cupObj.Rect is { } cup) cup.AnchoredPosition = cup.AnchoredPosition with { Y = own ? CupAboveShards : 0 };
-        lbCupShow.Text = $"+{remote?.pointForRankBattle.ElementAtOrDefault(index - 1)}";
+        lbCupShow.Text = $"+{remote.pointForRankBattle.ElementAtOrDefault(index - 1)}";
         ShowLoginButton(isRanked && own && IsGuest(player));
         if (player.score < 1) return;
         var coins = remote?.coinForOnlie ?? [];

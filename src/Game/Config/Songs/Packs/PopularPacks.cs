@@ -53,7 +53,7 @@ internal static class PopularPacks
     /// <summary>An offer lasts its whole days, and then until the hours of grace are over.</summary>
     private static bool IsOver(ConfigSongPackItem pack, long elapsed)
     {
-        var graceHours = ConfigManager.Instance.configsFrb?.timeNextSongPopular ?? 0;
+        var graceHours = ConfigManager.Instance.configsFrb.timeNextSongPopular;
         return elapsed >= (long)pack.countDownTime * SecondsInDay && elapsed >= (long)((graceHours / 24.0 + pack.countDownTime) * SecondsInDay);
     }
 }

@@ -41,7 +41,7 @@ public class ConfigLevelReward : GConfigDataTable<ConfigLevelRewardModel>
     /// <summary>The row that the list of rewards shows first, so that only a few claimed ones stand before the next.</summary>
     public int GetIndexBycacheLevelItemRewardShow(int level)
     {
-        var shown = ConfigManager.Instance.configsFrb?.cacheLevelItemRewardShow ?? 0;
+        var shown = ConfigManager.Instance.configsFrb.cacheLevelItemRewardShow;
         if (shown == 0)
             return int.MaxValue;
         for (var i = GetTotalRByLevel(level) - 1; i >= 0; i--)

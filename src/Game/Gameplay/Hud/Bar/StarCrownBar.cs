@@ -66,7 +66,7 @@ public sealed partial class StarCrownBar : Component
 
     public override void OnStart()
     {
-        if (ConfigManager.Instance.configsFrb is { enableStarCrownBar: false } || GlobalService.Instance.IsChallengeMode) return;
+        if (!ConfigManager.Instance.configsFrb.enableStarCrownBar || GlobalService.Instance.IsChallengeMode) return;
         game = GamePlayCore.Instance;
         StarCrownManager.onTileRemoved += OnTileRemoved;
         UntilDestroyed(() => StarCrownManager.onTileRemoved -= OnTileRemoved);

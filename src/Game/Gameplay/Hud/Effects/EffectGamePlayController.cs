@@ -29,7 +29,7 @@ public sealed class EffectGamePlayController : Component
     {
         StarCrown3DController.OnRunEffectComplete += Praise;
         UntilDisabled(() => StarCrown3DController.OnRunEffectComplete -= Praise);
-        var config = ConfigManager.Instance.configsFrb?.accuracyTextConfig ?? new AccuracyTextConfig();
+        var config = ConfigManager.Instance.configsFrb.accuracyTextConfig;
         var mode = config.IsEnabled ? COMBO_EFFECT_MODE_NEW : COMBO_EFFECT_MODE_CLASSIC_1;
         for (var i = 0; i < _comboEffects.Length; i++) _comboEffects[i].Active = i == mode;
         this.Listen(MessageBusType.ActionPhaseBG, OnStar);

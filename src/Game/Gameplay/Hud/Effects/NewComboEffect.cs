@@ -50,7 +50,7 @@ public sealed class NewComboEffect : Component
 
     public override void OnCreate()
     {
-        var config = ConfigManager.Instance.configsFrb?.accuracyTextConfig ?? new AccuracyTextConfig();
+        var config = ConfigManager.Instance.configsFrb.accuracyTextConfig;
         _streakMilestone.AddRange(config.GetStreakPerfectValidated);
         _streakLast = config.StreakPerfectLast;
         if (_streakLast <= 0) return;

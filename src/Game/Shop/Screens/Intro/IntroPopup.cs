@@ -74,7 +74,7 @@ public sealed class IntroPopup : SSController
     public override void OnStart()
     {
         base.OnStart();
-        xmasHat.Active = ConfigManager.Instance.configsFrb is { showXmasHat2: true };
+        xmasHat.Active = ConfigManager.Instance.configsFrb.showXmasHat2;
         _timePageChanged = PaywallVisit.Now;
         if (IsNewUser) InAppSurveyEventTracking.LogWelcome();
         AudioEffectManager.Instance.SetInIntro(false);

@@ -33,7 +33,7 @@ public sealed class NoticeVipScreenController : Component
         else if (!PlayerDataService.Instance.IsVipSubcriptionPurchase) return;
         foreach (var node in listDefault) node.Active = false;
         if (listNotice.Count > 0) return;
-        foreach (var key in ConfigManager.Instance.configsFrb?.defaultConfig.listNoticeVipScreen ?? [])
+        foreach (var key in ConfigManager.Instance.configsFrb.defaultConfig.listNoticeVipScreen)
         {
             var row = itemClone.Node.Copy(Node).Need<NoticeVipScreenItem>();
             row.UpdateUI(Localization.Get(key));

@@ -9,7 +9,7 @@ public static class VipDailyDiamonds
     /// <summary>Preference: the time of the last claim, in ticks.</summary>
     public const string ClaimKey = "last_time_claim_vip_daily_diamond";
 
-    public static int Amount => ConfigManager.Instance.configsFrb?.globalConfig.freediamondvip ?? 0;
+    public static int Amount => ConfigManager.Instance.configsFrb.globalConfig.freediamondvip;
     public static DateTime Now => GlobalService.Instance.GetCurrentServerTimeWithTimeZone();
 
     public static bool IsDue =>

@@ -33,7 +33,7 @@ public abstract class VipPassRow : ItemInSongList
         puschasedObj.IfAlive()?.Active = isMember;
         btnPuschase.Active = !isMember;
         var isDiscounted = DiscountSongsService.IsSafeVippass();
-        var isEvent = !isDiscounted && ConfigManager.Instance.configsFrb is not { discountVippassEvent: false };
+        var isEvent = !isDiscounted && ConfigManager.Instance.configsFrb.discountVippassEvent;
         eventDiscountObj.IfAlive()?.Active = isEvent && !isMember;
         lbTimer.IfAlive()?.Node.Active = isDiscounted;
         var package = isDiscounted ? StorePackage.AB_VIP_7 : isEvent ? StorePackage.AB_VIP_10 : StorePackage.AB_VIP_15;

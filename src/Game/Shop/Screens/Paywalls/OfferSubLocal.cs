@@ -52,6 +52,6 @@ public sealed class OfferSubLocal
     {
         var option = AbtestController.Instance.GetDataOptionAb(ABName.AB_OFFER_SUBSCRIPTION_RESULT);
         if (JsonMapper.General.TryRead(option, out OfferResultConfig? tested, out _)) return tested;
-        return ConfigManager.Instance.configsFrb?.globalConfig.offerResultConfig is { vipresult_session: > 0 } remote ? remote : new();
+        return ConfigManager.Instance.configsFrb.globalConfig.offerResultConfig is { vipresult_session: > 0 } remote ? remote : new();
     }
 }

@@ -13,14 +13,14 @@ internal sealed class PaywallGMRows : IGMRows
         GMScreen.Popup(Scenes.VipSubPopup4, static () => Offer("home")),
         new GMCall(GMGroup.Screens, "VIP: monthly upgrade", static () =>
         {
-            ConfigManager.Instance.configsFrb?.enableMonthlyOffer = true;
+            ConfigManager.Instance.configsFrb.enableMonthlyOffer = true;
             SceneManager.Instance.OpenScreen(Scenes.VipSubPopup5, Offer("new_monthly_offer"));
         }),
         new GMCall(GMGroup.Screens, "VIP: intro with pages", static () =>
             SceneManager.Instance.OpenScene(Scenes.AB_Intro4, new IntroPopup.Pages("1:Intro1:Intro2:ChooseArtist:Subscription"))),
         new GMChoice(GMGroup.Player, "Paywall body", Bodies,
-            static () => Math.Max(0, Array.IndexOf(Bodies, ConfigManager.Instance.configsFrb?.vipPaywallBody)),
-            static index => ConfigManager.Instance.configsFrb?.vipPaywallBody = Bodies[index]),
+            static () => Math.Max(0, Array.IndexOf(Bodies, ConfigManager.Instance.configsFrb.vipPaywallBody)),
+            static index => ConfigManager.Instance.configsFrb.vipPaywallBody = Bodies[index]),
         new GMCall(GMGroup.Player, "Forget the paywalls' days", static () =>
         {
             Prefs.Delete(VipSubPopup5.FirstTimeDateKey);

@@ -51,6 +51,6 @@ public static class PaywallVisit
 
     public static void ShowPlanPrice(this UiText label, string plan) => label.Text = PlanPrice(plan);
 
-    public static void OpenPrivacyPolicy() => Device.OpenUrl(ConfigManager.Instance.configsFrb?.privatePolicesIOS ?? "");
-    public static void OpenTermsOfUse() => Device.OpenUrl(ConfigManager.Instance.configsFrb?.termsOfUserLinkIOS ?? "");
+    public static void OpenPrivacyPolicy() => Device.OpenUrl(ConfigManager.Instance.configsFrb.privatePolicesIOS);
+    public static void OpenTermsOfUse() => Device.OpenUrl(ConfigManager.Instance.configsFrb.termsOfUserLinkIOS);
 }

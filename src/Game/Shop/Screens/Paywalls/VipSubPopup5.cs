@@ -75,7 +75,7 @@ public sealed class VipSubPopup5 : StateView
         currentPlacement = popupData.placement;
         fromSceneName = popupData.fromSceneName;
         timeOpen = PaywallVisit.Now;
-        var body = ConfigManager.Instance.configsFrb?.vipPaywallBody;
+        var body = ConfigManager.Instance.configsFrb.vipPaywallBody;
         if (body is not ("plans" or "all_plans"))
         {
             host.OnSet(popupData);

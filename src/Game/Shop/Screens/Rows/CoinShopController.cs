@@ -29,8 +29,8 @@ public sealed class CoinShopController : Component
 
     public override void OnEnable()
     {
-        opRuby = ConfigManager.Instance.configsFrb?.coins_exchange_prices ?? [];
-        opCoin = ConfigManager.Instance.configs?.coins_exchange_values ?? [];
+        opRuby = ConfigManager.Instance.configsFrb.coins_exchange_prices;
+        opCoin = ConfigManager.Instance.configs.coins_exchange_values;
         if (opRuby.Count != items.Count || opCoin.Count != items.Count) return;
         for (var i = 0; i < items.Count; i++)
         {

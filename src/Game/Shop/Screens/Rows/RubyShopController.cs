@@ -17,7 +17,7 @@ public sealed class RubyShopController : Component
     {
         get
         {
-            var config = ConfigManager.Instance.configsFrb!;
+            var config = ConfigManager.Instance.configsFrb;
             return config.iap_values is { Count: > 0 } amounts ? amounts : config.iap_values = [50, 120, 300];
         }
     }
@@ -31,7 +31,7 @@ public sealed class RubyShopController : Component
 
     public override void OnStart()
     {
-        if (ConfigManager.Instance.configsFrb?.videoAdsRewardRuby is { } reward and not 0) txtFreeRubyGet.Text = "x" + reward;
+        if (ConfigManager.Instance.configsFrb.videoAdsRewardRuby is { } reward and not 0) txtFreeRubyGet.Text = "x" + reward;
         MessageBus.Annouce(new Message(MessageBusType.CompletedIAPLocalization));
     }
 

@@ -23,7 +23,7 @@ public sealed class ShopVipPass : PackageBase
     {
         lbTimer.Node.Active = false;
         if (Player.GetVipPass()) ShowOwned("597", upperCase: true);
-        else ShowPrice(ConfigManager.Instance.configsFrb is { discountVippassEvent: false } ? StorePackage.AB_VIP_15 : StorePackage.AB_VIP_10);
+        else ShowPrice(!ConfigManager.Instance.configsFrb.discountVippassEvent ? StorePackage.AB_VIP_15 : StorePackage.AB_VIP_10);
     }
 
     public void InitTimeDiscount(int secondsLeft)

@@ -31,7 +31,7 @@ public sealed class ChristmasSalePopup : SalePopup
     public override void Init(bool fromEnable)
     {
         var shown = 0;
-        foreach (var entry in ConfigManager.Instance.configsFrb?.listIAPSale_Christmas ?? [])
+        foreach (var entry in ConfigManager.Instance.configsFrb.listIAPSale_Christmas)
         {
             var parts = entry.Split(',');
             var package = ToEnum(parts[0], StorePackage.none);

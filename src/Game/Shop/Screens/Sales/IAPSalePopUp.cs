@@ -40,7 +40,7 @@ public sealed class IAPSalePopUp : SalePopup
         foreach (var item in _listObjAdded) item.DestroyNow();
         _listObjAdded.Clear();
         var otherMembership = TabPackagesShop.OffersPlans ? "_VIP_" : "VIP_subscription";
-        foreach (var name in ConfigManager.Instance.configsFrb?.listIAPSale ?? [])
+        foreach (var name in ConfigManager.Instance.configsFrb.listIAPSale)
         {
             var package = ToEnum(name, StorePackage.none);
             if (!IsOffered(package) || name.Contains(otherMembership)) continue;

@@ -16,7 +16,7 @@ public sealed class SongPackShelf : Component
     public override void OnEnable()
     {
         var config = ConfigManager.Instance;
-        var takesMoney = config.configsFrb is not { defaultConfig.enableIAPChina: false };
+        var takesMoney = config.configsFrb.defaultConfig.enableIAPChina;
         var count = 0;
         foreach (var pack in config.configSongPack?.records ?? [])
         {

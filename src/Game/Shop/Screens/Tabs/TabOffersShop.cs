@@ -90,7 +90,7 @@ public sealed class TabOffersShop : TabScrollBase
     private void initSale()
     {
         var used = new Dictionary<SaleGroup, int>();
-        foreach (var name in ConfigManager.Instance.configsFrb?.ListIAPSale_filterd ?? [])
+        foreach (var name in ConfigManager.Instance.configsFrb.ListIAPSale_filterd)
         {
             var package = Helpers.StringToEnum(name, StorePackage.none);
             if (!IsOffered(package) || name.Contains("songpack") || name.Contains("STARTER_PACK")) continue;

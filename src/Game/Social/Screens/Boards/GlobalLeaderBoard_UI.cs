@@ -113,7 +113,7 @@ public sealed class GlobalLeaderBoard_UI : Component
     public static void OpenFanPage()
     {
         Prefs.SetInt(FanPageKey, 1);
-        Device.OpenUrl(ConfigManager.Instance.configsFrb!.FAN_PAGE_URL);
+        Device.OpenUrl(ConfigManager.Instance.configsFrb.FAN_PAGE_URL);
     }
 
     [Bindable]

@@ -34,7 +34,7 @@ public sealed class ProfilePopup : StateView
 
     public override void OnSet(object? data)
     {
-        store.Set(ConfigManager.Instance.configsFrb!.defaultConfig.enableIAPChina ? 1 : 0, animated: false);
+        store.Set(ConfigManager.Instance.configsFrb.defaultConfig.enableIAPChina ? 1 : 0, animated: false);
         try
         {
             Fill();

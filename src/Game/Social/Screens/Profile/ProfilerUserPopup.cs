@@ -34,7 +34,7 @@ public sealed class ProfilerUserPopup : StateView
 
     public bool showSetting { get; private set; }
 
-    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb!;
+    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
 
     /// <summary>The player's battle avatars; the older profile has this button too.</summary>
     public static void OpenBattleAvatars()
@@ -163,7 +163,7 @@ public sealed class ProfilerUserPopup : StateView
     private void ResetPanels()
     {
         Show(_isSettingsOnly ? Panel.Settings : Panel.Profile);
-        fanPageButton.Active = Prefs.GetInt(FanPageKey, -1) < ConfigManager.Instance.configs?.fanpageClick;
+        fanPageButton.Active = Prefs.GetInt(FanPageKey, -1) < ConfigManager.Instance.configs.fanpageClick;
         if (leaderboard.Node.ActiveInHierarchy) leaderboard.SetActive();
         vipPassTab.Active = SellsMembership;
         shopButton.Active = UseCurrencyWithConfig.IsRemoveCurrency;

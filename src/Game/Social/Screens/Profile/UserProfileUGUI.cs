@@ -35,7 +35,7 @@ public sealed class UserProfileUGUI : Component
     public Node? closeButton;
     public BecomeVipPopup? becomeVipPopup;
 
-    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb!;
+    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
     private static string Country => GeoLocationManager.Instance.GetCountryCode().ToLowerInvariant();
 
     public override void OnStart()
@@ -135,7 +135,7 @@ public sealed class UserProfileUGUI : Component
         // The shipped flag stands in until the configured one is there.
         var isHindi = name.Equals("hindi", StringComparison.OrdinalIgnoreCase);
         languageFlag.defaultSprite = ResourcesManager.Instance.GetLanguageFlag(isHindi ? "hindi" : name);
-        var entry = ConfigManager.Instance.configs?.localizeConfig.Select(text => text.Split('#')).FirstOrDefault(parts => parts.Length == 2 && parts[0] == name);
+        var entry = ConfigManager.Instance.configs.localizeConfig.Select(text => text.Split('#')).FirstOrDefault(parts => parts.Length == 2 && parts[0] == name);
         languageFlag.Show(isHindi ? null : entry?[1]);
     }
 
