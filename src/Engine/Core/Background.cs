@@ -8,6 +8,11 @@ public static class Background
 
     public static bool IsBusy => Volatile.Read(ref _pending) > 0;
 
+    /// <summary>
+    /// Each call returns when its work is done. A test that compares whole histories sets it, so that no thread decides what comes first.
+    /// </summary>
+    public static bool WaitsForWork { get; set; }
+
     public static Task Run(Action work) => Count(Task.Run(work));
 
     public static Task<T> Run<T>(Func<T> work) => Count(Task.Run(work));
@@ -23,7 +28,8 @@ public static class Background
     private static T Count<T>(T task) where T : Task
     {
         Interlocked.Increment(ref _pending);
-        task.ContinueWith(static _ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
+        var counted = task.ContinueWith(static _ => Interlocked.Decrement(ref _pending), TaskContinuationOptions.ExecuteSynchronously);
+        if (WaitsForWork) counted.Wait();
         return task;
     }
 }

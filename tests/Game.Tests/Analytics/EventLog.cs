@@ -15,7 +15,7 @@ public sealed record LoggedEvent(string Name, Dictionary<string, object> Data, s
 /// <summary>Switches the analytics' log tag on and collects what is logged under it. Make it once the world stands.</summary>
 public sealed class EventLog : Component
 {
-    private const string Start = "Log Event:";
+    internal const string Start = "Log Event:";
     private const string Middle = ", param->";
 
     /// <summary>Every line of the tag, those of the channels too.</summary>
@@ -56,13 +56,14 @@ public sealed class EventLog : Component
         if (!LogV2.GetListTagHash.Contains(LogV2Type.EVENT_ANALYTICS)) LogV2.GetListTagHash.Add(LogV2Type.EVENT_ANALYTICS);
     }
 
-    private static LoggedEvent Parse(string line)
+    /// <summary>Reads a line of an event, as any channel logs it: "channel:name, param->{...}".</summary>
+    internal static LoggedEvent Parse(string line)
     {
         var middle = line.IndexOf(Middle, StringComparison.Ordinal);
         var data = EventText.ParseJson(line[(middle + Middle.Length)..]) ?? throw new FormatException("Not JSON: " + line);
         data.Remove("zel_device_id");
         data.Remove("zel_id");
         data.Remove("event_id", out var id);
-        return new LoggedEvent(line[Start.Length..middle], data, $"{id}");
+        return new LoggedEvent(line[(line.IndexOf(':') + 1)..middle], data, $"{id}");
     }
 }

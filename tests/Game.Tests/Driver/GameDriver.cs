@@ -56,6 +56,16 @@ public sealed partial class GameDriver : IDisposable
         Start(until);
     }
 
+    /// <summary>Lets everything open unasked that this driver keeps away from other tests.</summary>
+    public static void AllowPopups()
+    {
+        Prefs.Delete("OpenSubscriptionPopupTimeKey");
+        Prefs.Delete(MergeSceneUI_3.TabsIntroducedKey);
+        Prefs.Delete(OnboardingManager.PREF_ONBOARDING_DISCOVERY);
+        SceneManager.Instance.checkedShowGift = false;
+        PopupSessionController.CalendarShown = default;
+    }
+
     /// <summary>Opens a popup, of whichever kind, and waits for the end of its transition.</summary>
     public void Open(Scenes popup, object? data = null)
     {

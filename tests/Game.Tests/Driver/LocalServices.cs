@@ -55,12 +55,12 @@ public static class LocalServices
     }
 
     /// <summary>Starts the game with its services, as the program does. The fault also holds after a restart.</summary>
-    public static GameDriver StartGame(ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null) => new(prepare: game =>
+    public static GameDriver StartGame(ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null, Func<bool>? until = null) => new(prepare: game =>
     {
         Connect();
         Fault = fault;
         prepare?.Invoke(game);
-    });
+    }, until: until);
 
     private static Server Start()
     {

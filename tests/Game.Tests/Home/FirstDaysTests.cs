@@ -13,12 +13,7 @@ public sealed class FirstDaysTests : IDisposable
     [Fact]
     public void Five_songs_bring_one_paywall_after_the_third_and_no_popup_twice_or_above_another()
     {
-        // Undoes what the driver does to keep popups out of other tests.
-        Prefs.Delete("OpenSubscriptionPopupTimeKey");
-        Prefs.Delete(MergeSceneUI_3.TabsIntroducedKey);
-        Prefs.Delete(OnboardingManager.PREF_ONBOARDING_DISCOVERY);
-        SceneManager.Instance.checkedShowGift = false;
-        PopupSessionController.CalendarShown = default;
+        GameDriver.AllowPopups();
         List<(int Song, string Popup)> seen = [];
         _game.Tap("Play");
         for (var song = 1; song <= 5; song++)
