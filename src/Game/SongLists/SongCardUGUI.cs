@@ -87,7 +87,7 @@ public partial class SongCardUGUI : ItemInSongList
         MessageBusType[] changes =
         [
             MessageBusType.OnBuySong, MessageBusType.UserLevelChanged, MessageBusType.CoinChanged, MessageBusType.DiamondChanged,
-            MessageBusType.LanguageChanged, MessageBusType.Mega_ResetSongCard,
+            MessageBusType.LanguageChanged, MessageBusType.Mega_ResetSongCard, MessageBusType.ChartNotifySale,
         ];
         foreach (var change in changes) owner.Listen(change, list.Refresh);
         VipPassController.Follow(owner, list.Refresh);

@@ -113,21 +113,32 @@ public sealed class CloudSaveTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Stars_alone_are_offered_too_and_another_devices_upload_is_offered_at_the_next_start_but_to_no_child(bool isKid)
+    public void What_another_device_won_is_added_unasked_but_other_balances_are_a_question_and_not_for_a_child(bool isKid)
     {
         const int ownSong = LocalSong.START_ID;
         var (name, id) = FirstDevice(() =>
         {
-            Records()["118"] = new() { id = 118, star = 2 };
+            Records()["118"] = new() { id = 118, star = 2, score = 900 };
+            Records()["104"] = new() { id = 104, star = 1 };
             Profile.SetSongData($"{ownSong}", new() { id = ownSong, star = 3 });
+            Player.BuySong("107");
+            Player.UnLockSongPack(new ItemSongPackData(ItemType.UNLOCK_SONGPACK) { Value = 4, SongList = ["114"] });
+            (Profile.level, Profile.exp_next_level) = (3, 20);
         });
         using var game = LocalServices.StartGame();
         Profile.SetSongData($"{ownSong}", new() { id = ownSong, score = 5 });
+        Records()["118"] = new() { id = 118, star = 1, score = 1000 };
         TestAccounts.Submit(game, name, isNew: false);
-        game.Until(() => IsAsking);
-        game.Tap("Cloud/Keep");
-        var own = Profile.SongData[$"{ownSong}"];
-        Assert.Equal((2, 0, 5), (Records()["118"].star, own.star, own.score));
+        game.Until(() => Session.isReadySync);
+        Assert.False(IsAsking);
+        Upload(game, coins: 1);
+        foreach (var profile in new[] { Profile, TestAccounts.Stored(id) })
+        {
+            var songs = (isKid ? profile.song_data_kid : profile.AdultSongData)!;
+            Assert.Equal((2, 1000, 1), (songs["118"].star, songs["118"].score, songs["104"].star));
+            Assert.Equal((0, 5), (profile.AdultSongData[$"{ownSong}"].star, profile.AdultSongData[$"{ownSong}"].score));
+            Assert.Equal(("107 114", "4", 3), (string.Join(' ', profile.song_buy.Keys.Order()), profile.songpack_buy.Keys.Single(), profile.level));
+        }
 
         if (isKid)
         {
@@ -136,7 +147,7 @@ public sealed class CloudSaveTests
         }
 
         LocalServices.Server.Store.Execute($"""
-            UPDATE profiles SET update_index = update_index + 1, profile = json_set(profile, '$.coin', 900, '$.index_update', update_index + 1)
+            UPDATE profiles SET update_index = update_index + 1, profile = json_set(profile, '$.coin', 900, '$.device_sync_name', 'other', '$.index_update', update_index + 1)
             WHERE id = {id}
             """);
         game.Restart(until: () =>

@@ -95,5 +95,7 @@ public sealed class DiscoveryServiceTests
         var ranked = ConfigManager.Instance.configSongData!.GetListChart();
         Assert.Contains(ranked, song => song.id == 128);
         Assert.Equal((0.1f, 0f), (chart.SongInTopChart(ranked[0].id), chart.SongInTopChart(999)));
+        var sold = new ConfigSongDataItem { id = ranked[0].id, types_Str = "COIN", priceCoin = 300 };
+        Assert.Equal(new SongOffer(SongAccess.Coins, 270), SongOffer.Of(sold));
     }
 }

@@ -90,8 +90,7 @@ public class ProfileFileTests
 
         Assert.Equal(0, Player.GetCoin());
         Assert.True(Player.IsNewUser());
-        Assert.Equal("broken", File.ReadAllText(Player.LostProfile!));
-        Assert.Equal(2, Directory.GetFiles(Files.DataFolder, "ProfileService*.unreadable-*").Length);
+        Assert.Equal(["broken", "broken too"], Directory.GetFiles(Files.DataFolder, "ProfileService*.unreadable-*").Select(File.ReadAllText).Order());
     }
 
     [Fact]

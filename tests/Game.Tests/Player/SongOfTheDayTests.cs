@@ -27,6 +27,16 @@ public class SongOfTheDayTests
         Start(Noon.AddDays(1));
         Assert.Equal(14, Today(game));
 
+        // After the last song the round begins anew, with songs that the player can play.
+        game.Restart();
+        Start(Noon.AddDays(31));
+        GameDriver.Song(14).SetUnlockType(SongTypes.LEVEL, 5);
+        Assert.Equal(12, Today(game));
+        game.Restart();
+        Start(Noon.AddDays(32));
+        GameDriver.Song(14).SetUnlockType(SongTypes.LEVEL, 5);
+        Assert.Equal(13, Today(game));
+
         PlayerDataService.Instance.SetVipPass(1);
         Session.RefreshSOTD();
         Assert.Equal(0, Today(game));

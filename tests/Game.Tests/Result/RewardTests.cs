@@ -20,7 +20,7 @@ public sealed class RewardTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Eight_days_pay_every_reward_once_and_a_clock_set_back_pays_nothing()
+    public void Eight_days_pay_every_reward_once_and_a_clock_set_back_costs_one_day()
     {
         // What each day brings beside the calendar, and the coins, diamonds and songs of both.
         (Action Play, int Coins, int Diamonds, int Songs)[] days =
@@ -51,7 +51,7 @@ public sealed class RewardTests : IDisposable
         var final = Wealth;
         for (var day = 0; day < 4; day++, _now = _now.AddDays(1))
         {
-            Assert.Null(DailyCalendar.Claim());
+            Assert.Equal(day > 0, DailyCalendar.CanClaim);
             ProgressionSongReward.Claim("");
             Assert.False(MegaChestController.Claim(MegaRewardKind.revive) || RewardSongs.OfferWaiting(""));
             Assert.Null(SongShards.Redeem());

@@ -108,7 +108,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
         CloudUpload.TakeTime(reply.server_time);
         LogActionService.Instance.ResetLogModel();
         var local = Player.GetPlayerData();
-        if (reply.result_code != CloudLoginResult.OtherCopy || ProfileCopies.IsOwnUpload(local, server) || !ProfileCopies.NeedChoice(local, server))
+        if (reply.result_code != CloudLoginResult.OtherCopy || ProfileCopies.IsOwnUpload(local, server) || ProfileCopies.AreSame(local, server))
         {
             Accept(reply, local, server);
         }
@@ -136,7 +136,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
         else
         {
             if (reply.result_code == CloudLoginResult.OtherCopy && !ProfileCopies.IsOwnUpload(local, server))
-                ProfileCopies.TakeNameAndPicture(local, server);
+                ProfileCopies.Merge(local, server);
             if (server.device_id.Length > 0) ProfileCopies.Continue(local, server);
             if (reply.is_new) ProfileCopies.MarkNew();
         }

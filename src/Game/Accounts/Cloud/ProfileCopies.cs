@@ -15,24 +15,26 @@ internal static class ProfileCopies
     private static PlayerDataService Player => PlayerDataService.Instance;
 
     public static bool AreSame(PlayerDataModel local, PlayerDataModel server) =>
-        local.Coin == server.Coin && local.Ruby == server.Ruby && Total(local, song => song.crown) == Total(server, song => song.crown);
-
-    /// <summary>Stars can be won without a change of the balances; the next upload would drop them unasked.</summary>
-    public static bool NeedChoice(PlayerDataModel local, PlayerDataModel server) =>
-        !AreSame(local, server) || Total(server, song => song.star) > Total(local, song => song.star);
+        local.Coin == server.Coin && local.Ruby == server.Ruby && CrownsOf(local) == CrownsOf(server);
 
     /// <summary>The server's copy is this device's last upload, whose reply never arrived.</summary>
     public static bool IsOwnUpload(PlayerDataModel local, PlayerDataModel server) =>
         server.index_update == local.index_update + 1 && server.device_sync_name == local.device_sync_name;
 
     /// <summary>
-    /// Another device has uploaded since. Without its name and picture, which the player chose last, this device's next upload
-    /// would bring back the old ones.
+    /// Another device has uploaded since, and this device's next upload would drop what was won there. Takes over all that only grows,
+    /// and the name and picture, which the player chose last.
     /// </summary>
-    public static void TakeNameAndPicture(PlayerDataModel local, PlayerDataModel server)
+    public static void Merge(PlayerDataModel local, PlayerDataModel server)
     {
-        if (server.facebook_id != local.facebook_id || server.username.Length == 0 || server.avatarId.Length == 0) return;
+        if (server.facebook_id != local.facebook_id) return;
+        MergeSongs(local, server);
+        foreach (var (pack, time) in server.songpack_buy) local.songpack_buy.TryAdd(pack, time);
         foreach (var avatar in server.unlockedAvatars.Keys) local.AddUnlockAvatar(avatar);
+        if ((server.levelNew, server.xp).CompareTo((local.levelNew, local.xp)) > 0) (local.levelNew, local.xp) = (server.levelNew, server.xp);
+        if (server.level > local.level) (local.level, local.exp_next_level) = (server.level, server.exp_next_level);
+        MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
+        if (server.username.Length == 0 || server.avatarId.Length == 0) return;
         if ((server.username, server.avatarId) == (local.username, local.avatarId)) return;
         (local.username, local.facebook_name, local.avatarId) = (server.username, server.facebook_name, server.avatarId);
         UserProfileServices.Instance.OnProfileReplaced();
@@ -83,6 +85,7 @@ internal static class ProfileCopies
         }
         else
         {
+            MergeSongs(local, server);
             Continue(local, server);
             callback?.Invoke(true);
             CloudUpload.Upload();
@@ -108,15 +111,36 @@ internal static class ProfileCopies
     }
 
     /// <summary>Counts the adult's records and the child's, whichever mode is on. Those of the player's own songs stay on each device.</summary>
-    private static int Total(PlayerDataModel profile, Func<PlayerSongModel, int> countOf) =>
+    private static int CrownsOf(PlayerDataModel profile) =>
         (profile.new_song_data ?? []).Concat(profile.song_data_kid ?? [])
-            .Where(entry => BoardTotals.IsRanked(entry.Value.id)).Sum(entry => Math.Clamp(countOf(entry.Value), 0, 3));
+            .Where(entry => BoardTotals.IsRanked(entry.Value.id)).Sum(entry => Math.Clamp(entry.Value.crown, 0, 3));
+
+    /// <summary>Whichever balances the player keeps, each song keeps the better of its two results and stays unlocked.</summary>
+    private static void MergeSongs(PlayerDataModel kept, PlayerDataModel other)
+    {
+        MergeRecords(kept.AdultSongData, other.AdultSongData);
+        MergeRecords(kept.song_data_kid ??= [], other.song_data_kid ?? []);
+        foreach (var (song, time) in other.song_buy) kept.song_buy.TryAdd(song, time);
+    }
+
+    private static void MergeRecords(Dictionary<string, PlayerSongModel> kept, Dictionary<string, PlayerSongModel> others)
+    {
+        foreach (var (key, other) in others)
+        {
+            // The ids of own songs mean other songs on every device.
+            if (!BoardTotals.IsRanked(other.id) || kept.TryAdd(key, other)) continue;
+            var song = kept[key];
+            (song.star, song.crown) = (Math.Max(song.star, other.star), Math.Max(song.crown, other.crown));
+            (song.score, song.scoreMult) = (Math.Max(song.score, other.score), Math.Max(song.scoreMult, other.scoreMult));
+            song.isWatchRewarded |= other.isWatchRewarded;
+        }
+    }
 
     private static void Adopt(PlayerDataModel server, PlayerDataModel local)
     {
         // With the other device's name, that device's next upload would pass for one of ours and be overwritten unasked.
         server.device_sync_name = local.DeviceSyncName;
-        // The ids of own songs mean other songs on every device.
+        MergeSongs(server, local);
         foreach (var (key, song) in server.SongData.ToList())
             if (!BoardTotals.IsRanked(song.id)) server.SongData.Remove(key);
         foreach (var (key, song) in local.SongData)

@@ -41,22 +41,20 @@ public partial class ConfigSongDataItem
         types_Str = type.ToString();
     }
 
-    /// <summary>
-    /// Whether the song is on offer. The first question brings in the sale of the weekly ranking, for songs without an offer of their own.
-    /// </summary>
+    /// <summary>Whether the song has an offer of its own, or else that of the weekly ranking.</summary>
     public bool IsSafe()
     {
         ApplyChartSale();
         return offer > 0f;
     }
 
-    /// <summary>Takes over the sale of the weekly ranking, the first time it is called.</summary>
+    /// <summary>Takes over the sale of the weekly ranking, once that has arrived.</summary>
     public void ApplyChartSale()
     {
-        if (!isCheckInChart && offer <= 0f && (IsSoldForCoins || IsSoldForDiamonds) && ConfigManager.Instance.configsFrb.saleSongInChart
-            && ChartRankingManager.Instance.SongInTopChart(id) is > 0f and var sale)
-            offer = MathF.Truncate(sale);
+        if (isCheckInChart || ChartRankingManager.Instance.data == null) return;
         isCheckInChart = true;
+        if (offer <= 0f && (IsSoldForCoins || IsSoldForDiamonds) && ConfigManager.Instance.configsFrb.saleSongInChart)
+            offer = ChartRankingManager.Instance.SongInTopChart(id);
     }
 
     /// <summary>The price after the offer, in the currency that the song is sold for; 0 when it is not for sale.</summary>

@@ -45,7 +45,7 @@ public partial class PlayerDataService
 
     public void SetLoopForDailyReward() => GetPlayerData().SetRewardToLoop();
 
-    /// <summary>Offers the calendar once a day, not on the first one, and no more once it is completed. A clock set back gains nothing.</summary>
+    /// <summary>Offers the calendar once a day, not on the first one, and no more once it is completed.</summary>
     public bool CanShowDailyRewardNormalPopUp()
     {
         if (VipSubcriptionCtrl.StopFeatures || isNewUser)
@@ -56,7 +56,12 @@ public partial class PlayerDataService
         if (reward.timeOpen <= 0)
             return true;
         var (today, claimed) = (GlobalService.Instance.GetTimeLocal().Date, new DateTime(reward.timeOpen).Date);
-        LogV2.Log($"curr : {today.Day}-- old: {claimed.Day}");
+        if (today < claimed)
+        {
+            // The clock was ahead at the last claim. The player waits a day, not until that date.
+            reward.timeOpen = today.Ticks;
+            GetPlayerData().NeedSave();
+        }
         return today > claimed;
     }
 
@@ -78,8 +83,6 @@ public partial class PlayerDataService
             AddRuby(reward.diamond, false);
         else if (reward.continue_item >= 1)
             AddCoin(ConfigManager.Instance.configsFrb is { isContinueByContinueItem: false } config ? config.coinRewardWhenOffContinueItemInDailyBonus : 0);
-        else if (reward.song > 0)
-            GiveDailySong();
         var completed = currClaimed >= LastDailyReward;
         GetPlayerData().DailyRewardNormal = new DailyRewardNormalUserClaimed
         {
@@ -159,17 +162,4 @@ public partial class PlayerDataService
     public void MinusEloSystem(int points) => GetPlayerData().Elo_system -= points;
 
     public int GetEloSystem() => GetPlayerData().Elo_system;
-
-    /// <summary>One of the reward songs that the player does not own, with the offer to play it.</summary>
-    private void GiveDailySong()
-    {
-        var songs = ConfigManager.Instance.configSongData?.GetAllSongDailyReward().FindAll(song => !IsSongPurchased(song)) ?? [];
-        if (songs.Count == 0)
-            return;
-        var song = Rand.Pick(songs);
-        Own(song.GetCorrectSongId(), Clock.Now.Ticks);
-        Announce(MessageBusType.OnBuySong);
-        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel(
-            song.songName + "\n " + song.singerName, Localization.Get("549"), null, Localization.Get("31"), () => PlaySong(song), Localization.Get("547")));
-    }
 }

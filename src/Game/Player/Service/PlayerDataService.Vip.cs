@@ -83,6 +83,8 @@ public partial class PlayerDataService
     /// <summary>No ads for this player; testers overrule it either way.</summary>
     public bool GetRemoveAds()
     {
+        if (HARDCODE_SHOW_ADS)
+            return false;
         var forced = Prefs.GetInt("gm_tool_remove_ads", -1);
         if (forced != -1)
             return forced == 1;

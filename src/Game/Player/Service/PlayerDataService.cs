@@ -71,9 +71,6 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     /// <summary>The profile was created in this run.</summary>
     public bool IsNewUser() => isNewUser;
 
-    /// <summary>Where the player's unreadable profile was put when no good one was left.</summary>
-    public string? LostProfile => ProfileFile.Lost;
-
     public void LoadPlayerData()
     {
         playerData = ProfileFile.Load();

@@ -8,12 +8,9 @@ public partial class GlobalService
 
     /// <summary>A screen with reward songs is open; songs started there leave it open.</summary>
     public bool isInRewardScreen;
-    public bool isWatchAdSOTD;
 
     /// <summary>Place of the song of the day in the home's list.</summary>
     public int sotdPosition = 2;
-    public string themeForAnalytic = "";
-    public string lastAP_SongPlayType = "";
 
     /// <summary>The player's best score of the song before the game.</summary>
     public int lastHighscore;
@@ -39,9 +36,7 @@ public partial class GlobalService
     public int songStartEachSession;
     public List<ConfigSongDataItem> arbeloRecommends = [];
     public bool forceShowUnlockTab;
-    public bool isShowArtistSonglist;
     public int accumulated_count;
-    public int starRate;
     public int CountSongStart;
 
     /// <summary>The current song was open to the player when it was chosen. Videos, links and events also start songs that are not.</summary>
@@ -67,8 +62,15 @@ public partial class GlobalService
     public Zelltone.Playlist.UI.BaseViewController? playVC;
     public bool isPrivateRoomOnboarding;
     public bool isSkipCheckPointOnboarding;
-    public readonly Dictionary<string, int> cacheSongNameLengh = [];
 
     /// <summary>When a full-screen ad after a lost game last ended.</summary>
     public DateTime lastTimeShowedFSRevive;
+
+    // Nothing reads these today.
+    public bool isWatchAdSOTD;
+    public string themeForAnalytic = "";
+    public string lastAP_SongPlayType = "";
+    public bool isShowArtistSonglist;
+    public int starRate;
+    public readonly Dictionary<string, int> cacheSongNameLengh = [];
 }

@@ -56,7 +56,7 @@ public partial class GlobalService
         StartRoutine(WaitForSOTDBeforeFireEvent());
     }
 
-    /// <summary>Picks the song of a day, or the event's song of that index; false when no song is left for it.</summary>
+    /// <summary>Picks the song of a day, or the event's song of that index; false when there is none.</summary>
     public bool SetSOTD(int daydiff, int index, [NotNullWhen(true)] out ConfigSongDataItem? song)
     {
         song = EventSongs.Count > 0 ? EventSongs[index] : PickForDay(daydiff);
@@ -71,14 +71,19 @@ public partial class GlobalService
             .Where(song => song is { sotdOrder: >= 1, totalVideoUnlock: < 2 }).OrderBy(song => song.sotdOrder).ToList();
         if (ConfigManager.Instance.configSOTD.promotedByDaydiff.TryGetValue(day, out var promoted) && candidates.Find(song => song.qvnID == promoted) is { } chosen)
             return chosen;
-        if (day >= candidates.Count)
+        if (candidates.Count == 0)
             return null;
 
+        // Every song has had its day: the round begins anew.
+        var (round, place) = Math.DivRem(day, candidates.Count);
         var profile = PlayerDataService.Instance.GetPlayerData();
-        var used = profile.sotdList.Values.Select(ReadSongOfDay).Select(song => PlayerSongModel.KeyOf(song.Id, song.QvnId)).ToHashSet();
-        candidates.RemoveAll(song => used.Contains(song.GetCorrectSongId()) || profile.SongPlayed(song.GetCorrectSongId()));
-        var ofDay = candidates.FindAll(song => song.sotdOrder == day + 1);
-        return ofDay.Count > 0 ? Rand.Pick(ofDay) : candidates.FirstOrDefault();
+        var used = profile.sotdList.Where(entry => entry.Key / candidates.Count == round).Select(entry => ReadSongOfDay(entry.Value))
+            .Select(song => PlayerSongModel.KeyOf(song.Id, song.QvnId)).ToHashSet();
+        candidates.RemoveAll(song => used.Contains(song.GetCorrectSongId()));
+        // A locked song is no treat, and a new one is a better one than one that was played.
+        return candidates.OrderBy(song => !SongOffer.Of(song).IsOpen)
+            .ThenBy(song => profile.SongPlayed(song.GetCorrectSongId()))
+            .ThenBy(song => song.sotdOrder != place + 1).ThenBy(song => song.sotdOrder).ThenBy(_ => Rand.Value).FirstOrDefault();
     }
 
     /// <summary>A stored song of the day: "id|content id".</summary>

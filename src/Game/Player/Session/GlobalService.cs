@@ -25,7 +25,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
 
     private ConfigSongDataItem? currentSongPlay;
 
-    /// <summary>The song to play or being played. After a start it is the one that the player played last.</summary>
+    /// <summary>The song to play or being played. After a start it is the song of the day, or else the one played last.</summary>
     public ConfigSongDataItem? CurrentSongPlay
     {
         get => currentSongPlay ??= FindLastSong();
