@@ -67,6 +67,8 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
     {
         base.OnSet(data);
         _openedAt = Clock.RealTime;
+        // The last song stayed open for another try.
+        StarlumeNativeAudio.Instance.CloseAudio();
         CheckOrderBotItem();
         CountLogin();
         // The game may stay open for days.

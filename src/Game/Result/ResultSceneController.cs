@@ -32,6 +32,10 @@ public sealed partial class ResultSceneController : SSController
 
     public UiText nextTitle = null!;
     public ResultSuggestions suggestions = null!;
+
+    /// <summary>The main way on is the next song, or another try after a game without a star.</summary>
+    public UiStates ways = null!;
+
     public LevelUpPanel levelUp = null!;
 
     private ConfigSongDataItem? _next;
@@ -153,6 +157,7 @@ public sealed partial class ResultSceneController : SSController
         diamondsWon.Active = result.Diamonds > 0;
         _next = NextSong.After(result.Song);
         nextTitle.Text = _next.songName;
+        ways.Set(result.Star > 0 ? "won" : "lost", animated: false);
         suggestions.Fill(result.Song, _next);
     }
 

@@ -55,7 +55,7 @@ public static class VipSubcriptionCtrl
     public static bool CanShowFreeDiamondByDay => CanUsingAB;
 
     /// <summary>A player who is short of diamonds gets the paywall instead of the shop.</summary>
-    public static bool CanShowVipByContextual => CanUsingAB;
+    public static bool CanShowVipByContextual => GetFlagConfigVip(VipSubcriptionConfig.IdVipTab.SHOWVIP_BY_CONTEXTUAL);
 
     /// <summary>Kid mode is offered, and the player has met its paywall only through the kid-mode button, if at all.</summary>
     public static bool IsKidOfferUnseen => Prefs.GetInt("PREF_IS_INTRO_KIDMODE_SUBS_POPUP") < 1 && ABTestManager.Instance.IsABTestKidMode;

@@ -25,9 +25,9 @@ public sealed class KeyboardRoundTests : IDisposable
             Await(Scenes.ContinuePopupABApr1);
             PressUntil(Keys.Back, () => IsOpen(Scenes.ResultUI));
             _world.Run(3);
-            _world.PressKeys("Down", "Down", round == 0 ? "Left" : "Right");
-            Assert.Equal(round == 0 ? "Replay" : "Home", UiFocus.Current?.Name);
-            _world.PressKey("Space");
+            // A game without a star is tried again.
+            if (round == 0) _world.PressKey("Return");
+            else _world.PressKeys("Down", "Down", "Right", "Space");
             if (round == 0) AwaitStartTile();
         }
 

@@ -10,7 +10,9 @@ public static class SP
 {
     private static AudioSource? player;
     private static Task? opening;
-    private static string openPath = "";
+
+    /// <summary>The file that is open or being opened. One that was replaced since is another file.</summary>
+    private static (string Path, DateTime Written) _openFile;
 
     /// <summary>Counts opened and closed files: a song that is ready only after another one was asked for is dropped.</summary>
     private static int openings;
@@ -68,9 +70,10 @@ public static class SP
     /// <summary>Starts opening a file. One that is open already stays as it is, and a path without a file changes nothing.</summary>
     public static void OpenAudio(string path, float? setSpeed = null, bool? setPreservePitch = null)
     {
-        if (path.Length == 0 || (path == openPath && !isAudioError) || !File.Exists(path)) return;
+        var file = (path, File.GetLastWriteTimeUtc(path));
+        if (path.Length == 0 || (file == _openFile && !isAudioError) || !File.Exists(path)) return;
         CloseAudio();
-        openPath = path;
+        _openFile = file;
         Player.Pitch = setSpeed ?? Player.Pitch;
         preservePitch = setPreservePitch ?? preservePitch;
         opening = Open(path);
@@ -82,7 +85,7 @@ public static class SP
         Player.Clip = null;
         clip?.Destroy();
         opening = null;
-        openPath = "";
+        _openFile = default;
         openings++;
     }
 

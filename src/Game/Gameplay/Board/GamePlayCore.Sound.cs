@@ -24,7 +24,7 @@ public sealed partial class GamePlayCore
     /// <summary>The frame in which play went on last.</summary>
     private int resumedIn = -1;
 
-    /// <summary>The game was minimised amid play.</summary>
+    /// <summary>The game was minimised amid play, or the player was asked whether to leave it.</summary>
     private bool isPausedByInterupt;
 
     /// <summary>Shown when the player comes back to a paused game.</summary>
@@ -98,6 +98,13 @@ public sealed partial class GamePlayCore
         {
             ShowResumeNote();
         }
+    }
+
+    /// <summary>Lets a game that was stopped go on by a tap, as one that was minimised.</summary>
+    public void WaitForTap()
+    {
+        isPausedByInterupt = true;
+        ShowResumeNote();
     }
 
     /// <summary>Where the sound has to be now, in seconds of its clip.</summary>

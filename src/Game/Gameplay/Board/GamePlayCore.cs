@@ -112,7 +112,6 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     public override void OnDestroy()
     {
         base.OnDestroy();
-        Sound.Close();
         if (TileBase.CurrentCamera == cam) TileBase.CurrentCamera = null!;
     }
 

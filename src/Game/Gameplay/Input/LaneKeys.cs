@@ -10,6 +10,7 @@ namespace Starlume;
 public sealed class LaneKeys : LaneFingers
 {
     private const string Pref = "LANE_KEYS";
+    private const string UsedPref = "LANE_KEYS_USED";
 
     private GamePlayCore game = null!;
 
@@ -20,9 +21,16 @@ public sealed class LaneKeys : LaneFingers
         set => Prefs.SetString(Pref, string.Join('\t', value));
     }
 
+    /// <summary>The first tile of the last game was hit by one of them.</summary>
+    public static bool AreUsed => Prefs.GetInt(UsedPref) == 1;
+
     protected override bool IsPlaying => game is { isPlaying: true, isInSpectatorMode: false };
 
-    public override void OnCreate() => game = GamePlayCore.Instance;
+    public override void OnCreate()
+    {
+        game = GamePlayCore.Instance;
+        game.OnFirstTileHit += static tile => Prefs.SetInt(UsedPref, tile.IsPressedByKey ? 1 : 0);
+    }
 
     protected override bool IsLed(Finger finger) => HeldSlide(finger).Alive();
 
@@ -77,10 +85,11 @@ public sealed class LaneKeys : LaneFingers
         return null;
     }
 
-    /// <summary>While the game stands still, any key takes the tile on the line that lets it begin or go on: that of its own
-    /// lane, or else the leftmost, so that only its own key takes the checkpoint's. After a pause that is the resume tile.</summary>
+    /// <summary>Before a game each key has only its own lane, where a tile may cost something. Enter has the leftmost tile on the
+    /// line, and so has any key while a game stands still; after a pause that is the resume tile.</summary>
     private int WaitingLane(int lane)
     {
+        if (lane >= 0 && !game.HasBegun) return lane;
         for (var i = -1; i < GamePlayCore.MAX_LANE; i++)
         {
             var other = i < 0 ? lane : i;

@@ -141,7 +141,7 @@ public sealed class ShieldActivation : Component
             {
                 isAsking = false;
                 if (isQuitGame || !wasPlaying) return;
-                game.Resume();
+                game.WaitForTap();
                 game.session?.Resume("app_resume_popup");
             },
         });

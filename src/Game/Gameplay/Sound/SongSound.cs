@@ -10,16 +10,12 @@ internal sealed class SongSound
 
     private readonly AudioSource? source;
 
-    /// <summary>The song that the song player had open for this game.</summary>
-    private readonly AudioClip? _opened;
-
     /// <param name="clip">None when the song player has the song.</param>
     /// <param name="own">Plays the clip.</param>
     public SongSound(AudioClip? clip, AudioSource own)
     {
         source = clip.Alive() ? own : SP.Source;
         if (clip.Alive()) source.Clip = clip;
-        else _opened = source.Clip;
     }
 
     private SongSound() { }
@@ -68,10 +64,4 @@ internal sealed class SongSound
     }
 
     public void Pause() => source.IfAlive()?.Pause();
-
-    /// <summary>Frees the song player's decoded song, unless it has opened another one since.</summary>
-    public void Close()
-    {
-        if (World.IsRunning && _opened.Alive() && source.IfAlive()?.Clip == _opened) StarlumeNativeAudio.Instance.CloseAudio();
-    }
 }

@@ -46,7 +46,7 @@ public sealed class RovevazaZoundControlSyncOp3 : Component
     }
 
     /// <summary>The song ends with its game, even while it fades out.</summary>
-    public override void OnDestroy() => _song.Close();
+    public override void OnDestroy() => _song.Pause();
 
     public void ResetOnStart() => Music.PlayMuteAtStart();
 

@@ -41,10 +41,17 @@ public sealed class BeforeStartTests
         var core = GamePlayCore.Instance;
         Assert.Equal(core.perfectLine.WorldPosition.Y - core.tileSizeY / 2, GameDriver.Find<TileStart>().Node.WorldPosition.Y, 0.01f);
         Assert.True(GameDriver.Find<ThemeShop>().mLoopListView.Node.WorldPosition.Y < 0.36f * Screen.Height, "The themes cover the start tile.");
+        // Each key has its own lane, and the start tile is in the second.
         game.Press("D");
-        Assert.True(core.isPlaying);
+        Assert.False(core.isPlaying);
+        game.Press("F");
+        game.Until(() => core.activeTiles is [{ reachedSync: true }, ..]);
+        game.Press(LaneKeys.Chosen[core.activeTiles[0].lane]);
 
         game.Restart();
+        // Who plays by keys has no line that moves.
+        Prefs.SetInt("PREF_PERFECT_AREA_AP_ONBOARDING_SHOWN", 0);
+        Assert.False(PerfectAreaOnboardingPopup.IsDue);
         game.LoadSong();
         Assert.Equal((false, 0.5f), (Overlays.Any, MathF.Round(LineHeight, 3)));
     }

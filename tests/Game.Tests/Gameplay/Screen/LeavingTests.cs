@@ -27,12 +27,19 @@ public sealed class LeavingTests : IDisposable
         Assert.True(_game.TakesTap());
         Back();
         Assert.False(Core.isPlaying);
+        // It goes on by a tap, like a game that was minimised.
         Back();
+        Assert.Equal((false, true), (Core.isPlaying, Core.noteResume!.Active));
+        _game.Host.PressKey(LaneKeys.Chosen[0]);
         Assert.True(Core.isPlaying);
 
         Back();
         Question.OnYesBtnClicked();
         _game.Host.Until(() => PlayScreen.IsOpen(Scenes.ResultUI), what: "The result");
+        // Another try needs the song; the home does not.
+        Assert.True(SP.isReadyToPlay);
+        _game.Driver.Tap("Home");
+        _game.Driver.WaitFor(Scenes.MergeSceneUI_3);
         Assert.False(SP.isReadyToPlay);
     }
 
