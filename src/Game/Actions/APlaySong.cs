@@ -28,10 +28,10 @@ public class APlaySong : BaseAction<APlaySongData>
             return;
         }
 
-        AnalyticsHelper.LogSongClick(song);
-        ViewFramework.CloseAll();
         var theme = string.IsNullOrWhiteSpace(song.ActionPhase) ? "StageNew" : song.ActionPhase;
-        GlobalService.Instance.SetSongToPlay(song, theme, GAME_PLAY_MODE.NORMAL, placement);
+        var start = new SongStart(song) { From = placement, Theme = theme }.ReportClick();
+        ViewFramework.CloseAll();
+        start.Choose();
         SceneManager.Instance.OpenScene(Scenes.GamePlay);
         onSuccess();
     }

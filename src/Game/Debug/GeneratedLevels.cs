@@ -29,8 +29,7 @@ public sealed class GeneratedLevels : StateView
         song.noteTimeUnit = 0;
         song.UpdateSongTrackClip("0;0;0");
         song.UpdateSongSpeed("1;1;1");
-        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
-        SceneManager.Instance.SetSmoothChangeToMainGame();
+        new SongStart(song).Go();
     }
 
     public override void OnCreate()

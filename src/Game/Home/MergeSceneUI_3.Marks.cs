@@ -93,10 +93,8 @@ public sealed partial class MergeSceneUI_3
         if (session is { SongShardPlayCache: { } song, isPlayNewSongShard: true })
         {
             session.CurrentSongPlayType = "discovery";
-            AnalyticsHelper.LogSongClick(song);
-            session.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "search");
             session.isPlayNewSongShard = false;
-            SceneManager.Instance.SetSmoothChangeToMainGame();
+            new SongStart(song) { From = "search" }.ReportClick().Go();
         }
 
         DiscoveryRedDot.Active = Prefs.GetInt(ShardScrollKey) == 0

@@ -82,8 +82,10 @@ public static class FirstRun
 
     public static void ChooseSong(ConfigSongDataItem song, string theme)
     {
-        GlobalService.Instance.IsInTutorialForNewUser = GlobalService.Instance.IsNewUser;
-        GlobalService.Instance.SetSongToPlay(song, theme, GAME_PLAY_MODE.NORMAL, "");
+        var session = GlobalService.Instance;
+        session.IsInTutorialForNewUser = session.IsNewUser;
+        // The welcome has set the place.
+        new SongStart(song) { Place = session.detailedSongLocation, Theme = theme }.Choose();
     }
 
     public static void OpenGame(ConfigSongDataItem song, string theme)

@@ -94,11 +94,7 @@ public sealed partial class ResultSceneController : SSController
     {
         if (_next != null && !SongOffer.Of(_next).IsOpen) ChooseNext();
         if (_next == null || (_next.Equals(GlobalService.Instance.CurrentSongPlay) && OfferIfClosed())) return;
-        GlobalService.Instance.detailedSongLocation = GlobalService.Instance.GetDetailSongLoc(0, "");
-        AnalyticsHelper.LogSongClick(_next);
-        FirstRun.ReportNextSong(_next);
-        GlobalService.Instance.SetSongToPlay(_next, _next.ActionPhase, GAME_PLAY_MODE.NORMAL, "nextsong");
-        SceneManager.Instance.SetSmoothChangeToMainGame();
+        new SongStart(_next) { Place = GlobalService.Instance.GetDetailSongLoc(0, ""), From = "nextsong" }.ReportClick().Go();
     }
 
     [Bindable]

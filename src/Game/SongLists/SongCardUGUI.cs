@@ -197,14 +197,10 @@ public partial class SongCardUGUI : ItemInSongList
 
     protected virtual void Play()
     {
-        var session = GlobalService.Instance;
-        session.detailedSongLocation = session.GetDetailSongLoc(tempPos, from);
-        AnalyticsHelper.LogSongClick(Model);
-        FirstRun.ReportNextSong(Model);
+        var start = new SongStart(Model) { Place = GlobalService.Instance.GetDetailSongLoc(tempPos, from), From = from }.ReportClick();
         LogReplay();
         AnalyticsHelper.LogSongReplay3StarsMM(Model);
-        session.SetSongToPlay(Model, Model.ActionPhase, GAME_PLAY_MODE.NORMAL, from);
-        SceneManager.Instance.SetSmoothChangeToMainGame();
+        start.Go();
     }
 
     protected virtual void Buy(SongOffer offer) => SongPurchase.Ask(Model, offer);

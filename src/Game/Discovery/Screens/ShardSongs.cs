@@ -30,8 +30,6 @@ internal static class ShardSongs
         }
 
         DiscoveryPlace.ReportSection(entry.Kind);
-        GlobalService.Instance.detailedSongLocation = LocationOf(position);
-        AnalyticsHelper.LogSongClick(song);
-        PlayerDataService.Instance.PlaySong(song);
+        new SongStart(song) { Place = LocationOf(position) }.ReportClick().Go();
     }
 }

@@ -53,8 +53,7 @@ public abstract class SettingsPanel : Component
     protected static void ReplayTutorial(ConfigSongDataItem song, string origin)
     {
         PlayerDataService.Instance.SetTutorialState(true);
-        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, origin);
-        SceneManager.Instance.SetSmoothChangeToMainGame();
+        new SongStart(song) { From = origin }.Go();
         MessageBus.Annouce(new Message(MessageBusType.UserProfileClose));
     }
 

@@ -38,7 +38,7 @@ internal sealed class OlderEngineGMRows : IGMRows
         var session = GlobalService.Instance;
         if ((session.CurrentSongPlay ?? ConfigManager.Instance.configSongData?.records.FirstOrDefault()) is not { } song) return;
         song.difficult = (Difficulty)Prefs.GetInt(DifficultyKey, (int)Difficulty.Advanced);
-        session.SetSongToPlay(song, BackdropLoader.Themes[Prefs.GetInt(ThemeKey)], mode, "");
+        new SongStart(song) { Theme = BackdropLoader.Themes[Prefs.GetInt(ThemeKey)], Mode = mode }.Choose();
         MainGameSceneControllerSyncOp3.Open();
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class HomeSceneController
     {
         if (!ShouldProcessSongItemClick) return;
         ShouldProcessSongItemClick = false;
-        GlobalService.Instance.SetSongToPlay(song, theme, GAME_PLAY_MODE.NORMAL, "");
+        new SongStart(song) { Theme = theme }.Choose();
         SceneManager.Instance.OpenScene(Scenes.GamePlay);
     }
 }

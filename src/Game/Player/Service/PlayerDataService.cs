@@ -105,8 +105,7 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     /// <summary>Plays a song from outside a song list.</summary>
     public void PlaySong(ConfigSongDataItem song)
     {
-        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
         GlobalService.Instance.isInChartList = GameConsts.SONGLIST_CHACHE_TAB == SongListTabType.CHART && SceneTree.Find<IMergedMenu>() != null;
-        SceneManager.Instance.SetSmoothChangeToMainGame();
+        new SongStart(song).Go();
     }
 }

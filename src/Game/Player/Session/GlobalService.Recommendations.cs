@@ -43,7 +43,7 @@ public partial class GlobalService
     }
 
     /// <summary>What follows from the choice of a song, for players for whom recommendations are on.</summary>
-    private void FetchRecommendations()
+    internal void FetchRecommendations()
     {
         var tests = ABTestManager.Instance;
         var catalogue = tests.ABTestKWR;

@@ -14,7 +14,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
     /// <summary>Theme id of the current song, trimmed and in upper case.</summary>
     public string actionPhaseThemes = "NORMAL";
 
-    /// <summary>Origin of the play, as the caller of <see cref="SetSongToPlay"/> named it.</summary>
+    /// <summary>Origin of the play, as <see cref="SongStart.From"/> named it.</summary>
     public string songPlayFrom = "";
 
     /// <summary>Background of the mood that the song is in.</summary>
@@ -82,37 +82,9 @@ public partial class GlobalService : SingletonMono<GlobalService>
 
     public void SetInGamePlay(bool playing) => isGamePlay = playing;
 
-    /// <summary>Makes <paramref name="song"/> the one that the gameplay screen will play, and counts the play.</summary>
-    public void SetSongToPlay(ConfigSongDataItem song, string themes, GAME_PLAY_MODE mode, string from)
-    {
-        // A pause of the memory's clean-up does not show here, but would in the song.
-        Garbage.Collect();
-        var theme = (string.IsNullOrWhiteSpace(GMTool.forcedTheme) ? themes : GMTool.forcedTheme).Trim().ToUpperInvariant();
-        LogV2.Log($"themes: {theme}song name : {song.songName}");
-        CurrentSongPlay = song;
-        wasSongOpen = SongOffer.Of(song).IsOpen;
-        songPlayFrom = from;
-        actionPhaseThemes = theme;
-        PlayMode = mode;
-        var player = PlayerDataService.Instance;
-        ResetDataForNewGame();
-        player.CalculateInstallDay0h(0);
-        if (mode == GAME_PLAY_MODE.TRIALTHEMES)
-        {
-            CacheWithPlayTutorialAlbum();
-        }
-        else
-        {
-            player.CaculateCategoryPosition(song);
-            player.AddSongPlayed(song.id, song.qvnID);
-        }
-        if (!isInRewardScreen)
-            ViewFramework.CloseAllPopups();
-        SetPlayType(song, mode);
-        FetchRecommendations();
-        if (ActionFrom.IsFromActionSystem(from))
-            CurrentSongPlayType = from;
-    }
+    /// <summary>Makes <paramref name="song"/> the one that the gameplay screen will play. <see cref="SongStart"/> also tells where it was chosen.</summary>
+    public void SetSongToPlay(ConfigSongDataItem song, string themes, GAME_PLAY_MODE mode, string from) =>
+        new SongStart(song) { Place = detailedSongLocation, Theme = themes, Mode = mode, From = from }.Choose();
 
     /// <summary>Offline in Japan the player gets a notice in place of the song; returns true if it was shown.</summary>
     public bool CheckConditionPlaySongWithJapan()
@@ -141,26 +113,6 @@ public partial class GlobalService : SingletonMono<GlobalService>
             return;
         Prefs.SetInt("ALBUM_PLAYED", 1);
         Prefs.Save();
-    }
-
-    private void SetPlayType(ConfigSongDataItem song, GAME_PLAY_MODE mode)
-    {
-        var config = ConfigManager.Instance;
-        if (IsSongOfTheDay(song.qvnID, song.id))
-            CurrentSongPlayType = "song_of_the_day";
-        else if (Engine.SceneTree.Find<IMergedMenu>() is { } olderMenu)
-            config.CurrentSceneType = olderMenu.currenTab;
-        else if (Engine.SceneTree.FindNode(Scenes.MergeSceneUI_3.GetName()).Alive())
-            config.SetLocationFromTab();
-        if (mode != GAME_PLAY_MODE.ONLINE)
-        {
-            // A song that a popup offers over the battle page is no battle, and keeps its multiplier.
-            if (CurrentSongPlayType == "battle_mode")
-                CurrentSongPlayType = "home";
-            return;
-        }
-        CurrentSongPlayType = "battle_mode";
-        AnalyticsHelper.LogSongClick(song, "battle_mode");
     }
 
     /// <summary>The song of the day, or else the one that the player played last.</summary>

@@ -121,7 +121,7 @@ public partial class SplashSceneUGUI
             return false;
         }
 
-        GlobalService.Instance.SetSongToPlay(song, "StageNew", GAME_PLAY_MODE.NORMAL, "notisong");
+        new SongStart(song) { From = "notisong", Theme = "StageNew" }.Choose();
         SceneManager.Instance.OpenScene(Scenes.GamePlay);
         return true;
     }
@@ -135,8 +135,7 @@ public partial class SplashSceneUGUI
 
     protected static void ChooseFirstSong()
     {
-        var song = ConfigManager.Instance.configSongData!.records[0];
-        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.NORMAL, "");
+        new SongStart(ConfigManager.Instance.configSongData!.records[0]).Choose();
     }
 
     private static IEnumerator LogGameStartLater()

@@ -52,8 +52,7 @@ public sealed class LocalSongPackItem : ItemInSongList
     public void OnPlayClicked()
     {
         if (!CheckFile()) return;
-        GlobalService.Instance.SetSongToPlay(_item.ConfigSongDataItem, "STAGENEW", GAME_PLAY_MODE.NORMAL, "");
-        SceneManager.Instance.SetSmoothChangeToMainGame();
+        new SongStart(_item.ConfigSongDataItem) { Theme = "STAGENEW" }.Go();
     }
 
     [Bindable]

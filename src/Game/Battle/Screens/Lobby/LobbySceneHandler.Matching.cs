@@ -81,12 +81,10 @@ public sealed partial class LobbySceneHandler
         _isOver = true;
         // The game does not wait for a player who looks at the songs or at an offer.
         ViewFramework.CloseAll();
-        var session = GlobalService.Instance;
-        session.detailedSongLocation = session.GetDetailSongLoc(type == ROOM_TYPE.NORMAL ? songItem.CheckPosSong() : -1, "");
-        session.SetPlayMode(GAME_PLAY_MODE.ONLINE);
+        var place = GlobalService.Instance.GetDetailSongLoc(type == ROOM_TYPE.NORMAL ? songItem.CheckPosSong() : -1, "");
         var song = room.songData is { } record ? RoomSongs.ToSong(record) : new ConfigSongDataItem();
         var theme = string.IsNullOrWhiteSpace(song.ActionPhase) ? "StageNew" : song.ActionPhase;
-        session.SetSongToPlay(song, theme, GAME_PLAY_MODE.ONLINE, "");
+        new SongStart(song) { Place = place, Theme = theme, Mode = GAME_PLAY_MODE.ONLINE }.Choose();
         SceneManager.Instance.OpenScene(Scenes.GamePlayOnline);
         AnalyticsHelper.LogNormalAnalytic("MP MoveTo Gameplay");
         OnlineAnalyticHelper.SetTimer();

@@ -69,7 +69,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
     {
         if (Song is not { } song) return;
         SmoothSwichScene.Instance.MoveToGamePlay();
-        GlobalService.Instance.SetSongToPlay(song, ThemeOfSingleGame, GAME_PLAY_MODE.NORMAL, "");
+        new SongStart(song) { Theme = ThemeOfSingleGame }.Choose();
     }
 
     /// <summary>A host who stays on the result keeps the others waiting, and loses the room after a while.</summary>

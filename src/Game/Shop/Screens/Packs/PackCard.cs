@@ -60,8 +60,7 @@ public class PackCard : ItemInSongList
     {
         if (Pack?.GetSongChildByIndex(0) is not { } song) return;
         AnalyticsHelper.LogNormalAnalytic("Freetrial_pack_start", "SongpackID", $"{Pack.id}");
-        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, GAME_PLAY_MODE.TRIALTHEMES, "");
-        SceneManager.Instance.SetSmoothChangeToMainGame();
+        new SongStart(song) { Mode = GAME_PLAY_MODE.TRIALTHEMES }.Go();
     }
 
     /// <summary>The button for diamonds or for VIP was pressed.</summary>

@@ -59,7 +59,7 @@ public sealed class ChallengeItemView_UI : Component
         if (Song is not { } song) return;
         GetTotalUser(Node.Name);
         AnalyticsHelper.LogEventChallenge(itemMode);
-        GlobalService.Instance.SetSongToPlay(song, song.ActionPhase, itemMode, "");
+        new SongStart(song) { Mode = itemMode }.Choose();
         Node.GetInParents<StateView>().IfAlive()?.Close();
         SceneManager.Instance.SetSmoothChangeToMainGame();
         AnalyticsHelper.LogNormalAnalytic("Challenge_play");
