@@ -42,11 +42,11 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
         var symbol = context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol;
         if (symbol is null or INamespaceSymbol) return;
 
-        // A partial type counts for its lowest file, each of its members for its own.
-        var used = int.MaxValue;
+        // A partial type counts for its highest file, each of its members for its own.
+        var used = -1;
         foreach (var location in symbol.OriginalDefinition.Locations)
-            if (location.SourceTree is { } tree && layers.TryGetValue(tree, out var layer)) used = Math.Min(used, layer);
-        if (used == int.MaxValue || used <= own) return;
+            if (location.SourceTree is { } tree && layers.TryGetValue(tree, out var layer)) used = Math.Max(used, layer);
+        if (used <= own) return;
         context.ReportDiagnostic(Diagnostic.Create(Rule, context.Node.GetLocation(), symbol.Name, Layers[used], Layers[own]));
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class ResultSceneController : SSController
             isProgressionFlow: true, static () => { }, isRewardable: true, "fs_progression_result", "fs_app_resume"), Until.Destroyed);
         // The suggested songs too answer the tap at once, and take no second one.
         this.Listen(MessageBusType.OnMergeSceneShowLoading, static () => SmoothSwichScene.Instance.Show(), Until.Destroyed);
-        VipPassController.Follow(this, ChooseNext, Until.Destroyed);
+        DayPass.Follow(this, ChooseNext, Until.Destroyed);
     }
 
     public override void OnDestroy()

@@ -26,6 +26,9 @@ public static class VipSubcriptionCtrl
 
     public static bool IsShowAllPlans { get; set; }
 
+    /// <summary>The offer counts as shown in the first session.</summary>
+    public static bool hasShownFirstSession { get; set; }
+
     /// <summary>In the level-based song table, the song at position p (from 1) opens at level p.</summary>
     public static ReadOnlySpan<int> idSongUnlockByLevel =>
     [
@@ -100,9 +103,12 @@ public static class VipSubcriptionCtrl
         Prefs.Save();
     }
 
+    /// <summary>What a member collects in place of the video.</summary>
+    public static int CollectableDiamonds => Math.Max(ConfigManager.Instance.configsFrb.videoAdsRewardRuby, LeastDiamonds);
+
     public static void CollectDiamond(bool recordTime)
     {
-        Player.AddRuby(Math.Max(ConfigManager.Instance.configsFrb.videoAdsRewardRuby, LeastDiamonds), false);
+        Player.AddRuby(CollectableDiamonds, false);
         if (recordTime) Record(DiamondCollectKey);
     }
 
@@ -133,7 +139,7 @@ public static class VipSubcriptionCtrl
         }
 
         AnalyticsHelper.CurrentVipPopupPlacement = placement;
-        var data = new VipSubcriptionPopUp.DataOnLoad(viewState, source) { placement = placement, OnClose = onClose };
+        var data = new DataOnLoad(viewState, source) { placement = placement, OnClose = onClose };
         if (asPopup) SceneManager.Instance.OpenPopup(paywall, data);
         else SceneManager.Instance.OpenScreen(paywall, data);
     }

@@ -90,7 +90,7 @@ public partial class SongCardUGUI : ItemInSongList
             MessageBusType.LanguageChanged, MessageBusType.Mega_ResetSongCard, MessageBusType.ChartNotifySale,
         ];
         foreach (var change in changes) owner.Listen(change, list.Refresh);
-        VipPassController.Follow(owner, list.Refresh);
+        DayPass.Follow(owner, list.Refresh);
     }
 
     /// <summary>Shows again what may have changed: record, level, purse.</summary>
@@ -130,7 +130,7 @@ public partial class SongCardUGUI : ItemInSongList
         {
             if (_followsPurchases) RefreshIfFilled();
         });
-        VipPassController.Follow(this, RefreshIfFilled);
+        DayPass.Follow(this, RefreshIfFilled);
         var session = GlobalService.Instance;
         session.OnSetSOTD += OnSongOfTheDay;
         UntilDisabled(() => session.OnSetSOTD -= OnSongOfTheDay);
@@ -174,7 +174,8 @@ public partial class SongCardUGUI : ItemInSongList
                 Buy(offer);
                 break;
             case SongAccess.Video:
-                AdHelper.Instance.UnlockSongsWithVideo(Model, "HomeScene");
+                var isOfDay = GlobalService.Instance.IsSongOfTheDay(Model.qvnID, Model.id);
+                AdHelper.Instance.UnlockSongsWithVideo(Model, "HomeScene", isOfDay ? AdHelper.SOTDBannerPlacement : "");
                 break;
             case SongAccess.Shards:
                 ToastMessage.Instance.ShowText(Localization.Get("discovery.shards_hint"), 0.5f);

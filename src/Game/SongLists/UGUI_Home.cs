@@ -50,7 +50,7 @@ public sealed partial class UGUI_Home : Component
         this.Listen(MessageBusType.RefreshSongList, SongsChanged);
         this.Listen(MessageBusType.OnRefreshSonglist, SongsChanged);
         this.Listen(MessageBusType.ProductPurchased, SongsChanged);
-        VipPassController.Follow(this, () => ShowSongs(keepsPlace: true));
+        DayPass.Follow(this, () => ShowSongs(keepsPlace: true));
         SongCardUGUI.RefreshWhenChanged(this, list);
         this.Listen(MessageBusType.MoveToTab, MoveToTab);
         ListenForHints();

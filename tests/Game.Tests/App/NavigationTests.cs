@@ -326,7 +326,7 @@ public sealed class NavigationTests : IDisposable
             _world.Step(3);
         }
 
-        Assert.Equal((false, 0), (_stacks.m_IsBusy, _stacks.M_StackPopUp));
+        Assert.Equal((false, 0, false), (_stacks.m_IsBusy, _stacks.M_StackPopUp, Overlays.Any));
         After(() => _stacks.Screen("TestB"), 2);
         After(() => _stacks.Screen("TestA"), 2);
         Assert.True(_stacks.IsSceneActive("TestA"));

@@ -21,6 +21,8 @@ public sealed class UpdateAndRatingTests
         using var game = new GameDriver(prepare: _ => PopupSamples.ForceUpdate(), until: () => Overlays.Any);
         List<Uri> opened = [];
         Device.Opener = link => Remember(opened, link);
+        // Following a link would close the popup.
+        LinkInbox.Leave(Files.DataFolder, "starlume://open?PlaySong=101");
         game.Run(2);
         game.Tap("update");
         game.Press(Keys.Back);

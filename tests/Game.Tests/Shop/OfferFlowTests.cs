@@ -112,7 +112,7 @@ public sealed class OfferFlowTests : IDisposable
         Device.IsForcedOffline = false;
         var music = AudioEffectManager.Instance.Node.Get<AudioSource>()!;
         _game.Until(() => AdsStart.EnsureCore().nAdsCached > 0, 60);
-        ViewFramework.OpenOverlay(nameof(VipBarPopup), new VipBarPopup.VipBarData { audioName = "banner1_1" });
+        ViewFramework.OpenOverlay(nameof(VipBarPopup), new VipBarData { audioName = "banner1_1" });
         var banner = GameDriver.Find<VipBarPopup>();
         _game.Until(() => banner.audioSource.IsPlaying);
         _game.Run(0.6);

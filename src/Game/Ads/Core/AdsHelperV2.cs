@@ -102,7 +102,7 @@ public sealed partial class AdsHelperV2 : MonoSingleton<AdsHelperV2>
         // A day pass and a profile from the cloud end the ads without a purchase.
         this.Listen(MessageBusType.ProductPurchased, static () => CheckRemoveAds());
         this.Listen(MessageBusType.PlayerDataSyncFinished, static () => CheckRemoveAds());
-        VipPassController.Follow(this, static () => CheckRemoveAds());
+        DayPass.Follow(this, static () => CheckRemoveAds());
     }
 
     private static void StartCore(ZelAdsV2Config remote)

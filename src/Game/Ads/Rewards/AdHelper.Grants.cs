@@ -34,6 +34,13 @@ public sealed partial class AdHelper
         _ => type.ToString(),
     };
 
+    /// <summary>The diamonds that a video of a placement pays.</summary>
+    public static int DiamondsFor(string placement)
+    {
+        var (amount, fallback) = placement.Length == 0 ? (Remote.videoAdsRewardRuby, 10) : (ConfigManager.Instance.configs.videoAdsRewardRuby, 5);
+        return amount == 0 ? fallback : amount;
+    }
+
     private static void AddVideoDiamonds(int amount)
     {
         PlayerDataService.Instance.AddRuby(amount, isDelay: false);
@@ -52,8 +59,7 @@ public sealed partial class AdHelper
         switch (typeReward)
         {
             case Ruby:
-                var (amount, fallback) = string.IsNullOrEmpty(rewardVideoPlacementId) ? (Remote.videoAdsRewardRuby, 10) : (game.videoAdsRewardRuby, 5);
-                AddVideoDiamonds(amount == 0 ? fallback : amount);
+                AddVideoDiamonds(DiamondsFor(rewardVideoPlacementId));
                 if (DiamondVideoLimit.UseOne()) Announce(Bus.RewardRubyCount);
                 break;
             case SpecialGiftRuby:

@@ -127,7 +127,7 @@ public sealed partial class AdHelper
         // Counted as a double show until the core tells otherwise, since a failure may come inside the call.
         _fallback = fallback;
         CacheCount = 2;
-        if (!Core.Inter_Show(static () => CanRetryShowAds() && !IsFreeOfAds)) CountDown();
+        if (!Core.Inter_Show(static () => CanRetryShowAds() && !IsFreeOfAds && !Overlays.Any)) CountDown();
     }
 
     private void CountDown()

@@ -4,7 +4,7 @@ using static Starlume.RewardVideoResult;
 
 namespace Starlume;
 
-/// <summary>One request for a rewarded video, from the click to its end. It pays at most once, in whatever order the events come.</summary>
+/// <summary>Rewarded videos: each request is followed by a <see cref="VideoRequest"/>.</summary>
 public sealed partial class AdHelper
 {
     private const string NoVideoText = "1226";
@@ -13,13 +13,11 @@ public sealed partial class AdHelper
 
     private Routine? _timeOut;
 
-    /// <summary>The request has not been paid. It stays so after a close, since a network may report the reward later.</summary>
-    private bool _isUnpaid;
+    /// <summary>The last request. Before the first one there is nothing to pay.</summary>
+    private VideoRequest _video = new() { IsPaid = true, HasResult = true, IsGivenUp = true };
 
-    /// <summary>No result has come yet. A failure after the first result means nothing.</summary>
-    private bool _isUndecided;
-    private bool _isWaitingPopupUsed;
-    private bool _wasAccepted;
+    /// <summary>The request before it.</summary>
+    private VideoRequest? _previous;
     private bool _hasOverlay;
     private bool _resumesMusic;
 
@@ -27,13 +25,12 @@ public sealed partial class AdHelper
     public Func<bool>? IsFirstContinue { get; set; }
 
     /// <summary>A request is in progress; another one starts no second video.</summary>
-    public bool isClicked { get; private set; }
+    public bool isClicked => _video.IsRunning;
 
     /// <summary>Cleared when the time-out has given up; a failure that comes later pays.</summary>
-    public bool isAllowShowReward { get; private set; }
+    public bool isAllowShowReward => !_video.IsGivenUp;
 
-    /// <summary>The core had no video at the last try.</summary>
-    public bool isRetryAllShowRewardAdsError { get; private set; }
+    public bool isRetryAllShowRewardAdsError => _video.IsRefused;
     public int indexTimeout { get; private set; }
 
     public void ShowRewardedVideoAds(
@@ -43,7 +40,7 @@ public sealed partial class AdHelper
         currentVideoAdReward = RewardTextOf(type);
         ConfigABThemeSelection.EventFromTheme = selectTheme ? placementId : "";
         CountClick(placementId);
-        rewardVideoPlacementId = placementId;
+        _subject = _subject with { Placement = placementId };
         if (type == TypeReward.Ruby && !DiamondVideoLimit.CheckAvailable())
         {
             ShowNotice(LimitText, needBackBtn: true);
@@ -52,7 +49,7 @@ public sealed partial class AdHelper
         }
 
         StopPreview();
-        typeReward = type;
+        _subject = _subject with { Kind = type };
         AdLog.Info("ShowRewardedVideoAds:" + type);
         if (!isClicked) BeginRequest();
     }
@@ -60,13 +57,13 @@ public sealed partial class AdHelper
     /// <summary>For testers: a video of the last kind, without a placement and without the daily limit.</summary>
     public void GMIronVideoAds()
     {
-        rewardVideoPlacementId = "";
+        _subject = _subject with { Placement = "" };
         BeginRequest();
     }
 
     public void ResetVideoRewardRetry()
     {
-        isRetryAllShowRewardAdsError = false;
+        _video.IsRefused = false;
         indexTimeout++;
         StopRoutine(_timeOut);
     }
@@ -74,14 +71,14 @@ public sealed partial class AdHelper
     /// <summary>Ends the request with a result.</summary>
     public void OnFinishRewardVideo(RewardVideoResult result)
     {
-        var wasUndecided = _isUndecided;
-        _isUndecided = false;
+        var wasUndecided = !_video.HasResult;
+        _video.HasResult = true;
         StopRoutine(_timeOut);
         Release();
         if (result == FINISH_REWARD_ADS)
         {
-            if (wasUndecided && !_wasAccepted) TellWaitingPopup(true);
-            Pay();
+            if (wasUndecided && !_video.WasAccepted) TellWaitingPopup(true);
+            Pay(_video);
         }
         else if (result is JUST_CLOSE or BEGIN_SHOW)
         {
@@ -91,7 +88,7 @@ public sealed partial class AdHelper
         else if (wasUndecided)
         {
             if (result == CANCEL) Announce(MessageBusType.ShowRewardFail);
-            else if (!isAllowShowReward || !Remote.enableVideoAdsLocal) Pay();
+            else if (!isAllowShowReward || !Remote.enableVideoAdsLocal) Pay(_video);
             else Fail(MessageBusType.ShowRewardFail);
         }
     }
@@ -117,17 +114,13 @@ public sealed partial class AdHelper
 
     private void BeginRequest()
     {
-        isRetryAllShowRewardAdsError = false;
-        isAllowShowReward = true;
-        isClicked = true;
-        _isUnpaid = true;
-        _isUndecided = true;
-        _wasAccepted = false;
+        _previous = _video;
         // Without the switch the core does the retrying, and the popup would have nothing to wait for.
-        _isWaitingPopupUsed = Remote.enableVideoAdsLocal && AbtestController.Instance.GetOptionAb(ABName.AB_WAITING_ADS_POPUP) >= 0;
+        var hasPopup = Remote.enableVideoAdsLocal && AbtestController.Instance.GetOptionAb(ABName.AB_WAITING_ADS_POPUP) >= 0;
+        _video = new() { IsRunning = true, HasWaitingPopup = hasPopup };
         StopRoutine(_timeOut);
-        if (Remote.enableVideoAdsLocal) _timeOut = StartRoutine(_isWaitingPopupUsed ? WaitInPopup() : WaitBehindOverlay());
-        if (!_isWaitingPopupUsed && !_hasOverlay)
+        if (Remote.enableVideoAdsLocal) _timeOut = StartRoutine(hasPopup ? WaitInPopup() : WaitBehindOverlay());
+        if (!hasPopup && !_hasOverlay)
         {
             _hasOverlay = true;
             SceneManager.Instance.SetLoadingVisible(completion: OnOverlayTimeOut);
@@ -140,7 +133,7 @@ public sealed partial class AdHelper
     private bool TryShow()
     {
         var isAccepted = Core.RewardAds_Show(rewardVideoPlacementId);
-        isRetryAllShowRewardAdsError = !isAccepted;
+        _video.IsRefused = !isAccepted;
         return isAccepted;
     }
 
@@ -157,7 +150,7 @@ public sealed partial class AdHelper
             yield break;
         }
 
-        isAllowShowReward = false;
+        _video.IsGivenUp = true;
         Fail(MessageBusType.ShowRewardTimeOut);
     }
 
@@ -192,21 +185,27 @@ public sealed partial class AdHelper
         switch (type)
         {
             case AdsEventType.REWARD_ADS_OPEN or AdsEventType.REWARD_ADS_SHOW_SUCCESS:
+                _video.HasOpened = true;
                 if (typeReward == TypeReward.ContinueGame && IsFirstContinue?.Invoke() == true)
                     AnalyticsHelper.LogNormalAnalytic("FN_Continue_Show");
                 break;
             case AdsEventType.REWARD_ADS_CLOSE:
+                if (!_video.IsPaid) _video.Owed ??= _subject;
                 OnFinishRewardVideo(JUST_CLOSE);
+                break;
+            // A video that has not opened cannot have been watched.
+            case AdsEventType.REWARD_ADS_REWARD_RECEIVED when !_video.HasOpened && _previous is { IsPaid: false, Owed: not null }:
+                Pay(_previous);
                 break;
             case AdsEventType.REWARD_ADS_REWARD_RECEIVED:
                 OnFinishRewardVideo(FINISH_REWARD_ADS);
                 break;
             case AdsEventType.REWARD_ADS_SHOW_READY:
-                _wasAccepted = true;
+                _video.WasAccepted = true;
                 StopRoutine(_timeOut);
                 break;
             case AdsEventType.REWARD_ADS_SHOW_FAILED:
-            case AdsEventType.REWARD_ADS_SHOW_NOTREADY when !_isWaitingPopupUsed:
+            case AdsEventType.REWARD_ADS_SHOW_NOTREADY when !_video.HasWaitingPopup:
                 OnFinishRewardVideo(FAILED);
                 break;
         }
@@ -215,7 +214,7 @@ public sealed partial class AdHelper
     /// <summary>A cancel that crosses the video's start comes too late.</summary>
     private void OnCancelWaitingVideoAds()
     {
-        if (!_wasAccepted) OnFinishRewardVideo(CANCEL);
+        if (!_video.WasAccepted) OnFinishRewardVideo(CANCEL);
     }
 
     private void OnOverlayTimeOut()
@@ -227,7 +226,7 @@ public sealed partial class AdHelper
     /// <summary>Gives the game back to the player.</summary>
     private void Release()
     {
-        isClicked = false;
+        _video.IsRunning = false;
         Core.CancelRewardRetries();
         if (_hasOverlay) SceneManager.Instance.SetLoadingVisible(false);
         if (_resumesMusic) AudioEffectManager.Instance.ResumeMusic();
@@ -238,25 +237,30 @@ public sealed partial class AdHelper
     /// <summary>Offers the membership video in place of the ad, or tells the player that there is none.</summary>
     private void Fail(MessageBusType message)
     {
+        var video = _video;
         var isPromoted = PromoteVIPVideoHelper.CheckAndShowPromoteVIPVideo("rw", rewardVideoPlacementId, isWatched =>
         {
-            if (isWatched) Pay();
+            if (isWatched) Pay(video);
         });
         TellWaitingPopup(isPromoted);
         // The waiting popup tells it itself, unless it closed when the video was accepted.
-        if (!isPromoted && (!_isWaitingPopupUsed || _wasAccepted)) ShowNotice(NoVideoText);
+        if (!isPromoted && (!_video.HasWaitingPopup || _video.WasAccepted)) ShowNotice(NoVideoText);
         Announce(message);
     }
 
     private void TellWaitingPopup(bool hasVideo)
     {
-        if (_isWaitingPopupUsed) Announce(MessageBusType.WaitingAdsCallback, hasVideo);
+        if (_video.HasWaitingPopup) Announce(MessageBusType.WaitingAdsCallback, hasVideo);
     }
 
-    private void Pay()
+    private void Pay(VideoRequest video)
     {
-        if (!_isUnpaid) return;
-        _isUnpaid = false;
+        if (video.IsPaid) return;
+        video.IsPaid = true;
+        // The screens that hear of the reward ask what it is for.
+        var current = _subject;
+        if (video != _video) _subject = video.Owed ?? current;
         RewardFinishVideoAd();
+        if (video != _video) _subject = current;
     }
 }

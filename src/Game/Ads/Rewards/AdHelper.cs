@@ -19,15 +19,16 @@ public sealed partial class AdHelper : MonoSingleton<AdHelper>
     public bool cacheAdsShowForLogOnline { get; set; }
 
     // The video in progress, and what it is for.
-    public TypeReward typeReward { get; private set; } = TypeReward.Ruby;
+    public TypeReward typeReward => _subject.Kind;
     public string currentVideoAdReward { get; private set; } = "";
     public string CurrentVideoAdReward => currentVideoAdReward;
-    public string rewardVideoPlacementId { get; private set; } = "";
-    public int idSongForUnlock { get; private set; } = -1;
-    public (int Id, string QvnId) songIdToUnlock { get; private set; } = (-1, "");
-    public int idSongPlayEndlessMode { get; private set; } = -1;
-    public string idSongForTrial { get; private set; } = "";
-    public string nameTheme { get; private set; } = "";
+    public string rewardVideoPlacementId => _subject.Placement;
+    public int idSongForUnlock => _subject.SongId;
+    public (int Id, string QvnId) songIdToUnlock => _subject.Song;
+    public int idSongPlayEndlessMode => _subject.EndlessSongId;
+    public string idSongForTrial => _subject.TrialSongId;
+    public string nameTheme => _subject.Theme;
+    private VideoSubject _subject = new();
 
     private static AdsV2 Core => AdsStart.EnsureCore();
     private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
@@ -66,32 +67,31 @@ public sealed partial class AdHelper : MonoSingleton<AdHelper>
     {
         if (song == null) return;
         GlobalService.Instance.isWatchAdSOTD = placementId == SOTDBannerPlacement;
-        idSongForUnlock = song.id;
-        songIdToUnlock = (song.id, song.qvnID);
+        _subject = _subject with { SongId = song.id, Song = (song.id, song.qvnID) };
         ShowRewardedVideoAds(TypeReward.UnlockSong, fromScene, string.IsNullOrEmpty(placementId) ? SpecialSong : placementId, song);
     }
 
     public void UnlockSongsWithVideo(int id, string fromScene)
     {
-        idSongForUnlock = id;
+        _subject = _subject with { SongId = id };
         ShowRewardedVideoAds(TypeReward.UnlockSong, fromScene, SpecialSong);
     }
 
     public void UnlockSpecialSongsWithVideo(int id, string fromScene, string placementId)
     {
-        idSongForUnlock = id;
+        _subject = _subject with { SongId = id };
         ShowRewardedVideoAds(TypeReward.UnlockSpecialSong, fromScene, placementId);
     }
 
     public void TrialSongWithVideo(string songId, string fromScene)
     {
-        idSongForTrial = songId;
+        _subject = _subject with { TrialSongId = songId };
         ShowRewardedVideoAds(TypeReward.AbTrialSong, fromScene, fromScene == "Album" ? "trial_albumtab" : "trial_songlist");
     }
 
     public void WatchRewardAdsToPlayEndless(int id, string fromScene, string placementId)
     {
-        idSongPlayEndlessMode = id;
+        _subject = _subject with { EndlessSongId = id };
         ShowRewardedVideoAds(TypeReward.WatchRewardAdsToPlayEndless, fromScene, placementId);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class AdHelper : MonoSingleton<AdHelper>
 
     public void WatchAdsSelectionThemeV2(string nameTheme, string fromScene, string placementId)
     {
-        this.nameTheme = nameTheme;
+        _subject = _subject with { Theme = nameTheme };
         ShowRewardedVideoAds(TypeReward.UnlockSelectionThemeV2, fromScene, placementId, selectTheme: true);
     }
 

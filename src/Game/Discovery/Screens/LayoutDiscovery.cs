@@ -51,8 +51,8 @@ public sealed class LayoutDiscovery : Component
         _isStale = true;
         foreach (var change in ContentChanges) this.Listen(change, () => _isStale = true);
         this.Listen(MessageBusType.OnBuySong, OnTilesChanged);
-        VipPassController.OnUpdateStatusVipPass += OnTilesChanged;
-        UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= OnTilesChanged);
+        DayPass.Ended += OnTilesChanged;
+        UntilDisabled(() => DayPass.Ended -= OnTilesChanged);
         this.Listen(MessageBusType.OnDiscoverySearch, search.Open);
         this.Listen(MessageBusType.TryNowPlaylist, () => StartRoutine(CheckTryNow()));
         if (PlaylistManager.Instance is not { } playlists) return;

@@ -94,7 +94,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     {
         CheckShieldGameplay();
         this.Listen(MessageBusType.ProductPurchased, CheckShieldsBeforeStart, Until.Destroyed);
-        VipPassController.Follow(this, CheckShieldsBeforeStart, Until.Destroyed);
+        DayPass.Follow(this, CheckShieldsBeforeStart, Until.Destroyed);
         if (HitBoxOutlines.IsWanted) Node.Add<HitBoxOutlines>();
     }
 

@@ -61,12 +61,11 @@ public sealed class TileStartCheckPoint : TileStart
         game.OnCalculateCheckpointComplete += InitData;
         UntilDestroyed(() => game.OnCalculateCheckpointComplete -= InitData);
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
-        VipPassController.Follow(this, OnProductPurchased, Until.Destroyed);
+        DayPass.Follow(this, OnProductPurchased, Until.Destroyed);
         this.Listen(MessageBusType.VideoAdsRewarded, OnVideoRewarded, Until.Destroyed);
         this.Listen(MessageBusType.RewardClose, OnVideoClosed, Until.Destroyed);
         this.Listen(MessageBusType.ShowRewardTimeOut, OnVideoFailed, Until.Destroyed);
         this.Listen(MessageBusType.ShowRewardFail, OnVideoFailed, Until.Destroyed);
-        this.Listen(MessageBusType.InhouseVideoAdsShown, _ => CompleteRewardCheckpoint(), Until.Destroyed);
     }
 
     public override void ShowAtLane(int laneIndex)
@@ -148,7 +147,8 @@ public sealed class TileStartCheckPoint : TileStart
     private void OfferMembership()
     {
         shouldStart = true;
-        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint");
+        // Who declines it here may accept another offer, and has not asked for a start then.
+        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint", () => shouldStart &= PlayerDataService.Instance.GetVipPass());
     }
 
     private void OnProductPurchased()

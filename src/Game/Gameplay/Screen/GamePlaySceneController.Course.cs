@@ -17,7 +17,7 @@ public sealed partial class GamePlaySceneController
         // A slow server must not hold anybody who has changed their mind, except on the way to the first lesson.
         var isWaiting = !isSetUp && PlayerDataService.Instance.isTutorialDone;
         if (isWaiting || buttonsGroup.ActiveInHierarchy) OnClick_Home();
-        else if (trialCtrl.Node.Active) trialCtrl.ReturnSongList();
+        else if (trialCtrl.HasEnded) trialCtrl.ReturnSongList();
         else if (GlobalService.Instance.isSkipCheckPointOnboarding) skipToCheckpoint.ButtonExit_OnClick();
         else if (isSetUp) coreGamePlay.ShowQuitShield();
     }
@@ -39,7 +39,7 @@ public sealed partial class GamePlaySceneController
         SmoothSwichScene.Instance.Show(true, 0.2f);
         // The first run ends with a result, also with an empty one.
         var isLeftBeforeStart = !coreGamePlay.HasBegun && PlayerDataService.Instance.isTutorialDone;
-        if (isLeftBeforeStart || PlayerDataService.Instance.IsInForceTutorial()) BackToMainMenu();
+        if (isLeftBeforeStart || trialCtrl.Node.Active || PlayerDataService.Instance.IsInForceTutorial()) BackToMainMenu();
         else SceneManager.Instance.OpenScene(Scenes.ResultUI);
     }
 

@@ -44,8 +44,8 @@ public sealed class TopBarController : Component
             MessageBusType.UserDataChanged, MessageBusType.SwitchGameMode,
         ];
         foreach (var type in changes) this.Listen(type, RefreshIcon);
-        VipPassController.OnUpdateStatusVipPass += RefreshIcon;
-        UntilDisabled(() => VipPassController.OnUpdateStatusVipPass -= RefreshIcon);
+        DayPass.Ended += RefreshIcon;
+        UntilDisabled(() => DayPass.Ended -= RefreshIcon);
         RefreshIcon();
     }
 

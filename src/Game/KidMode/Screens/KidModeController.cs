@@ -104,7 +104,7 @@ public sealed class KidModeController : Component
 
     [Bindable]
     public void ButtonIAPKidMode_OnClick() =>
-        SceneManager.Instance.OpenPopup(Scenes.KidModeSubscriptionPopup, new VipSubcriptionPopUp.DataOnLoad("", "") { placement = "kid_home" });
+        SceneManager.Instance.OpenPopup(Scenes.KidModeSubscriptionPopup, new DataOnLoad("", "") { placement = "kid_home" });
 
     public void OnSetKidModeAvatar(string? url) => kidModeAvatar.IfAlive()?.ForceUpdateImgUrl(url ?? "");
 

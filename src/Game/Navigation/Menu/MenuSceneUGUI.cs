@@ -62,8 +62,8 @@ public sealed class MenuSceneUGUI : MenuFrame
         Subscribe(MessageBusType.DiamondChangedDelayForMenuShow, OnDiamondsDelayed);
         Subscribe(MessageBusType.ActiveVipPassByDay, _ => UpdateTopBarUI());
         Subscribe(MessageBusType.LogedintoServer, _ => UpdateTopBarUI());
-        VipPassController.OnUpdateStatusVipPass += UpdateTopBarUI;
-        UntilUnRegistered(() => VipPassController.OnUpdateStatusVipPass -= UpdateTopBarUI);
+        DayPass.Ended += UpdateTopBarUI;
+        UntilUnRegistered(() => DayPass.Ended -= UpdateTopBarUI);
     }
 
     /// <summary>Puts the bars into use. Until then they follow their state unseen, and no balance is counted.</summary>

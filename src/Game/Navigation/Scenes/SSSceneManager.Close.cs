@@ -4,8 +4,8 @@ namespace Starlume;
 
 public partial class SSSceneManager
 {
-    /// <summary>Closes every popup at once.</summary>
-    public void CloseAllPopupok()
+    /// <summary>For work that has its turn.</summary>
+    private void CloseAllPopups()
     {
         while (m_StackPopUp.Count > 0) ClosePopup(m_StackPopUp[^1], immediate: true, null);
     }
@@ -19,7 +19,7 @@ public partial class SSSceneManager
 
     private void BackToRoot()
     {
-        CloseAllPopupok();
+        CloseAllPopups();
         m_IsBusy = true;
         if (m_CurrentStackScreen.Count == 2)
         {

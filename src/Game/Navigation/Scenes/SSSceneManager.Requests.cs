@@ -44,13 +44,20 @@ public partial class SSSceneManager
             else ClosePopup(name, immediate, callback);
         });
 
+    /// <summary>Closes every popup at once.</summary>
+    public void CloseAllPopupok() => Request(() =>
+    {
+        CloseAllPopups();
+        m_IsBusy = false;
+    });
+
     /// <summary>Closes everything down to the root of the current stack.</summary>
     public void BackToScreen() => Request(BackToRoot);
 
     /// <summary>Opens the current root screen anew.</summary>
     public virtual void Reset(object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null)
     {
-        CloseAllPopupok();
+        CloseAllPopups();
         if (DestroyCurrentStack() is { } root) Screen(root, data, onActive, onDeactive);
     }
 

@@ -102,7 +102,7 @@ public partial class SSSceneManager
     /// <summary>The player leaves a root: its stack is kept for the return, unless its root does not.</summary>
     private void HideStack(List<string> stack)
     {
-        CloseAllPopupok();
+        CloseAllPopups();
         m_IsBusy = true;
         if (stack.Count == 0 || stack == m_CurrentStackScreen) return;
         var root = stack[0];

@@ -59,7 +59,7 @@ public sealed partial class PlaylistViewController : PlaylistPage
         RefreshSongList(forceOffline: false);
         RefreshButtonStatus();
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
-        VipPassController.Follow(this, OnProductPurchased, Until.Destroyed);
+        DayPass.Follow(this, OnProductPurchased, Until.Destroyed);
         SongCardUGUI.RefreshWhenChanged(this, list);
         var store = Store;
         store.OnPlaylistChanged += FollowFavorites;

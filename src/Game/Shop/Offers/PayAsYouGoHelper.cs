@@ -145,8 +145,8 @@ public sealed class PayAsYouGoHelper : Component
     public void ShowOfferPopup(string id, int popupLayout) => Open(id, popupLayout, fromNotification: false);
 
     private static void Open(string id, int layout, bool fromNotification) => ViewFramework.OpenScreen(
-        nameof(IntroductoryOfferPopup),
-        new IntroductoryOfferPopup.IntroductoryPopupData { offerId = id, placement = "paygoffer_result", layout = layout, fromNotification = fromNotification });
+        "IntroductoryOfferPopup",
+        new IntroductoryPopupData { offerId = id, placement = "paygoffer_result", layout = layout, fromNotification = fromNotification });
 
     private static string CountKey(string id) => OFFER_SHOW_COUNT_PREF.Replace("{0}", id);
     private static void Log(string text) => LogV2.Log("[Offer] " + text);
@@ -165,15 +165,11 @@ public sealed class PayAsYouGoHelper : Component
     }
 }
 
-// What services need of the offer's screen. The view is in Screens/Passes.
-public sealed partial class IntroductoryOfferPopup
+/// <summary>What the offer's screen is opened with.</summary>
+public sealed class IntroductoryPopupData
 {
-    /// <summary>What the screen is opened with.</summary>
-    public sealed class IntroductoryPopupData
-    {
-        public string offerId = "";
-        public string placement = "";
-        public int layout = 1;
-        public bool fromNotification;
-    }
+    public string offerId = "";
+    public string placement = "";
+    public int layout = 1;
+    public bool fromNotification;
 }

@@ -74,10 +74,10 @@ public static class PromoteVIPVideoHelper
     {
         AnalyticsHelper.LogNormalAnalytic(type == REWARD ? "VideoAds_Ready_promote01" : "FullAds_Game_Ready_promote01", "placement", from);
         MenuMusic.Duck(FadeSeconds);
-        VipBarPopup.shouldFadeInBGMusic = false;
+        VipBarHelper.shouldFadeInBGMusic = false;
         ViewFramework.CloseAllOverlays();
         isShowing = true;
-        SceneManager.Instance.OpenPopup(Scenes.PromoteVIPVideoPopup, new PromoteVIPVideoPopup.Data
+        SceneManager.Instance.OpenPopup(Scenes.PromoteVIPVideoPopup, new PromoteVIPVideoData
         {
             type = type,
             time = GetAdsShowTime(type),
@@ -92,23 +92,19 @@ public static class PromoteVIPVideoHelper
     }
 }
 
-// What services need of the video's popup. The view is in Screens/Passes.
-public sealed partial class PromoteVIPVideoPopup
+/// <summary>What the video's popup is opened with.</summary>
+public sealed class PromoteVIPVideoData
 {
-    /// <param name="isComplete">The countdown ran out.</param>
-    public delegate void CloseEventHandler(bool isComplete);
+    public string type = "";
 
-    /// <summary>What the popup is opened with.</summary>
-    public sealed class Data
-    {
-        public string type = "";
+    /// <summary>Seconds of the countdown.</summary>
+    public float time = 5;
 
-        /// <summary>Seconds of the countdown.</summary>
-        public float time = 5;
+    public bool closeWhenComplete;
+    public string placement = "";
 
-        public bool closeWhenComplete;
-        public string placement = "";
-        public CloseEventHandler? OnPromoteClosed;
-        public string videoName = PromoteVIPVideoHelper.GetVideoName();
-    }
+    /// <summary>Told whether the countdown ran out.</summary>
+    public Action<bool>? OnPromoteClosed;
+
+    public string videoName = PromoteVIPVideoHelper.GetVideoName();
 }

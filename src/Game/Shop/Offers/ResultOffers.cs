@@ -8,13 +8,13 @@ public static class ResultOffers
     {
         if (ABTestManager.Instance.IsInKidMode) return false;
         // Both questions keep the pass's records, so they are asked after every result.
-        VipPassController.CloseIfOverdue();
-        var isPassDue = VipPassController.CheckShowVipPass;
-        var isReminderDue = VipPassController.isShowBenefitsPopup && !PlayerDataService.Instance.GetVipPassNoLimmit();
-        if (PayAsYouGoHelper.CheckAndShowOfferPopup() || (isPassDue && VipPassController.OfferOneDay())) return true;
+        DayPass.CloseIfOverdue();
+        var isPassDue = DayPass.CheckShowVipPass;
+        var isReminderDue = DayPass.isShowBenefitsPopup && !PlayerDataService.Instance.GetVipPassNoLimmit();
+        if (PayAsYouGoHelper.CheckAndShowOfferPopup() || (isPassDue && DayPass.OfferOneDay())) return true;
         // A pass that ran out closes silently: the free one is offered again next.
         if (!isReminderDue || !PlayerDataService.Instance.GetVipPass()) return false;
-        VipPassController.ShowBenefits();
+        DayPass.ShowBenefits();
         return true;
     }
 }

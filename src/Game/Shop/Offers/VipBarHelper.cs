@@ -22,6 +22,9 @@ public static class VipBarHelper
     /// <summary>A song was opened by a video.</summary>
     public static bool HasPlayRewardSong { get; set; }
 
+    /// <summary>Cleared by what interrupts a banner with sound of its own.</summary>
+    public static bool shouldFadeInBGMusic { get; set; } = true;
+
     public static bool IsActiveVipBarAtHome => config is { enableHome: true };
     public static bool IsActiveVipBarAtResult => config is { enableResult: true };
     public static bool IsEnableAudio => config is { enableAudio: true };
@@ -57,18 +60,18 @@ public static class VipBarHelper
     {
         if (PlayerDataService.Instance.GetVipPass()) return;
         if (fromScene == Home) CheckAndShowAtHome(Home);
-        else if (fromScene == Result) CheckAndShowAtResult(HasRevived ? VipBarPopup.BANNER_3 : VipBarPopup.BANNER_2, Result);
+        else if (fromScene == Result) CheckAndShowAtResult(HasRevived ? VipBarData.BANNER_3 : VipBarData.BANNER_2, Result);
     }
 
     public static void CheckAndShowAtHome(string placement)
     {
-        if (config is { enableHome: true }) ShowIfDue(Home, config.homeInterval, VipBarPopup.BANNER_1, config.banner1Audio, placement);
+        if (config is { enableHome: true }) ShowIfDue(Home, config.homeInterval, VipBarData.BANNER_1, config.banner1Audio, placement);
     }
 
     public static void CheckAndShowAtResult(string bannerType, string placement)
     {
         if (config is not { enableResult: true }) return;
-        var clips = bannerType switch { VipBarPopup.BANNER_2 => config.banner2Audio, VipBarPopup.BANNER_3 => config.banner3Audio, _ => [] };
+        var clips = bannerType switch { VipBarData.BANNER_2 => config.banner2Audio, VipBarData.BANNER_3 => config.banner3Audio, _ => [] };
         ShowIfDue(Result, config.resultInterval, bannerType, clips, placement);
     }
 
@@ -78,7 +81,7 @@ public static class VipBarHelper
         LastShown[place] = Clock.RealTime;
         var turn = ClipTurns.GetValueOrDefault(banner);
         ClipTurns[banner] = turn + 1;
-        ViewFramework.OpenOverlay(nameof(VipBarPopup), new VipBarPopup.VipBarData
+        ViewFramework.OpenOverlay(nameof(Scenes.VipBarPopup), new VipBarData
         {
             banner = banner,
             closeBtnTime = config!.closeButtonTime,
@@ -89,23 +92,16 @@ public static class VipBarHelper
     }
 }
 
-// What services need of the banner. The view is in Screens/Passes.
-public sealed partial class VipBarPopup
+/// <summary>What a banner is opened with; times in seconds.</summary>
+public sealed class VipBarData
 {
     public const string BANNER_1 = "banner1";
     public const string BANNER_2 = "banner2";
     public const string BANNER_3 = "banner3";
 
-    /// <summary>Cleared by what interrupts a banner with sound of its own.</summary>
-    public static bool shouldFadeInBGMusic = true;
-
-    /// <summary>What a banner is opened with; times in seconds.</summary>
-    public sealed class VipBarData
-    {
-        public string banner = BANNER_1;
-        public float closeBtnTime = 5;
-        public float showTime = 5;
-        public string placement = "";
-        public string audioName = "";
-    }
+    public string banner = BANNER_1;
+    public float closeBtnTime = 5;
+    public float showTime = 5;
+    public string placement = "";
+    public string audioName = "";
 }

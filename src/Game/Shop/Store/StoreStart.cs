@@ -17,10 +17,23 @@ public static class StoreStart
     public static void StartOffers()
     {
         IAPManager.Instance.InitABTestServices();
-        IAPManager.Instance.StartRoutine(VipPassController.WatchForEnd());
+        IAPManager.Instance.StartRoutine(DayPass.WatchForEnd());
         VipBarHelper.Init();
         PromoteVIPVideoHelper.Init();
         DiscountSongsService.Instance.InitSongsForDiscount();
-        MessageBus.Instance.Subscribe(MessageBusType.UserDataChanged, static _ => RestoreMembership());
+        CompletePacks();
+        MessageBus.Instance.Subscribe(MessageBusType.UserDataChanged, static _ =>
+        {
+            RestoreMembership();
+            CompletePacks();
+        });
+    }
+
+    /// <summary>Songs that joined a pack after its purchase are the player's too.</summary>
+    private static void CompletePacks()
+    {
+        var player = PlayerDataService.Instance;
+        foreach (var pack in ConfigManager.Instance.configSongPack?.records ?? [])
+            if (player.IsBoughtPack(pack.id)) player.UnLockSongs(new ItemSongData(ItemType.UNLOCK_SONG) { SongList = pack.SongIDs });
     }
 }

@@ -75,7 +75,7 @@ public sealed class PaywallTests : IDisposable
     public void By_configuration_the_kid_paywall_comes_first_once_unless_the_kid_button_opened_it()
     {
         Remote.kidPaywallFirst = true;
-        _game.Open(Scenes.KidModeSubscriptionPopup, new VipSubcriptionPopUp.DataOnLoad("", "") { placement = "kid_home" });
+        _game.Open(Scenes.KidModeSubscriptionPopup, new DataOnLoad("", "") { placement = "kid_home" });
         Assert.Equal("$5.99/month", GameDriver.TextOf("KidModeSubscriptionPopup/price"));
         IAPManager.Instance.BuyPackage(StorePackageString.REMOVE_ADS);
         _game.Run(0.4);
@@ -274,7 +274,7 @@ public sealed class PaywallTests : IDisposable
     {
         var tests = AbtestController.Instance.listAllAbtestModel;
         tests.Add(new() { abName = "AB_PRICE_IN_BUTTON_VIP_SUB", focusOp = 0 });
-        _game.Open(Scenes.VipSubPopup5, new VipSubcriptionPopUp.DataOnLoad("diamond", "menu") { placement = "home", timeShowCloseBtn = 2 });
+        _game.Open(Scenes.VipSubPopup5, new DataOnLoad("diamond", "menu") { placement = "home", timeShowCloseBtn = 2 });
         Assert.False(GameDriver.CanReach("Close"));
         var body = GameDriver.Find<VipSubcriptionPopUp>();
         _game.Tap("AllPlans");

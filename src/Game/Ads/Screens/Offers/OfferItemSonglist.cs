@@ -32,7 +32,7 @@ public abstract class DiamondOfferRow : ItemInSongList
     {
         Refresh();
         this.Listen(MessageBusType.VipSubscriptionPurchased, Refresh);
-        VipPassController.Follow(this, Refresh);
+        DayPass.Follow(this, Refresh);
     }
 
     [Bindable]
@@ -61,8 +61,7 @@ public sealed class OfferItemSonglist : DiamondOfferRow
     protected override Offer Current => VipSubcriptionCtrl.IsEnableRewardVideoVIP ? Offer.Video
         : VipSubcriptionCtrl.CanCollectDiamondByRewardVideo ? Offer.Collect : Offer.Collected;
 
-    protected override int Diamonds => ConfigManager.Instance.configsFrb.videoAdsRewardRuby is > 0 and var diamonds
-        ? diamonds : ConfigManager.Instance.configs.videoAdsRewardRuby;
+    protected override int Diamonds => Current == Offer.Video ? AdHelper.DiamondsFor(Origin) : VipSubcriptionCtrl.CollectableDiamonds;
 
     protected override void Watch() => MyOfferWall.Instance.ShowOfferwallButtonClicked(Origin);
 

@@ -52,7 +52,8 @@ public partial class SplashSceneUGUI
         if (ConfigManager.Instance.configs.USING_CODE_ONOFF_MULTITOUCH) Touches.IsMultiTouchOn = false;
         SceneManager.Instance.LoadMenuFirst();
         CheckShowIntro();
-        NotificationDeepLink.Activate();
+        // Following a link closes every popup. The home activates them too, so those that come now wait for the update.
+        if (!RequireUpdatePopupHandler.Instance.IsForceUpdate()) NotificationDeepLink.Activate();
     }
 
     public void CheckShowIntro()
@@ -69,7 +70,7 @@ public partial class SplashSceneUGUI
         if (FirstRun.IsBasicsLessonDue && !IsNewUser) FirstRun.PassSurvey();
         if (IsNewUser)
         {
-            VipSubcriptionPopUp.hasShownFirstSession = true;
+            VipSubcriptionCtrl.hasShownFirstSession = true;
             var showsVipIntro = VipSubcriptionCtrl.CanShowIntro() && !player.IsVipSubcriptionPurchase;
             SceneManager.Instance.OpenScene(showsVipIntro ? Scenes.AB_Intro4 : Scenes.OnBoarding);
             return;
@@ -80,7 +81,7 @@ public partial class SplashSceneUGUI
         {
             if (player.GetPlayerData().SongData.Count <= 1)
             {
-                VipSubcriptionPopUp.hasShownFirstSession = true;
+                VipSubcriptionCtrl.hasShownFirstSession = true;
                 player.GetPlayerData().ClearPlayerSongs();
                 player.ForceSave(true);
                 SceneManager.Instance.OpenScene(Scenes.OnBoarding);

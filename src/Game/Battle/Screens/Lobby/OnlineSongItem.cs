@@ -36,7 +36,7 @@ public sealed class OnlineSongItem : Component
         this.Listen<int>(MessageBusType.UnlockSongWithVideo, OnUnlockSongWithVideo);
         foreach (var change in (MessageBusType[])[MessageBusType.OnPlayPreview, MessageBusType.OnStopPreview, MessageBusType.OnProgressPreview, MessageBusType.FailToLoadPreview])
             this.Listen(change, ShowPreview);
-        VipPassController.Follow(this, ShowLock);
+        DayPass.Follow(this, ShowLock);
     }
 
     public override void OnFrame()

@@ -77,7 +77,7 @@ public sealed partial class UGUI_Shop : Component
         this.Listen(MessageBusType.ShopItem, OnAdWatched, Until.Destroyed);
         this.Listen<ConfigCosmeticsShopModel>(MessageBusType.UnlockFreeCosmetic, OnUnlockReward, Until.Destroyed);
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
-        VipPassController.Follow(this, OnProductPurchased, Until.Destroyed);
+        DayPass.Follow(this, OnProductPurchased, Until.Destroyed);
         this.Listen(MessageBusType.PlayerDataSyncFinished, OnPlayerDataSync, Until.Destroyed);
     }
 
@@ -165,6 +165,7 @@ public sealed partial class UGUI_Shop : Component
         Data.ForceFullUnlock(item.id);
         RefreshItems();
         Select(item);
+        CosmeticShopEventTracking.LogShopItemPreview(item);
         (item.IsTileSet ? tilesTab : backgroundTab).IsOn = true;
         MessageBus.Annouce(new Message(MessageBusType.EquipRewardCosmetic));
         Player.ForceSave(true);

@@ -224,7 +224,7 @@ public sealed class IntroPopup : SSController
         _lastScreen = page;
         if (!_loggedScreens.Add(page)) return;
 
-        var offer = new VipSubcriptionPopUp.DataOnLoad(PaywallBody.INTRO_STATE, "intro") { placement = "intro", OnClose = OnClose };
+        var offer = new DataOnLoad(PaywallBody.INTRO_STATE, "intro") { placement = "intro", OnClose = OnClose };
         if (activePages[index] == KidOfferPage)
         {
             kidModeSubsPopup.IfAlive()?.OnSet(offer);

@@ -40,7 +40,7 @@ public class PackCard : ItemInSongList
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
         // The shop, which opens for missing diamonds, sells the same packs.
         this.Listen(MessageBusType.OnBuySong, ShowPrice);
-        VipPassController.Follow(this, ShowPrice);
+        DayPass.Follow(this, ShowPrice);
         ShowPrice();
     }
 

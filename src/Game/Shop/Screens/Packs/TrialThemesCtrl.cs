@@ -19,6 +19,9 @@ public sealed class TrialThemesCtrl : PackTrial
     /// <summary>In seconds of the song.</summary>
     public float trialTime = 30;
 
+    /// <summary>The trial is over, and the pack's offer is open or on its way.</summary>
+    public bool HasEnded { get; private set; }
+
     private GamePlayCore Game => gamePlay.coreGamePlay;
 
     public override void OnEnable()
@@ -88,6 +91,7 @@ public sealed class TrialThemesCtrl : PackTrial
 
     private void End()
     {
+        HasEnded = true;
         UnregisterEvent();
         if (gamePlay.GetCurTheme().IfAlive() is { } theme) theme.ShowBlurBG(WhileEnabled(LoadTrialBaner));
         else LoadTrialBaner();

@@ -5,7 +5,7 @@ using Zelltone.Playlist.UI;
 namespace Starlume;
 
 /// <summary>Sells the first week of membership at a lower price.</summary>
-public sealed partial class IntroductoryOfferPopup : StateView
+public sealed class IntroductoryOfferPopup : StateView
 {
     private const string OfferWeeks = "1";
 

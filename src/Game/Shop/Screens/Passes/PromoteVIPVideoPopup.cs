@@ -3,7 +3,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>Plays the membership video under a countdown, and reports whether the player sat through that.</summary>
-public sealed partial class PromoteVIPVideoPopup : StateView
+public sealed class PromoteVIPVideoPopup : StateView
 {
     private const float Zoom = 0.08f;
 
@@ -11,7 +11,7 @@ public sealed partial class PromoteVIPVideoPopup : StateView
     public UiVideo videoPlayer = null!;
     public UiText caption = null!;
 
-    private Data _data = new();
+    private PromoteVIPVideoData _data = new();
     private float _timer;
     private bool _hasVideoEnded;
 
@@ -23,7 +23,7 @@ public sealed partial class PromoteVIPVideoPopup : StateView
 
     public override void OnSet(object? data)
     {
-        _data = data as Data ?? _data;
+        _data = data as PromoteVIPVideoData ?? _data;
         _timer = _data.time;
         countdown.Show(_timer);
         videoPlayer.Clip = SlideshowClip.Load(_data.videoName);

@@ -4,7 +4,7 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>A membership banner: it slides in with a short sound, stays for its time or until the sound ends, and slides out.</summary>
-public sealed partial class VipBarPopup : StateView
+public sealed class VipBarPopup : StateView
 {
     private const float FadeSeconds = 0.5f;
 
@@ -18,6 +18,12 @@ public sealed partial class VipBarPopup : StateView
 
     public AudioSource audioSource = null!;
     public List<LoadWebImage> bannerBackground = [];
+
+    public static bool shouldFadeInBGMusic
+    {
+        get => VipBarHelper.shouldFadeInBGMusic;
+        set => VipBarHelper.shouldFadeInBGMusic = value;
+    }
 
     private VipBarData _data = new();
     private float _untilCloseButton;
@@ -74,7 +80,7 @@ public sealed partial class VipBarPopup : StateView
         if (_isHiding) return;
         DoClose();
         Log("vip_banner_click");
-        var benefit = _data.banner switch { BANNER_2 => "noads_highlight", BANNER_3 => "free_revive", _ => "unlock_all_songs" };
+        var benefit = _data.banner switch { VipBarData.BANNER_2 => "noads_highlight", VipBarData.BANNER_3 => "free_revive", _ => "unlock_all_songs" };
         VipSubcriptionCtrl.OpenVipSubPopup(_data.banner, _data.placement, benefit);
     }
 

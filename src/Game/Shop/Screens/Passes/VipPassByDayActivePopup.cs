@@ -43,6 +43,6 @@ public sealed class VipPassByDayActivePopup : StateView
         OnUpdateStatusVipPass?.Invoke();
         AnalyticsHelper.LogEventWithAccummulatedUpdate("VIP_activate", new() { ["reward"] = "free_vip" });
         AudioEffectManager.Instance.PlaySoundUnlockSong();
-        VipPassController.ShowBenefits();
+        DayPass.ShowBenefits();
     }
 }

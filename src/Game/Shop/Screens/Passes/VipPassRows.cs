@@ -21,7 +21,7 @@ public abstract class VipPassRow : ItemInSongList
             if (VippassDiscount.IsVipDelivery(message)) OnVipDelivered();
         });
         this.Listen<int>(MessageBusType.TimeDiscountVippassCountDown, OnCountDown);
-        VipPassController.Follow(this, Refresh);
+        DayPass.Follow(this, Refresh);
         if (FollowsLogin) this.Listen(MessageBusType.LogedintoServer, Refresh);
         Refresh();
     }

@@ -16,7 +16,7 @@ public sealed class KidModeSubscriptionPopup : StateView
 
     public static string currentPlacement { get; private set; } = "";
 
-    public VipSubcriptionPopUp.DataOnLoad? popupData { get; private set; }
+    public DataOnLoad? popupData { get; private set; }
     public float timeOpen { get; private set; }
     public float timeStore { get; private set; }
     public bool isIntroScene { get; private set; }
@@ -33,7 +33,7 @@ public sealed class KidModeSubscriptionPopup : StateView
 
     public override void OnSet(object? data)
     {
-        popupData = data as VipSubcriptionPopUp.DataOnLoad ?? new("", "") { placement = "intro" };
+        popupData = data as DataOnLoad ?? new("", "") { placement = "intro" };
         _isOver = false;
         timeOpen = PaywallVisit.Now;
         currentPlacement = popupData.placement;

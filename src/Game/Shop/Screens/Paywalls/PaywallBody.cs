@@ -48,7 +48,7 @@ public abstract partial class PaywallBody : Component
     private bool _isOver;
     private bool _hasBought;
 
-    public VipSubcriptionPopUp.DataOnLoad? popupData { get; private set; }
+    public DataOnLoad? popupData { get; private set; }
     public string currentView { get; protected set; } = "";
     public virtual string fromSceneName { get; protected set; } = "";
     public string currentProductId { get; protected set; } = "";
@@ -64,7 +64,7 @@ public abstract partial class PaywallBody : Component
     /// <summary>The class-wide placement of this kind of body.</summary>
     protected abstract string? Placement { get; set; }
 
-    public abstract void OnSet(VipSubcriptionPopUp.DataOnLoad? data);
+    public abstract void OnSet(DataOnLoad? data);
 
     [Bindable]
     public abstract void CloseAllPlans();
@@ -129,7 +129,7 @@ public abstract partial class PaywallBody : Component
     protected abstract void LogClose();
 
     /// <summary>Starts a showing.</summary>
-    protected void Begin(VipSubcriptionPopUp.DataOnLoad data)
+    protected void Begin(DataOnLoad data)
     {
         popupData = data;
         _isOver = false;

@@ -29,5 +29,5 @@ internal sealed class PaywallGMRows : IGMRows
         }),
     ];
 
-    private static VipSubcriptionPopUp.DataOnLoad Offer(string placement) => new(PaywallBody.DIAMOND_STATE, "menu") { placement = placement };
+    private static DataOnLoad Offer(string placement) => new(PaywallBody.DIAMOND_STATE, "menu") { placement = placement };
 }

@@ -32,7 +32,7 @@ public static class PaywallVisit
     }
 
     /// <summary>A song waits behind the offer and goes on with a purchase, so no thanks may cover it.</summary>
-    public static bool IsFromSong(VipSubcriptionPopUp.DataOnLoad? data) => data?.fromSceneName is "skip_to_checkpoint" or "revive";
+    public static bool IsFromSong(DataOnLoad? data) => data?.fromSceneName is "skip_to_checkpoint" or "revive";
 
     /// <summary>The splash's banner must go before an offer covers it.</summary>
     public static void LeaveSplash()

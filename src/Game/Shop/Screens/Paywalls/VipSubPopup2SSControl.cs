@@ -12,13 +12,13 @@ public sealed class VipSubPopup2SSControl : StateView
     public UiGroup vip = null!;
 
     /// <summary>The data that waits for the end of the greeting.</summary>
-    public VipSubcriptionPopUp.DataOnLoad? cache { get; private set; }
+    public DataOnLoad? cache { get; private set; }
 
     public override void OnCreate() => this.Listen(MessageBusType.DoneWelcomeInappSurvey, OnDoneWelcome, Until.Destroyed);
 
     public override void OnSet(object? data)
     {
-        var offer = data as VipSubcriptionPopUp.DataOnLoad;
+        var offer = data as DataOnLoad;
         if (offer?.placement != "session" || Prefs.GetInt(InAppSurvey.DONE_SURVEY) != 0)
         {
             popup.OnSet(offer);

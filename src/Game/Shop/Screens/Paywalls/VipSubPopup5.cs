@@ -30,7 +30,7 @@ public sealed class VipSubPopup5 : StateView
     public static string? currentPlacement { get; private set; }
     public static float timeOpen { get; private set; }
 
-    public VipSubcriptionPopUp.DataOnLoad? popupData { get; private set; }
+    public DataOnLoad? popupData { get; private set; }
 
     /// <summary>The first day begins when this is first asked.</summary>
     public static bool IsInDay0()
@@ -70,7 +70,7 @@ public sealed class VipSubPopup5 : StateView
     public override void OnSet(object? data)
     {
         host.popup.ssControl = this;
-        popupData = data as VipSubcriptionPopUp.DataOnLoad;
+        popupData = data as DataOnLoad;
         if (popupData == null) return;
         currentPlacement = popupData.placement;
         fromSceneName = popupData.fromSceneName;

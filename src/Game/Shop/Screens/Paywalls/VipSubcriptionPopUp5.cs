@@ -85,7 +85,7 @@ public sealed class VipSubcriptionPopUp5 : PaywallBody
         legalGroup.Active = false;
     }
 
-    public override void OnSet(VipSubcriptionPopUp.DataOnLoad? data)
+    public override void OnSet(DataOnLoad? data)
     {
         if (data == null) return;
         Node.Active = true;

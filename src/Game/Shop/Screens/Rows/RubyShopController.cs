@@ -5,6 +5,8 @@ namespace Starlume;
 /// <summary>The shop's diamonds: the packages, and a few for a video or, for members, once a day.</summary>
 public sealed class RubyShopController : Component
 {
+    private const string Placement = "diamond_shop";
+
     public UiText txtFreeRubyGet = null!;
     public List<RubyShopItem> items = [];
 
@@ -25,22 +27,18 @@ public sealed class RubyShopController : Component
     public override void OnEnable()
     {
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
-        VipPassController.Follow(this, ShowFreeState);
+        DayPass.Follow(this, ShowFreeState);
         ShowFreeState();
     }
 
-    public override void OnStart()
-    {
-        if (ConfigManager.Instance.configsFrb.videoAdsRewardRuby is { } reward and not 0) txtFreeRubyGet.Text = "x" + reward;
-        MessageBus.Annouce(new Message(MessageBusType.CompletedIAPLocalization));
-    }
+    public override void OnStart() => MessageBus.Annouce(new Message(MessageBusType.CompletedIAPLocalization));
 
     [Bindable]
     public void ShowVideoAds()
     {
         if (VipSubcriptionCtrl.IsEnableRewardVideoVIP)
         {
-            AdHelper.Instance.ShowRewardedVideoAds(TypeReward.Ruby, "BuyDiamondPopUp", "diamond_shop");
+            AdHelper.Instance.ShowRewardedVideoAds(TypeReward.Ruby, "BuyDiamondPopUp", Placement);
         }
         else if (VipSubcriptionCtrl.CanCollectDiamondByRewardVideo)
         {
@@ -57,6 +55,7 @@ public sealed class RubyShopController : Component
 
     private void ShowFreeState()
     {
+        txtFreeRubyGet.Text = "x" + (VipSubcriptionCtrl.IsEnableRewardVideoVIP ? AdHelper.DiamondsFor(Placement) : VipSubcriptionCtrl.CollectableDiamonds);
         var state = VipSubcriptionCtrl.IsEnableRewardVideoVIP ? 0 : VipSubcriptionCtrl.CanCollectDiamondByRewardVideo ? 1 : 2;
         freeRubyVS.Set(state, animated: false);
         freeBtn.Interactable = state != 2;

@@ -10,7 +10,7 @@ public sealed class SongPackImageViewAsset : Component
     public OfferImageItem? FindView(int albumId) => Array.Find(imgBg, look => look.albumId == albumId);
 }
 
-/// <summary>A song pack in the shop, for money or for diamonds. It hides once the pack is owned.</summary>
+/// <summary>A song pack that can be bought in the shop, for money or for diamonds.</summary>
 public sealed class SongPackOfferItem : OfferItem
 {
     private const string Impression = "shop_songpack_sale_imp";
@@ -26,8 +26,6 @@ public sealed class SongPackOfferItem : OfferItem
     public UiText txtOldPrice = null!;
 
     private ConfigSongPackItem? _dataPack;
-
-    private static PlayerDataService Player => PlayerDataService.Instance;
 
     public override void OnStart() => this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
 
@@ -46,10 +44,8 @@ public sealed class SongPackOfferItem : OfferItem
         title.Text = pack.albumName;
         txtSongs.SetKey("shop.song_count", pack.SongIDs.Count);
         var isCash = pack.TypeP == TypesPack.CASH;
-        var isUnlocked = CheckLock(pack);
-        if (isUnlocked && pack.TypeP != TypesPack.FREE) CheckUnlockSong(pack);
-        btnIap.Node.Active = isCash && !isUnlocked;
-        btnDimond.Node.Active = pack.TypeP == TypesPack.DIAMOND && !isUnlocked;
+        btnIap.Node.Active = isCash;
+        btnDimond.Node.Active = pack.TypeP == TypesPack.DIAMOND;
         txtDimond.Text = "x" + pack.priceDiamond;
         if (!isCash) return;
         package = StorePackages.ToEnum(pack.priceIAP, StorePackage.songpack_config);
@@ -90,12 +86,6 @@ public sealed class SongPackOfferItem : OfferItem
     {
         if (_dataPack != null && PackPurchase.BuyWithDiamonds(_dataPack)) buyPackOk(_dataPack);
     }
-
-    private static bool CheckLock(ConfigSongPackItem pack) => pack.TypeP == TypesPack.FREE || Player.IsBoughtPack(pack.id);
-
-    /// <summary>Songs that joined the pack after its purchase are the player's too.</summary>
-    private static void CheckUnlockSong(ConfigSongPackItem pack) =>
-        Player.UnLockSongs(new ItemSongData(ItemType.UNLOCK_SONG) { SongList = pack.SongIDs });
 
     private void OnProductPurchased(Message message)
     {

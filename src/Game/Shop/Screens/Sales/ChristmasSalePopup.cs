@@ -13,7 +13,7 @@ public sealed class ChristmasSalePopup : SalePopup
     /// <summary>Named after the regular packages.</summary>
     public List<SpriteInfo> sprites = [];
 
-    /// <summary>What a package holds, for a title with a place for it.</summary>
+    /// <summary>What a package holds, for its title.</summary>
     public static string getValue(StorePackage typePackageSale)
     {
         var package = typePackageSale.WithoutSale();
@@ -53,7 +53,12 @@ public sealed class ChristmasSalePopup : SalePopup
     private static string Title(StorePackage regular, string key)
     {
         var (name, title) = (regular.ToString(), Localization.Get(key));
-        if (!name.Contains("songpack")) return title.Replace("{0}", getValue(regular));
+        if (!name.Contains("songpack"))
+        {
+            var amount = getValue(regular);
+            return title.Contains("{0}") || amount.Length == 0 ? title.Replace("{0}", amount) : $"{title}: {amount}";
+        }
+
         return ConfigManager.Instance.configSongPack?.GetPackByPrice(name) is { } pack ? title.Replace("{0}", pack.albumName) : "Song Pack";
     }
 }

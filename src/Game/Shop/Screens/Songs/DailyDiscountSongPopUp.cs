@@ -35,7 +35,7 @@ public sealed class DailyDiscountSongPopUp : StateView
     {
         // The shop, which opens for missing diamonds, may bring the song in another way.
         this.Listen(MessageBusType.OnBuySong, CloseIfOpenSong);
-        VipPassController.Follow(this, CloseIfOpenSong);
+        DayPass.Follow(this, CloseIfOpenSong);
         this.Listen(MessageBusType.ProductPurchased, CloseIfOpenSong);
     }
 

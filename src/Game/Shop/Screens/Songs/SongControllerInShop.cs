@@ -17,7 +17,7 @@ public sealed class SongControllerInShop : Component
         // The shop and the day's offer open above the list, and may sell its songs too.
         this.Listen(MessageBusType.ProductPurchased, Reload);
         this.Listen(MessageBusType.OnBuySong, Reload);
-        VipPassController.Follow(this, Reload);
+        DayPass.Follow(this, Reload);
         Reload();
     }
 

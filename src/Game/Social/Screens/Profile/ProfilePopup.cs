@@ -27,7 +27,7 @@ public sealed class ProfilePopup : StateView
     public override void OnEnable()
     {
         this.Listen(MessageBusType.ProductPurchased, ShowMembership);
-        VipPassController.Follow(this, ShowMembership);
+        DayPass.Follow(this, ShowMembership);
         this.Listen(MessageBusType.LogedintoServer, Fill);
         this.Listen(MessageBusType.FacebookLoginFailed, Fill);
     }

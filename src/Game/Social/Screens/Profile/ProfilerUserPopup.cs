@@ -51,7 +51,7 @@ public sealed class ProfilerUserPopup : StateView
             MessageBusType.FinishSyncLevelRanking, MessageBusType.FacebookLoginFailed, MessageBusType.ProductPurchased, MessageBusType.LanguageChanged,
         ];
         foreach (var type in resets) this.Listen(type, ResetPanels);
-        VipPassController.Follow(this, () => vipPassTab.Active = SellsMembership);
+        DayPass.Follow(this, () => vipPassTab.Active = SellsMembership);
         this.Listen(MessageBusType.ProfileSettingClose, OnProfileSettingClose);
         this.Listen(MessageBusType.UserProfileClose, Close);
         this.Listen(MessageBusType.JumpToDiscovery, Close);

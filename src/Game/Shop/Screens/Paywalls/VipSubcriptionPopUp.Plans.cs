@@ -5,8 +5,11 @@ namespace Starlume;
 // The rules that all membership offers share: which plans are offered, and how they rank.
 public sealed partial class VipSubcriptionPopUp
 {
-    /// <summary>The offer counts as shown in the first session.</summary>
-    public static bool hasShownFirstSession { get; set; }
+    public static bool hasShownFirstSession
+    {
+        get => VipSubcriptionCtrl.hasShownFirstSession;
+        set => VipSubcriptionCtrl.hasShownFirstSession = value;
+    }
 
     /// <summary>Whether the buy button shows the price; -1 for no.</summary>
     public static int PriceInButtonOption => AbtestController.Instance.GetOptionAb(ABName.AB_PRICE_IN_BUTTON_VIP_SUB) is >= 0 and var option
@@ -35,20 +38,4 @@ public sealed partial class VipSubcriptionPopUp
         : int.MaxValue;
 
     public static bool CheckIncludeSubscription(StorePackage package) => package.ToString().Contains("VIP_subscription");
-
-    /// <summary>What a paywall is opened with.</summary>
-    public sealed class DataOnLoad(string viewState, string source)
-    {
-        /// <summary>Runs when the paywall closes, also after a purchase.</summary>
-        public Action? OnClose;
-
-        public string stateView = viewState;
-        public string fromSceneName = source;
-        public string placement = "";
-        public string session_in_day = "";
-        public string time_each_session = "";
-
-        /// <summary>Seconds until the close button shows.</summary>
-        public float timeShowCloseBtn;
-    }
 }

@@ -30,8 +30,8 @@ public sealed class VipPassByDayType
     public int value;
 }
 
-// The rules of the day pass. The banner is in Screens/Passes.
-public sealed partial class VipPassController
+/// <summary>The free pass of a day: when it is offered, and when the player is reminded of it.</summary>
+public static class DayPass
 {
     private const string LastOfferKey = "CACHE_DAY_VIP_PASS_BY_DAY";
     private const int Unset = -1;
@@ -39,7 +39,7 @@ public sealed partial class VipPassController
     private static VipPassByDayConfig? vipPassByDayConfig;
 
     /// <summary>The pass has run out.</summary>
-    public static event Action? OnUpdateStatusVipPass;
+    public static event Action? Ended;
 
     public static VipPassByDayConfig GetVipPassByDayConfig =>
         vipPassByDayConfig ??= AbtestController.Instance.ReadOption<VipPassByDayConfig>(ABName.AB_VIP_PASS_BY_DAY);
@@ -80,7 +80,7 @@ public sealed partial class VipPassController
         }
     }
 
-    private static int Option => AbtestController.Instance.GetOptionAb(ABName.AB_VIP_PASS_BY_DAY);
+    public static int Option => AbtestController.Instance.GetOptionAb(ABName.AB_VIP_PASS_BY_DAY);
     private static int SongStarts => GlobalService.Instance.GetSongStartTotal(addOne: false);
     private static PlayerDataService Player => PlayerDataService.Instance;
     private static PlayerDataModel Profile => Player.GetPlayerData();
@@ -92,8 +92,8 @@ public sealed partial class VipPassController
     public static void Follow(Component owner, Action onChanged, Until until = Until.Disabled)
     {
         owner.Listen(MessageBusType.ActiveVipPassByDay, onChanged, until);
-        OnUpdateStatusVipPass += onChanged;
-        owner.Defer(until, () => OnUpdateStatusVipPass -= onChanged);
+        Ended += onChanged;
+        owner.Defer(until, () => Ended -= onChanged);
     }
 
     /// <summary>Announces the end of each pass. It runs for the whole session, since most screens have no banner.</summary>
@@ -103,7 +103,7 @@ public sealed partial class VipPassController
         while (true)
         {
             var isRunning = Profile.CheckVipPassByDay();
-            if (wasRunning && !isRunning && !Player.IsVipSubcriptionPurchase) Helpers.Callback(OnUpdateStatusVipPass);
+            if (wasRunning && !isRunning && !Player.IsVipSubcriptionPurchase) Helpers.Callback(Ended);
             wasRunning = isRunning;
             yield return null;
         }

@@ -2,8 +2,8 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The banner that counts a day pass down, and the rules by which the pass is offered.</summary>
-public sealed partial class VipPassController : Component
+/// <summary>The banner that counts a <see cref="DayPass"/> down.</summary>
+public sealed class VipPassController : Component
 {
     private const int Running = 0;
     private const int Hidden = 2;
@@ -17,6 +17,22 @@ public sealed partial class VipPassController : Component
     private float _elapsed;
     private bool _isRunning;
     private float _roomTaken;
+
+    public static event Action? OnUpdateStatusVipPass
+    {
+        add => DayPass.Ended += value;
+        remove => DayPass.Ended -= value;
+    }
+
+    public static VipPassByDayConfig GetVipPassByDayConfig => DayPass.GetVipPassByDayConfig;
+    public static bool isDayDiff => DayPass.isDayDiff;
+    public static bool isSongStart => DayPass.isSongStart;
+    public static bool isNextDay => DayPass.isNextDay;
+    public static bool CheckShowVipPass => DayPass.CheckShowVipPass;
+    public static bool isShowBenefitsPopup => DayPass.isShowBenefitsPopup;
+
+    private static PlayerDataService Player => PlayerDataService.Instance;
+    private static PlayerDataModel Profile => Player.GetPlayerData();
 
     public static string GetFormatTime(int hours, int minutes, int seconds) => $"{hours:D2}:{minutes:D2}:{seconds:D2}";
 
@@ -32,7 +48,7 @@ public sealed partial class VipPassController : Component
     public void Refresh()
     {
         var isShown = !Player.IsVipSubcriptionPurchase && Profile.CheckVipPassByDay();
-        if (Option != 1) SetState(isShown ? Running : Hidden);
+        if (DayPass.Option != 1) SetState(isShown ? Running : Hidden);
         if (isShown) Tick();
     }
 
@@ -54,7 +70,7 @@ public sealed partial class VipPassController : Component
     public void OnVipPassClick() => VipSubcriptionCtrl.OpenVipSubPopup("vipscreen_click", "vipscreen_click");
 
     [Bindable]
-    public void OpenActivePopup() => OfferOneDay();
+    public void OpenActivePopup() => DayPass.OfferOneDay();
 
     private void Tick()
     {
