@@ -79,7 +79,11 @@ public sealed class Routine : IWait
     internal bool AtEndOfFrame { get; private set; }
 
     /// <summary>Ends the routine. A routine that stops itself still finishes its step.</summary>
-    public void Stop() => IsDone = true;
+    public void Stop()
+    {
+        IsDone = true;
+        if (!_stepping) Unwind();
+    }
 
     /// <summary>Resumes the routine if its wait is over.</summary>
     internal void Step()
@@ -106,6 +110,23 @@ public sealed class Routine : IWait
         {
             _stepping = false;
             Current = outer;
+            if (IsDone) Unwind();
+        }
+    }
+
+    /// <summary>Runs what "using" and "finally" promise in iterators that did not reach their ends.</summary>
+    private void Unwind()
+    {
+        while (_steps.TryPop(out var steps))
+        {
+            try
+            {
+                (steps as IDisposable)?.Dispose();
+            }
+            catch (Exception exception)
+            {
+                EngineLog.Exception(exception, Host);
+            }
         }
     }
 

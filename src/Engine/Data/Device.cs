@@ -8,6 +8,8 @@ public enum Reach { Offline, Carrier, Local }
 /// <summary>What the game may know of the machine it runs on.</summary>
 public static partial class Device
 {
+    private const string IdKey = "device_id";
+
     /// <summary>Set by testers and tests: the game then behaves as without a connection.</summary>
     public static bool IsForcedOffline { get; set; }
 
@@ -29,17 +31,7 @@ public static partial class Device
     public static Func<long> FreeMegabytes { get; set; } = SystemFreeMegabytes;
 
     /// <summary>An id of this installation, made at its first start.</summary>
-    public static string Id
-    {
-        get
-        {
-            var id = Prefs.GetString("device_id");
-            if (id.Length > 0) return id;
-            id = Guid.NewGuid().ToString("N");
-            Prefs.SetString("device_id", id);
-            return id;
-        }
-    }
+    public static string Id => Prefs.GetString(IdKey) is { Length: > 0 } id ? id : MakeId();
 
     /// <summary>Brings the program's window to the front, as far as the system allows.</summary>
     public static Action ShowWindow { get; set; } = static () => { };
@@ -70,6 +62,13 @@ public static partial class Device
             return false;
         }
     };
+
+    private static string MakeId()
+    {
+        var id = Guid.NewGuid().ToString("N");
+        Prefs.SetString(IdKey, id);
+        return id;
+    }
 
     /// <summary>Where the system does not tell, as for a network share on Windows, there is room enough.</summary>
     private static long SystemFreeMegabytes()

@@ -15,8 +15,8 @@ public sealed partial class AnalyticsHelper
     [OverloadResolutionPriority(1)]
     public static void LogNormalAnalyticMultipleKeyValue(string name, Dictionary<string, object> data)
     {
-        data["zel_device_id"] = Prefs.GetString("zel_device_id");
-        data["zel_id"] = Prefs.GetString("ZEL_ID_GENERATE_MAPPING");
+        data["zel_device_id"] = Prefs.GetString(GameConsts.ZelDeviceIdKey);
+        data["zel_id"] = Prefs.GetString(GameConsts.ZelIdKey);
         data["event_id"] = Guid.NewGuid();
         var copy = new Dictionary<string, object>(data.Count);
         foreach (var (key, value) in data) copy[key] = value is string text ? EventText.WithoutSecrets(text) : value;

@@ -36,7 +36,7 @@ public static class AnalyticsStart
     public static void LogReferrer()
     {
         const string loggedKey = "SL_REFERER_LOGED_EVENT";
-        if (Prefs.GetInt(loggedKey) != 0 || Prefs.GetString("SL_REFERER_SOURCE") is not { Length: > 0 } source) return;
+        if (Prefs.GetInt(loggedKey) != 0 || Prefs.GetString(GameConsts.RefererKey) is not { Length: > 0 } source) return;
         AnalyticsHelper.LogNormalAnalytic("ReferrerSource", "ReferrerSource", source);
         Prefs.SetInt(loggedKey, 1);
     }

@@ -106,7 +106,7 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
         session.CalcSpeedAnimBG(chart.BeatsPerMinute);
         session.moodMapListNew = chart.Moods;
         session.checkOverlappedNotes = true;
-        var newToPlayer = chart.Lessons & ~(TileLessons)Prefs.GetInt("music_tut");
+        var newToPlayer = chart.Lessons & ~(TileLessons)Prefs.GetInt(GameConsts.LessonsKey);
         session.music_tut = newToPlayer.HasFlag(TileLessons.Slider) ? 1
             : newToPlayer.HasFlag(TileLessons.Companion) ? 2
             : newToPlayer.HasFlag(TileLessons.BigTile) ? 3 : 0;

@@ -9,7 +9,7 @@ namespace Starlume;
 /// <summary>The testers' rows for the player, the services, actions and the log.</summary>
 internal sealed class GMGeneral : IGMRows
 {
-    private const string OfferDayKey = "gm_force_offer_daydiff";
+    private const string OfferDayKey = PayAsYouGoHelper.ForcedDaysKey;
 
     private static readonly string[] AddressKeys =
     [
@@ -36,7 +36,7 @@ internal sealed class GMGeneral : IGMRows
         GMField.Number(Services, "Server time + seconds", () => GlobalService.Instance.secondCheatAdd,
             seconds => GlobalService.Instance.secondCheatAdd = (long)Math.Clamp(seconds, -1e9, 1e9)),
         GMField.Pref(Services, "Country code", "gm_tool_force_country"),
-        new GMChoice(Services, "Battle server", ["Live", "Local"], () => Prefs.GetInt("gm_battle_mode"), mode => Prefs.SetInt("gm_battle_mode", mode)),
+        new GMChoice(Services, "Battle server", ["Live", "Local"], () => Prefs.GetInt(SocketIOManager.TestServerKey), mode => Prefs.SetInt(SocketIOManager.TestServerKey, mode)),
         GMField.Pref(Services, "Bundle URL (restart)", TestAssetBundle.PREF_TEST_ASSETBUNDLE_URL),
         new GMText(Services, "Addresses of the tables", () => string.Join("\n\n", AddressKeys.Select(key => $"{key}\n{Prefs.GetString(key, "-")}"))),
         new GMText(Services, "Build", DescribeBuild),
@@ -63,7 +63,7 @@ internal sealed class GMGeneral : IGMRows
     private static void SetVip(bool isOn)
     {
         GMTool.isCheatVip = isOn;
-        Prefs.SetInt("gm_tool_set_vip", isOn ? 1 : 0);
+        Prefs.SetInt(PlayerDataService.TesterVipKey, isOn ? 1 : 0);
         MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
     }
 

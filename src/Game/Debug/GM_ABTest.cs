@@ -6,7 +6,7 @@ namespace Starlume;
 /// <summary>The testers' choice of A/B options. A choice holds for this run; the manual mode keeps it for later ones.</summary>
 public sealed class GM_ABTest : IGMRows
 {
-    public const string ManualKey = "Manual_set_config_ab_test";
+    public const string ManualKey = FireBaseConfigManager.ManualPref;
 
     public static bool IsManualSetConfigFB => Prefs.GetInt(ManualKey, -1) == 1;
 

@@ -9,7 +9,7 @@ public sealed partial class MergeSceneUI_3
     /// <summary>One bit for each tab whose button was introduced, by the tab's number.</summary>
     public const string TabsIntroducedKey = "home_tabs_introduced";
 
-    private const string HeadsetCountKey = "HEADSET_LIMIT";
+    private const string HeadsetCountKey = SyncMusicPopup.HeadsetCountKey;
     private const string HeadsetDayKey = "HEADSET_DAY";
     private const string FavoriteGivenKey = "home_favorite_given";
     private const int HeadsetTips = 3;

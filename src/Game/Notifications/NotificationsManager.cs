@@ -15,7 +15,7 @@ public enum NotificationType
 /// <summary>Decides which marks are due, and tells the <see cref="NotificationMark"/>s on the screen.</summary>
 public static class NotificationsManager
 {
-    public const string LeaderboardKey = "VIEW_LEADERBOARD";
+    public const string LeaderboardKey = GameConsts.LeaderboardKey;
     public const string BattleKey = "PLAY_ONLINE_MODE";
 
     public static event Action<NotificationType>? Checked;

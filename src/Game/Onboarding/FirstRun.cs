@@ -21,7 +21,7 @@ public enum FirstRunVariant
 public static class FirstRun
 {
     /// <summary>The bits of <see cref="TileLessons"/> that the player has been taught.</summary>
-    public const string LessonsKey = "music_tut";
+    public const string LessonsKey = GameConsts.LessonsKey;
 
     /// <summary>The leading space is part of the stored name.</summary>
     private const string StartedKey = " onboading";
@@ -69,7 +69,7 @@ public static class FirstRun
     public static void PassSurvey()
     {
         Prefs.SetInt(SurveyController.DoneKey, 1);
-        Prefs.Delete("TEMP_SHOWN_WELCOME");
+        Prefs.Delete(GameConsts.WelcomeShownKey);
         Prefs.SaveSoon();
     }
 

@@ -126,7 +126,7 @@ public sealed class FacebookResultController : Component
         if (name.Length > LongestName) name = name.Start(LongestName) + "...";
         lbFriendName.Text = Localization.Has("637") ? Localization.Get("637").Replace("[name]", name) : Localization.Get("168") + name;
         ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(youBeatPlayer.player_id), WhileEnabled<Sprite>(picture => avatarFriend.Sprite = picture));
-        Prefs.SetInt("VIEW_LEADERBOARD", 1);
+        Prefs.SetInt(GameConsts.LeaderboardKey, 1);
         AnalyticsHelper.LogNormalAnalytic("Song_beatfriend");
     }
 }

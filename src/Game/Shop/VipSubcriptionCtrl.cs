@@ -11,6 +11,7 @@ public static class VipSubcriptionCtrl
 {
     public const string PrefShownSessionMaintain = "shownMaintainPopup";
     public const string PREF_DELAY_NEXT_RESULT = "PREF_DELAY_NEXT_RESULT";
+    internal const string KidOfferKey = "PREF_IS_INTRO_KIDMODE_SUBS_POPUP";
 
     private const string DiamondCollectKey = "last_time_collect_diamond_vip";
     private const string KeyCollectKey = "last_time_collect_key_vip";
@@ -61,7 +62,7 @@ public static class VipSubcriptionCtrl
     public static bool CanShowVipByContextual => GetFlagConfigVip(VipSubcriptionConfig.IdVipTab.SHOWVIP_BY_CONTEXTUAL);
 
     /// <summary>Kid mode is offered, and the player has met its paywall only through the kid-mode button, if at all.</summary>
-    public static bool IsKidOfferUnseen => Prefs.GetInt("PREF_IS_INTRO_KIDMODE_SUBS_POPUP") < 1 && ABTestManager.Instance.IsABTestKidMode;
+    public static bool IsKidOfferUnseen => Prefs.GetInt(KidOfferKey) < 1 && ABTestManager.Instance.IsABTestKidMode;
 
     public static bool CanAddAlbumToSong => CanUsingAB && Config.addAlbumToSong.Count > 0;
 

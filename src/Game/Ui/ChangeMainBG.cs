@@ -13,6 +13,9 @@ public sealed class ChangeMainBG : Component
     /// <summary>Set when a lost game is given up, for players of the test with the sliced background.</summary>
     public static bool forceChange { get; set; }
 
+    /// <summary>Tables are being reloaded.</summary>
+    public static Func<bool> IsReloading { get; set; } = static () => false;
+
     public bool inited { get; private set; }
 
     public void Init()
@@ -29,6 +32,5 @@ public sealed class ChangeMainBG : Component
         if (!inited) Init();
     }
 
-    public override void OnFrame() => lazyBgLoading.IfAlive()?.Active =
-        LazyConfigLoader.IsStartLazyLoading && LazyConfigLoader.IsInstanceValid() && LazyConfigLoader.Instance.IsUsingLazyConfigLoader;
+    public override void OnFrame() => lazyBgLoading.IfAlive()?.Active = IsReloading();
 }

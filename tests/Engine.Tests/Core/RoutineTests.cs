@@ -51,6 +51,36 @@ public sealed class RoutineTests : IDisposable
         Assert.True(game.IsDone);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_routine_that_is_stopped_or_throws_runs_its_finally_blocks_from_the_inside(bool isStopped)
+    {
+        _world.Expect("broken");
+        var routine = _host.StartRoutine(Guard("out", Guard("in", Fail())));
+        if (isStopped) routine.Stop();
+        else _world.Step();
+        Assert.Equal(["in", "out"], _steps);
+
+        IEnumerator Guard(string name, IEnumerator inner)
+        {
+            try
+            {
+                yield return inner;
+            }
+            finally
+            {
+                _steps.Add(name);
+            }
+        }
+
+        IEnumerator Fail()
+        {
+            yield return null;
+            throw new InvalidOperationException("broken");
+        }
+    }
+
     [Fact]
     public void Nested_iterators_run_within_the_step_and_other_routines_are_waited_for()
     {

@@ -79,6 +79,23 @@ public sealed class RewardedVideoTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_that_comes_during_the_next_video_pays_for_its_own()
+    {
+        HouseAds.Fault = HouseAdFault.RewardAfterClose;
+        var before = Diamonds;
+        foreach (var kind in new[] { TypeReward.SpecialGiftRuby, TypeReward.RubyOnceTime })
+        {
+            Ads.ShowRewardedVideoAds(kind, "", "");
+            _game.Until(() => AdCard.IsOpen);
+            _game.Until(() => IsFree, 10);
+        }
+
+        Assert.Equal(5, Diamonds - before);
+        _game.Run(1);
+        Assert.Equal(55, Diamonds - before);
+    }
+
+    [Fact]
     public void A_double_click_shows_one_card_whose_time_stands_still_while_minimised_and_a_skipped_one_pays_nothing()
     {
         HouseAds.VideoSeconds = 5;

@@ -192,6 +192,13 @@ public class RemoteConfigTests
         var tests = Config.GetListAllAbtest;
         Assert.Equal(1, tests.Single(test => test.GetAbName() == ABName.AB_FEVER_MODE5).focusOp);
         Assert.Contains(tests, test => test.GetAbName() == ABName.AB_SHOW_DIFFICULTY);
+        var count = tests.Count;
+
+        // Without an answer of the service, the next start has the same tests.
+        FinishStart();
+        world.Restart();
+        FireBaseConfigManager.Instance.InitDefaultData();
+        Assert.Equal(count, Config.GetListAllAbtest.Count);
     }
 
     [Fact]

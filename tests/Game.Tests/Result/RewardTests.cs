@@ -129,7 +129,7 @@ public sealed class RewardTests : IDisposable
             _game.Restart(kill: true);
             ClaimAll();
             Assert.Equal((songs, revives, isFree), (Wealth.Songs, Wealth.Revives, UnlockSongToFreePlayController.IsFreePlayAllSong));
-            Assert.True(UnlockSongToFreePlayController.TimeLeft <= TimeSpan.FromHours(1));
+            Assert.True(UnlockSongToFreePlayController.GetTimeLeft() <= TimeSpan.FromHours(1));
         }
 
         void ClaimAll()

@@ -94,6 +94,32 @@ public sealed class PackTests : IDisposable
     }
 
     [Fact]
+    public void Escape_asks_before_it_ends_a_trial_and_leaves_its_offer_at_once()
+    {
+        StartTrial(_game, 1);
+        _game.Until(_game.TapStartTile);
+        _game.Press(Keys.Back);
+        Assert.True(Overlays.Any && GameDriver.IsOpen(Scenes.GamePlay));
+        _game.Tap("no");
+        _game.Until(() => GameDriver.Find<TrialThemesCtrl>().HasEnded, 60, "The offer");
+        _game.Run(1);
+        _game.Press(Keys.Back);
+        _game.WaitFor(Scenes.MergeSceneUI_3);
+    }
+
+    [Fact]
+    public void Songs_that_join_a_pack_later_belong_to_its_owner()
+    {
+        Assert.True(Player.BuySongPackByET(Pack(1)));
+        Player.ForceSave(true);
+        Player.GetPlayerData().song_buy.Remove("110");
+        Assert.False(SongOffer.Of(GameDriver.Song(110)).IsOpen);
+        Player.ForceSave(true);
+        _game.Restart();
+        Assert.True(SongOffer.Of(GameDriver.Song(110)).IsOpen);
+    }
+
+    [Fact]
     public void A_trial_that_ends_with_the_program_leaves_no_record()
     {
         StartTrial(_game, 1);

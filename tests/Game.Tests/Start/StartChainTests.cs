@@ -33,7 +33,7 @@ public sealed class StartChainTests
     public void The_logo_stays_for_its_time_unless_it_is_skipped(bool skip, double earliest, double latest)
     {
         using var game = new GameDriver(until: () => true);
-        if (skip) game.Press("Return");
+        if (skip) game.Host.PressKey("Return");
         game.Until(() => SplashSceneUGUI.me.Alive());
         Assert.InRange(Clock.Time, earliest, latest);
         Assert.Null(SceneTree.Find<IntroLogo>());

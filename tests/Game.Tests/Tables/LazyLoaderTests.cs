@@ -9,7 +9,7 @@ public class LazyLoaderTests
     private static ConfigManager Config => ConfigManager.Instance;
     private static LazyConfigLoader Loader => LazyConfigLoader.Instance;
 
-    private static void Finish(GameDriver game)
+    internal static void Finish(GameDriver game)
     {
         LazyConfigLoader.IsStartLazyLoading = true;
         game.Until(() => !LazyConfigLoader.IsStartLazyLoading, 60);

@@ -72,6 +72,12 @@ public class TableStartTests
 
         game.Restart();
         Assert.Equal((3, 2), (Config.configSongData.count, Config.configSongPack.count));
+        LazyConfigLoader.Instance.SwitchToKidMode();
+        LazyLoaderTests.Finish(game);
+        Assert.NotEqual(3, Config.configSongData.count);
+        LazyConfigLoader.Instance.SwitchToNormalMode();
+        LazyLoaderTests.Finish(game);
+        Assert.Equal((3, 2), (Config.configSongData.count, Config.configSongPack.count));
         Assert.DoesNotContain(LocalServices.Requests, path => path.Contains("/fresh/"));
 
         Prefs.SetString(TableCache.StampPrefKey, "an older build");

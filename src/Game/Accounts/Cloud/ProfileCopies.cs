@@ -10,7 +10,7 @@ internal static class ProfileCopies
 {
     public const string OldUserKey = "PREF_IS_OLD_USER";
     private const string DoubleExpKey = "DOUBLE_EXP_MAR1";
-    private const string DoubleExpCacheKey = "CACHE_DOUBLE_EXP_MAR1";
+    private const string DoubleExpCacheKey = GameConsts.DoubleExpKey;
 
     private static PlayerDataService Player => PlayerDataService.Instance;
 

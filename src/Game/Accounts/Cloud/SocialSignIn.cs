@@ -119,7 +119,7 @@ public static class SocialSignIn
     internal static void DoNotShowRating()
     {
         if (Player.GetPlayerData().PlayerSongCount <= SongsBeforeRating) return;
-        Prefs.SetString("rating", "CLOSED");
+        Prefs.SetString(GameConsts.RatingKey, "CLOSED");
         Prefs.Save();
     }
 

@@ -10,8 +10,8 @@ namespace Zelltone.ZelPassport;
 /// <summary>Asks the identity service for the player's id, keeps it, and reports sign-ins and sign-outs to that service.</summary>
 public sealed class ZelPassport : Component, IZelPassport
 {
-    public const string ZEL_DEVICE_ID_KEY = "zel_device_id";
-    public const string ZEL_ID_KEY = "ZEL_ID_GENERATE_MAPPING";
+    public const string ZEL_DEVICE_ID_KEY = GameConsts.ZelDeviceIdKey;
+    public const string ZEL_ID_KEY = GameConsts.ZelIdKey;
     public const string FIRST_OPEN_KEY = "ZEL_FIRST_OPEN_KEY";
     private const string AttributionKey = "zel_appsflyer_id";
     private const string MediationKey = "zel_ironsource_id";

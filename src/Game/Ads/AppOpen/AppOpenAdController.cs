@@ -64,7 +64,7 @@ public sealed class AppOpenAdController : SingletonMono<AppOpenAdController>
         var texts = new Dictionary<string, string>
         {
             ["appsflyerid"] = attributionId,
-            ["zel_device_id"] = Prefs.GetString("zel_device_id"),
+            ["zel_device_id"] = Prefs.GetString(GameConsts.ZelDeviceIdKey),
             ["monetizationNetwork"] = AD_NAME,
             ["mediationNetwork"] = AD_NAME.ToLowerInvariant(),
             ["eventRevenue"] = revenue.ToString(CultureInfo.InvariantCulture),

@@ -58,6 +58,9 @@ public sealed class AdsEvent
 
     /// <summary>The demand network that serves the ad.</summary>
     public string adSource = "";
+
+    /// <summary>Tells the videos of a network apart; empty for other events.</summary>
+    public string videoAdId = "";
     public string placementId = "";
 
     /// <summary>0 when the event is no failure, -1 when the failure had no code.</summary>

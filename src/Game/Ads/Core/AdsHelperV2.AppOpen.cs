@@ -32,7 +32,7 @@ public sealed partial class AdsHelperV2
         }
 
         return AnalyticsHelper.GetAccumulatedCount("me_start", 0) >= config.numMeStartAdOpenShow && Clock.Now >= earliest
-            && Prefs.GetInt("GAME_OPEN_SESSION_COUNT") >= config.fromAppOpen;
+            && Prefs.GetInt(GameConsts.OpenCountKey) >= config.fromAppOpen;
     }
 
     /// <summary>The ad at the launch; it is given a few seconds to load.</summary>

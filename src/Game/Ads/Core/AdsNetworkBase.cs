@@ -23,6 +23,9 @@ public abstract class AdsNetworkBase : Component
     public int retryCount { get; private set; }
 
     public string videoAdSource { get; protected set; } = "";
+
+    /// <summary>The video that the adapter's last report was about.</summary>
+    public string videoAdId { get; protected set; } = "";
     public string fullAdSource { get; protected set; } = "";
     public string bannerAdSource { get; protected set; } = "";
     public IAdsListener? listener { get; private set; }

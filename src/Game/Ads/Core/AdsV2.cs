@@ -106,7 +106,7 @@ public sealed partial class AdsV2 : Component, IAdsListener
                 record.adSource = target.videoAdSource;
                 break;
             case >= REWARD_ADS_OPEN and <= REWARD_ADS_REWARD_RECEIVED:
-                record.adSource = target.videoAdSource;
+                (record.adSource, record.videoAdId) = (target.videoAdSource, target.videoAdId);
                 break;
             case BANNERADS_REQUEST_FAILED or BANNERADS_REQUEST_SUCCESS:
                 record.responseTime = now - target.lastRequestBannerTS;

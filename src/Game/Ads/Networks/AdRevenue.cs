@@ -12,7 +12,7 @@ public static class AdRevenue
     public static void Report(AdInfo ad, double revenue)
     {
         var attributionId = AnalyticsHelper.GetAppsFlyerId();
-        var deviceId = Prefs.GetString("zel_device_id");
+        var deviceId = Prefs.GetString(GameConsts.ZelDeviceIdKey);
         var format = AdHelper.fullads_call_from_scene == ResumeFormat ? ResumeFormat : ad.AdUnit;
         var song = SongParametersOf(ad.AdUnit);
         SdkParameter[] parameters =

@@ -6,7 +6,7 @@ namespace Starlume;
 public sealed class AdsV2_IronSrc : AdsNetworkBase
 {
     public const string ID = AdsNetworkConfig.Mediation;
-    private const string ConsentKey = "IABTCF_AddtlConsent";
+    private const string ConsentKey = ConsentService.AdditionalConsentKey;
 
     /// <summary>The mediation service's number in the consent string.</summary>
     private const string ProviderId = "2878";
@@ -175,7 +175,7 @@ public sealed class AdsV2_IronSrc : AdsNetworkBase
 
         void Handle(AdInfo ad, Action report, string? crashKey = null)
         {
-            videoAdSource = ad.Network;
+            (videoAdSource, videoAdId) = (ad.Network, ad.AuctionId);
             report();
             if (crashKey != null) SetCrashKeys(crashKey, ad);
         }

@@ -8,7 +8,7 @@ namespace Starlume;
 /// <summary>What each kind of video pays. Currencies are granted here; the rest is announced to the screen that asked.</summary>
 public sealed partial class AdHelper
 {
-    private const string DoubleExpKey = "CACHE_DOUBLE_EXP_MAR1";
+    private const string DoubleExpKey = GameConsts.DoubleExpKey;
 
     /// <summary>The "reward" of the analytics.</summary>
     private static string RewardTextOf(TypeReward type) => type switch

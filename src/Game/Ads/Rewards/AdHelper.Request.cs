@@ -180,12 +180,12 @@ public sealed partial class AdHelper
         OnFinishRewardVideo(TIME_OUT);
     }
 
-    private void FollowVideo(AdsEventType type)
+    private void FollowVideo(AdsEvent ad)
     {
-        switch (type)
+        switch (ad.type)
         {
             case AdsEventType.REWARD_ADS_OPEN or AdsEventType.REWARD_ADS_SHOW_SUCCESS:
-                _video.HasOpened = true;
+                _video.AdId = ad.videoAdId;
                 if (typeReward == TypeReward.ContinueGame && IsFirstContinue?.Invoke() == true)
                     AnalyticsHelper.LogNormalAnalytic("FN_Continue_Show");
                 break;
@@ -193,8 +193,7 @@ public sealed partial class AdHelper
                 if (!_video.IsPaid) _video.Owed ??= _subject;
                 OnFinishRewardVideo(JUST_CLOSE);
                 break;
-            // A video that has not opened cannot have been watched.
-            case AdsEventType.REWARD_ADS_REWARD_RECEIVED when !_video.HasOpened && _previous is { IsPaid: false, Owed: not null }:
+            case AdsEventType.REWARD_ADS_REWARD_RECEIVED when ad.videoAdId.Length > 0 && ad.videoAdId == _previous?.AdId:
                 Pay(_previous);
                 break;
             case AdsEventType.REWARD_ADS_REWARD_RECEIVED:

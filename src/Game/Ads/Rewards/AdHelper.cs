@@ -112,7 +112,7 @@ public sealed partial class AdHelper : MonoSingleton<AdHelper>
     private void HandleEvent(AdsEvent ad)
     {
         if (ad.type is AdsEventType.INTER_OPEN or AdsEventType.REWARD_ADS_OPEN && SceneManager.Instance.needAds) cacheAdsShowForLogOnline = true;
-        FollowVideo(ad.type);
+        FollowVideo(ad);
         FollowInterstitial(ad.type);
     }
 

@@ -25,7 +25,9 @@ internal sealed class VideoRequest
     public bool HasResult { get; set; }
 
     public bool WasAccepted { get; set; }
-    public bool HasOpened { get; set; }
+
+    /// <summary>The video that opened for it.</summary>
+    public string AdId { get; set; } = "";
 
     /// <summary>The time-out has given up.</summary>
     public bool IsGivenUp { get; set; }

@@ -29,7 +29,7 @@ public sealed partial class MyFireBaseAnalytic
 
     private const string PlayStartKey = "FrB_CACHE_PLAY_START";
     private const string PlayEndKey = "FrB_CACHE_PLAY_END";
-    private const string TotalTimeKey = "INC_TIME_IN_GAME";
+    private const string TotalTimeKey = GameConsts.TimeInGameKey;
     private const int MaxQueuedEvents = 100;
 
     private readonly List<Action> _queuedEvents = [];
@@ -120,7 +120,7 @@ public sealed partial class MyFireBaseAnalytic
 
         Set(SEGMENT_USER_LEVEL, profile.Level);
         SegmentUserType();
-        if (Prefs.GetString("SL_REFERER_SOURCE") is { Length: > 0 } source) Set(SEGMENT_USER_REFERER_SOURCE, source);
+        if (Prefs.GetString(GameConsts.RefererKey) is { Length: > 0 } source) Set(SEGMENT_USER_REFERER_SOURCE, source);
         if (Prefs.GetString("SL_REFERER_CAMPAIGN") is { Length: > 0 } campaign) Set(SEGMENT_USER_REFERER_CAMPAIGN, campaign);
         Set(SEGMENT_USER_SONG_PURCHARSED, profile.song_buy.Count);
         Set(SEGMENT_USER_ADS, Prefs.GetInt("INC_FULL_ADS"));

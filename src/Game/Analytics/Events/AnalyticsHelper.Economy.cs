@@ -68,7 +68,7 @@ public sealed partial class AnalyticsHelper
         {
             ["af_level"] = level,
             ["af_country"] = Profile.country,
-            ["af_time_in_game"] = EventText.Of(Prefs.GetFloat("INC_TIME_IN_GAME", 1)),
+            ["af_time_in_game"] = EventText.Of(Prefs.GetFloat(GameConsts.TimeInGameKey, 1)),
         });
         LogAFAnalyticDic("Lvup_" + level, null);
     }

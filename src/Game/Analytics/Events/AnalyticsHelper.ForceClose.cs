@@ -31,7 +31,7 @@ public sealed partial class AnalyticsHelper
     /// <summary>Reports a tutorial that the player replayed from the settings and did not finish.</summary>
     public static void CheckLogForceTutorialForceClose()
     {
-        const string state = "PREF_FORCE_TUTORIAL_STATE";
+        const string state = GameConsts.ForcedTutorialKey;
         if (Prefs.GetInt(state) < 1) return;
         Store(state, 0);
         Send(SongForceClose, "tutorial_setting");

@@ -6,7 +6,7 @@ namespace Starlume;
 public static class LaunchCounters
 {
     public const string SessionKey = "session_id";
-    private const string OpenCountKey = "GAME_OPEN_SESSION_COUNT";
+    private const string OpenCountKey = GameConsts.OpenCountKey;
     private const string ReturnKey = "RR1";
     private const int Absent = -1;
     private const int ReturnSent = -2;

@@ -16,7 +16,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         "changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin", "effectEndless",
         "effectAddFriend", "onlineDeath", "onlineWin",
     ];
-    private const string MusicSwitch = "soundbackground";
+    internal const string MusicSwitch = "soundbackground";
     private AudioSource bgAu = null!;
     private AudioSource effectAu = null!;
     private AudioSource effectAu2 = null!;

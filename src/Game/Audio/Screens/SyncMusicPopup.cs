@@ -10,6 +10,8 @@ namespace Starlume;
 /// </summary>
 public sealed partial class SyncMusicPopup : StateView
 {
+    internal const string HeadsetCountKey = "HEADSET_LIMIT";
+
     public const float TOLERANCE = 0.0001f;
 
     /// <summary>Seconds until a held step button repeats.</summary>
@@ -52,7 +54,7 @@ public sealed partial class SyncMusicPopup : StateView
         // Only the clicks are heard here. Music that starts meanwhile is silent until the end.
         PlaySongPreviewManager.Instance.EndPreview();
         MenuMusic.Duck(1);
-        if (Prefs.GetInt("HEADSET_LIMIT") < HeadsetTips) Prefs.SetInt("HEADSET_LIMIT", HeadsetTips);
+        if (Prefs.GetInt(HeadsetCountKey) < HeadsetTips) Prefs.SetInt(HeadsetCountKey, HeadsetTips);
         _defaultValueNormal = Headset.DelayOf(isHeadset: false);
         _defaultValueHeadset = Headset.DelayOf(isHeadset: true);
         currentValue = ValueAtOpening;

@@ -15,7 +15,7 @@ namespace Mutiplayer;
 public sealed partial class SocketIOManager : SingletonMonoDontDestroy<SocketIOManager>
 {
     /// <summary>Preference of the testers: 1 takes their second server.</summary>
-    private const string TestServerKey = "gm_battle_mode";
+    internal const string TestServerKey = "gm_battle_mode";
 
     /// <summary>A test, whose seconds pass in no time, waits this long for the server.</summary>
     private static readonly TimeSpan AnswerLimit = TimeSpan.FromSeconds(5);

@@ -6,6 +6,8 @@ namespace Starlume;
 
 public sealed partial class ABTestManager
 {
+    private const string OfferDayKey = "session_sub_daydiff";
+
     public bool AbSubSegmentEnabled => IsIn(ABName.AB_SUB_SEGMENT);
 
     /// <summary>The player meets the configuration's condition of the free membership offer.</summary>
@@ -62,9 +64,9 @@ public sealed partial class ABTestManager
             if (!ABOptimizeSubPopup)
                 return true;
             var day = PlayerDataService.Instance.install_day_0h;
-            if (Prefs.GetInt("session_sub_daydiff", -1) == day)
+            if (Prefs.GetInt(OfferDayKey, -1) == day)
                 return false;
-            Prefs.SetInt("session_sub_daydiff", day);
+            Prefs.SetInt(OfferDayKey, day);
             Prefs.Save();
             return true;
         }

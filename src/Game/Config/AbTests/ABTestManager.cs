@@ -6,6 +6,8 @@ namespace Starlume;
 /// <summary>What the features ask instead of the raw A/B tests: is the player in it, and with which settings.</summary>
 public sealed partial class ABTestManager : Singleton<ABTestManager>
 {
+    internal const string KidModeKey = "PREF_KID_MODE";
+
     private KWRConfig? kwrConfig;
     private ABTestWordHunt? abTestWordHunt;
     private ABTestPlaylist? aBTestPlaylist;
@@ -55,8 +57,8 @@ public sealed partial class ABTestManager : Singleton<ABTestManager>
             if (!IsABTestKidMode || IsMembershipPending)
                 return false;
             if (PlayerDataService.Instance.IsBoughtKidMode)
-                return Prefs.GetInt("PREF_KID_MODE") > 0;
-            Prefs.SetInt("PREF_KID_MODE", 0);
+                return Prefs.GetInt(KidModeKey) > 0;
+            Prefs.SetInt(KidModeKey, 0);
             return false;
         }
     }

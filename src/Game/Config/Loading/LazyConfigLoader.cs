@@ -189,7 +189,11 @@ public sealed partial class LazyConfigLoader : SingletonMono<LazyConfigLoader>
     }
 
     // A reload may span a change of screens.
-    public override void OnCreate() => Node.Keep();
+    public override void OnCreate()
+    {
+        Node.Keep();
+        ChangeMainBG.IsReloading = () => IsStartLazyLoading && IsUsingLazyConfigLoader;
+    }
 
     public override void OnFrame()
     {

@@ -1,3 +1,4 @@
+using Starlume.Engine;
 using static Starlume.LazyConfigLoader;
 
 namespace Starlume;
@@ -14,9 +15,14 @@ internal static class LazySteps
     /// <summary>The other catalogue, while it is switched on.</summary>
     private static KWRConfig? Switched => ABTestManager.Instance.ABTestKWR is { enable: true } catalogue ? catalogue : null;
 
-    public static LazyStep Songs() => MainList(
-        Step5_1_ConfigSong_real, Switched is { } other ? other.urlMainSong ?? "" : SongsUrl(),
-        Switched?.versionMain ?? Versions.ConfigSongData_Version, ShippedTables.Songs, TableSteps.SongGmKey);
+    public static LazyStep Songs()
+    {
+        var url = Switched is { } other ? other.urlMainSong ?? "" : SongsUrl();
+        var remote = url == UsualSongsUrl ? AddressOfStart(TableSteps.MainSongListPrefKey, TableSteps.song_url_release) : null;
+        var version = Switched?.versionMain ?? Versions.ConfigSongData_Version;
+        var step = MainList(Step5_1_ConfigSong_real, remote ?? url, version, ShippedTables.Songs, TableSteps.SongGmKey);
+        return remote == null ? step : step with { File = Helpers.GetFileNameInUrl(remote, "") };
+    }
 
     public static LazyStep KidSongs()
     {
@@ -80,12 +86,15 @@ internal static class LazySteps
 
     public static LazyStep Packs()
     {
-        var url = Switched is { } other ? other.urlSongpack ?? "" : PacksUrl();
+        var url = Switched is { } other ? other.urlSongpack ?? "" : PromotedPacksUrl;
+        var remote = url == null ? AddressOfStart(TableSteps.AlbumPrefKey, TableSteps.urlAlbum) : null;
+        url ??= remote ?? ForCountry(Game.songPackDataConfigs);
         Announce(Step5_6_DownloadConfigSongPack, "SONG PACK", url);
         var step = Data(
             Step5_6_DownloadConfigSongPack, url, versions => versions.ConfigUserSongPack_Version, TableSteps.PackVersionKey, ShippedTables.Packs,
             () => Config.configSongPack, table => Config.configSongPack = table, Switched?.versionPack);
-        return step with { GmKey = TableSteps.PackGmKey, IsSeeded = Switched == null, StoresVersion = true };
+        step = step with { GmKey = TableSteps.PackGmKey, IsSeeded = Switched == null && remote == null, StoresVersion = true };
+        return remote == null ? step : step with { File = ShippedTables.Packs };
     }
 
     /// <summary>Registers under the name of the other packs; the two never run together.</summary>
@@ -133,6 +142,15 @@ internal static class LazySteps
         ABTestManager.Instance.ABTestWordHunt.linkUrl is { Length: > 0 } url
             ? url : $"{Deployment.ContentHost}ConfigGenenal/{ShippedTables.WordHunt}.txt";
 
+    private static string UsualSongsUrl => Game.songDataConfigs.GetDataWithCoutryCode(Country)?.url ?? GameConfigModel.DEFAULT_SONG_URL;
+
+    private static string? PromotedPacksUrl =>
+        PromotedUrl(PromoteAlbumHelper.IsActiveGlintmouseAlbum, "45") ?? PromotedUrl(PromoteAlbumHelper.IsActiveDespacitoAlbum, "46");
+
+    /// <summary>The remote address that the start took its table from; null if it was the usual one.</summary>
+    private static string? AddressOfStart(string prefKey, string usual) =>
+        Prefs.GetString(prefKey, usual) is { Length: > 0 } url && url != usual ? url : null;
+
     /// <summary>Each rule overrides those above it.</summary>
     private static string SongsUrl()
     {
@@ -147,10 +165,6 @@ internal static class LazySteps
         return Tests.GetDataOptionAb(ABName.AB_STAGE_MILL);
     }
 
-    private static string PacksUrl() =>
-        PromotedUrl(PromoteAlbumHelper.IsActiveGlintmouseAlbum, "45")
-        ?? PromotedUrl(PromoteAlbumHelper.IsActiveDespacitoAlbum, "46")
-        ?? ForCountry(Game.songPackDataConfigs);
 
     private static string? PromotedUrl(bool isActive, string albumId) =>
         isActive && PromoteAlbumHelper.GetAlbumConfig(albumId)?.url is { Length: > 0 } url ? url : null;

@@ -25,16 +25,16 @@ public sealed partial class FireBaseConfigManager
             var merged = JsonTree.ParseObject(LoadOldLocalConfig());
             foreach (var key in keys)
             {
-                var text = Source.GetValue(key);
+                if (TryMerge(merged, key, Source.GetValue(key)))
+                    continue;
                 // Falling back to the shipped list would take the players out of their running tests.
-                if (key == nameof(GameConfigFirebase.listAllAbtest_2019Jan2) && HasNullEntry(ParseTree(text)))
-                    throw new JsonException("The list of tests has a null entry.");
-                if (!TryMerge(merged, key, text))
-                    LogV2.LogError("Remote Config Error " + key, verbose: true);
+                if (key == nameof(GameConfigFirebase.listAllAbtest_2019Jan2))
+                    throw new JsonException("The list of tests is not valid.");
+                LogV2.LogError("Remote Config Error " + key, verbose: true);
             }
 
             var config = JsonMapper.General.Read<GameConfigFirebase>(merged) ?? throw new JsonException("The configuration is empty.");
-            AddFocusTests(config);
+            if (!TryAddFocusTests(config)) throw new JsonException("The list of tests has no data.");
             Remember(JsonMapper.General.Write(merged));
             ConfigManager.Instance.configsFrb = config;
             LogV2.Log(LogTag, "CONFIG FIREBASE: Fetch file config is susscess: " + config.checkversion_config);
@@ -103,12 +103,13 @@ public sealed partial class FireBaseConfigManager
         _ => false,
     };
 
-    /// <summary>Adds the shipped focus tests that the remote list forgot. They are not stored.</summary>
-    private static void AddFocusTests(GameConfigFirebase config)
+    /// <summary>Adds the shipped focus tests that a remote list forgot. They are not stored.</summary>
+    private static bool TryAddFocusTests(GameConfigFirebase config)
     {
-        var running = config.listAllAbtest_2019Jan2.LastOrDefault()?.data ?? throw new JsonException("The list of tests has no data.");
+        if (config.listAllAbtest_2019Jan2.LastOrDefault()?.data is not { } running) return false;
         var known = running.Select(test => test.abName).ToHashSet();
         running.AddRange(JsonMapper.General.Read<List<AbTestModel>>(BuiltIn.Need<string>("focusabtest"))
             .Where(test => test.state == nameof(AbTestState.FOCUS) && !known.Contains(test.abName)));
+        return true;
     }
 }

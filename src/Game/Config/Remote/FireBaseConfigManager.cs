@@ -14,7 +14,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
 {
     public const string CONFIG_FIREBASE_LOCAL = "CONFIG_FIREBASE_LOCAL";
     private const string ShippedPref = "CONFIG_FIREBASE_SHIPPED";
-    private const string ManualPref = "Manual_set_config_ab_test";
+    internal const string ManualPref = "Manual_set_config_ab_test";
     private const string FetchedPref = "Pre_isRemoteConfigFetched";
     private const string ActivatedPref = "Pre_isRemoteConfigActivated";
     private const string SegmentPref = "CP_SEGMENT_USER";
@@ -191,6 +191,7 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
             return false;
         }
 
+        TryAddFocusTests(config);
         ConfigManager.Instance.configsFrb = config;
         return true;
     }

@@ -28,7 +28,7 @@ public static class ConfigurationStart
         LogV2.Log($"Load RemoteConfig:: {Clock.RealTime - start}");
     }
 
-    /// <summary>Waits a moment for both answers, since an install that starts without the remote values is drawn into no test.</summary>
+    /// <summary>Waits a moment for both answers, so that the install is drawn into the tests that run now.</summary>
     public static IEnumerator WaitingGeoLocationAndFirebaseRemoteConfig(IStartChain chain)
     {
         LogV2.LogWarning("Start Waiting waitingGeoLocation");

@@ -6,7 +6,7 @@ namespace Starlume;
 /// <summary>The start-up steps between the tables: texts and language, then A/B tests, ads and membership.</summary>
 public static class ServiceSteps
 {
-    private const string LanguageChosenPref = "CHECK_LANGUAGE";
+    private const string LanguageChosenPref = GameConsts.LanguageChosenKey;
     private const string NoOption = "DEFAULT";
 
     /// <summary>The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>

@@ -7,6 +7,7 @@ public sealed class GMTool : Component
 {
     public const string Key = "F1";
     public const string TestSuiteKey = "gm_tool_ad_test_suite";
+    private const string ThemeKey = "PREF_OVERRIDE_THEME";
 
     /// <summary>The player counts as a member.</summary>
     public static bool isCheatVip;
@@ -14,10 +15,10 @@ public sealed class GMTool : Component
     /// <summary>Theme of every song, whatever the song asks for; blank for none.</summary>
     public static string forcedTheme
     {
-        get => Prefs.GetString("PREF_OVERRIDE_THEME");
+        get => Prefs.GetString(ThemeKey);
         set
         {
-            Prefs.SetString("PREF_OVERRIDE_THEME", value);
+            Prefs.SetString(ThemeKey, value);
             Prefs.SaveSoon();
         }
     }
@@ -49,7 +50,7 @@ public sealed class GMTool : Component
     // The panel would be a way round the parent's PIN.
     private static bool IsAllowed =>
         ConfigManager.Instance.configs.IS_USE_GM && PlayerDataService.Instance.IsInit()
-        && Prefs.GetInt("PREF_KID_MODE") == 0;
+        && Prefs.GetInt(ABTestManager.KidModeKey) == 0;
 
     public void ShowGM(bool isShow)
     {

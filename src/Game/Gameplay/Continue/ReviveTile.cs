@@ -6,6 +6,8 @@ namespace Starlume;
 /// <summary>A button in the shape of a tile, on the lane where the game was lost; the count-down runs around its sign.</summary>
 public sealed class ReviveTile : Component, IPressTarget
 {
+    internal const string RevivedKey = "REVIVED";
+
     /// <summary>How many lanes wide the zone is that takes taps, for players of the test.</summary>
     private const int WideZone = 10;
 
@@ -44,7 +46,7 @@ public sealed class ReviveTile : Component, IPressTarget
     public void OnPointerClick()
     {
         if (_isFree && GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogEventSongReviveSafetyNet(song, Counter.continue_count, "normal");
-        Prefs.SetInt("REVIVED", 1);
+        Prefs.SetInt(RevivedKey, 1);
         OnClicked?.Invoke();
     }
 

@@ -64,7 +64,7 @@ public sealed partial class ChangeSyncLineBaseOnTouch : Component
     /// <summary>Puts the line at the height that the player has fixed, or at the usual one.</summary>
     public static void SetPerfectAreaPosition()
     {
-        var share = Prefs.GetInt("PREF_IS_FIXED_PERFECT_LINE") == 1 ? Prefs.GetFloat("PREF_PERFECT_LINE_POSITION", Usual) : Usual;
+        var share = Prefs.GetInt(GlobalService.IsLineFixedKey) == 1 ? Prefs.GetFloat(PerfectAreaSettingPopup.PositionKey, Usual) : Usual;
         var game = GamePlayCore.Instance;
         var line = game.perfectLine;
         line.WorldPosition = line.WorldPosition with { Y = game.cam.ScreenToWorld(new Vector2(0, share * Screen.Height)).Y };

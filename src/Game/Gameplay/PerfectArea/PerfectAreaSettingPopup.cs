@@ -6,8 +6,8 @@ namespace Starlume;
 /// <summary>Lets the perfect line follow the player's taps, or fixes it at a height that the player drags it to.</summary>
 public sealed class PerfectAreaSettingPopup : StateView
 {
-    private const string IsFixedKey = "PREF_IS_FIXED_PERFECT_LINE";
-    private const string PositionKey = "PREF_PERFECT_LINE_POSITION";
+    private const string IsFixedKey = GlobalService.IsLineFixedKey;
+    internal const string PositionKey = "PREF_PERFECT_LINE_POSITION";
     private const string ScrollbarKey = "PREF_PERFECT_LINE_SCROLLBAR_VALUE";
     private const string HintShownKey = "PREF_PERFECT_AREA_SETTING_ONBOARDING_SHOWN";
 

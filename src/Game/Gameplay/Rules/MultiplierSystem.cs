@@ -15,21 +15,7 @@ public class MultiplierSystem : MonoSingleton<MultiplierSystem>
     public int MaxCap => ConfigManager.Instance.configsFrb.maxMultiplier is { } cap and not 0 ? cap : DefaultCap;
 
     /// <summary>The factor that the player has earned.</summary>
-    public int CurrentMultiplier
-    {
-        get
-        {
-            if (!IsUsingMultiplier)
-                return 1;
-            var profile = PlayerDataService.Instance.GetPlayerData();
-            if (profile.multiplier == 0)
-            {
-                profile.multiplier = 1;
-                PlayerDataService.Instance.ForceSave(true);
-            }
-            return Math.Min(MaxCap, profile.multiplier);
-        }
-    }
+    public int CurrentMultiplier => IsUsingMultiplier ? Math.Clamp(PlayerDataService.Instance.GetPlayerData().multiplier, 1, MaxCap) : 1;
 
     /// <summary>The factor of the current game, boosters included. Battles are played without one.</summary>
     public int TotalMultiplier
@@ -61,6 +47,6 @@ public class MultiplierSystem : MonoSingleton<MultiplierSystem>
     public void IncreaseMultiplier()
     {
         var profile = PlayerDataService.Instance.GetPlayerData();
-        profile.multiplier = Math.Min(MaxCap, profile.multiplier + 1);
+        profile.multiplier = Math.Min(MaxCap, Math.Max(1, profile.multiplier) + 1);
     }
 }

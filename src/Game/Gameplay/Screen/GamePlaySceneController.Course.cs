@@ -5,6 +5,8 @@ namespace Starlume;
 /// <summary>The start of a game and its end.</summary>
 public sealed partial class GamePlaySceneController
 {
+    private const string WordHuntTimeKey = "WordHunt_Duration";
+
     private bool isOver;
 
     /// <summary>When the song started.</summary>
@@ -55,7 +57,7 @@ public sealed partial class GamePlaySceneController
         var player = PlayerDataService.Instance;
         if (player.IsInForceTutorial())
         {
-            Prefs.SetInt("PREF_FORCE_TUTORIAL_STATE", 0);
+            Prefs.SetInt(GameConsts.ForcedTutorialKey, 0);
             Prefs.Save();
             return;
         }
@@ -65,7 +67,7 @@ public sealed partial class GamePlaySceneController
         if (coreGamePlay.session is { } session) AnalyticsTrackingPlayback.Log_Session_End(session, reason);
         EventSongEnd();
         if (player.isTutorialDone && !ABTestManager.Instance.IsInKidMode) player.ArrangeSongBasedOnData();
-        Prefs.SetFloat("WordHunt_Duration", Prefs.GetFloat("WordHunt_Duration") + Counter.time_played);
+        Prefs.SetFloat(WordHuntTimeKey, Prefs.GetFloat(WordHuntTimeKey) + Counter.time_played);
         AnalyticsHelper.AddFirebaseSegmentTimeEnd();
         AnalyticsHelper.AddPlayTime(Counter.time_played, isBattle: false);
     }

@@ -66,7 +66,7 @@ public sealed partial class GamePlaySceneController
         ConfigManager.Instance.configsFrb.ad_song_fail is { isFSAdType: true } ad
         && !(ad.first_fail_only && isShowedFSReviveAds)
         && (int)(Clock.Now - startPlayTime).TotalSeconds > ad.interval_start
-        && (!ad.is_revive || Prefs.GetInt("REVIVED") == 1);
+        && (!ad.is_revive || Prefs.GetInt(ReviveTile.RevivedKey) == 1);
 
     private void FSAdReviveCompleted()
     {

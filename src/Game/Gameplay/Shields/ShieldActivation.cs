@@ -150,7 +150,7 @@ public sealed class ShieldActivation : Component
     private static void LeaveTutorial()
     {
         AnalyticsHelper.LogNormalAnalytic("tutorial_exit");
-        Prefs.SetInt("PREF_FORCE_TUTORIAL_STATE", 0);
+        Prefs.SetInt(GameConsts.ForcedTutorialKey, 0);
         Prefs.Save();
     }
 

@@ -10,8 +10,8 @@ public sealed partial class PopupSessionController
     public const string SPECIAL_GIFT = "SPECIAL_GIFT_CACHE";
     public const string SPECIAL_GIFT_START = "SPECIAL_GIFT_START";
 
-    private const string MaintainShownKey = "shownMaintainPopup";
-    private const string BattleInvitationKey = "ONBOARDING_ONLINE";
+    private const string MaintainShownKey = VipSubcriptionCtrl.PrefShownSessionMaintain;
+    internal const string BattleInvitationKey = "ONBOARDING_ONLINE";
 
     private Routine? _delayedCheck;
     private Routine? _laterDiamonds;
@@ -36,7 +36,7 @@ public sealed partial class PopupSessionController
         var placement = "session";
         if (Player.currentVipSubscription == weekly)
         {
-            if (Prefs.GetInt("dontShowMonthlyAgain") != 0 || !ConfigManager.Instance.configsFrb.enableMonthlyOffer) return false;
+            if (Prefs.GetInt(PaywallBody.PREF_DONT_SHOW_MONTHLY) != 0 || !ConfigManager.Instance.configsFrb.enableMonthlyOffer) return false;
             placement = "new_monthly_offer";
         }
         else if (Tests.AbSubSegmentEnabled && AnalyticsHelper.GetAccumulatedCount("VIP_activate", 1) >= 2

@@ -128,7 +128,7 @@ public sealed partial class PopupSessionController : Component
             // Members must not lose the queued rewards to their tour.
             if (!CheckShowIngamePopup()) yield return ShowQueue(hasOffered: false);
         }
-        else if (Prefs.Has("TEMP_SHOWN_WELCOME"))
+        else if (Prefs.Has(GameConsts.WelcomeShownKey))
         {
             yield return null;
             if (!RemoveSplash()) yield return Wait.Seconds(ShortPause);

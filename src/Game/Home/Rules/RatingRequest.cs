@@ -10,7 +10,7 @@ public static class RatingRequest
     public const string Rated = "CLOSED";
     public const string Dislike = "DISLIKE";
 
-    private const string AnswerKey = "rating";
+    private const string AnswerKey = GameConsts.RatingKey;
     private const string DueKey = "NUMSONGSLATER";
     private const string TooltipKey = "showedTooltip";
     private const string CountKey = "accumulated_count";

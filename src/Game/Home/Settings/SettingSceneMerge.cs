@@ -99,7 +99,7 @@ public sealed class SettingSceneMerge : SettingsPanel
 
         GlobalService.Instance.CurrentSongPlayType = "tutorial_setting";
         ReplayTutorial(TutorialSongs?.GetSongDataItemById(first.id) ?? first, "tutorial_setting");
-        Prefs.SetInt("PREF_FORCE_TUTORIAL_STATE", 1);
+        Prefs.SetInt(GameConsts.ForcedTutorialKey, 1);
     }
 
     [Bindable]

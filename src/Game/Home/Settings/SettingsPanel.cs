@@ -5,7 +5,7 @@ namespace Starlume;
 /// <summary>The rows that the settings and the kid settings share: music, haptics, language and the tutorial.</summary>
 public abstract class SettingsPanel : Component
 {
-    private const string MusicKey = "soundbackground";
+    private const string MusicKey = AudioEffectManager.MusicSwitch;
 
     public UiScroll scrollContent = null!;
     public UiToggle sound = null!;

@@ -8,7 +8,7 @@ namespace Starlume;
 /// <summary>The top bar's kid-mode control: the switch or the offer, the child's picture and name, and the first question for a PIN.</summary>
 public sealed class KidModeController : Component
 {
-    public const string PREF_KID_MODE = "PREF_KID_MODE";
+    public const string PREF_KID_MODE = ABTestManager.KidModeKey;
     public const string PREF_IS_KID_MODE_ONBOARDING = "PREF_IS_KID_MODE_ONBOARDING";
     public const string PREF_IS_KID_MODE_USE_PASSCODE = DevicePasscode.GuardKey;
 

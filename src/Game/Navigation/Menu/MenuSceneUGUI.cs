@@ -138,7 +138,7 @@ public sealed class MenuSceneUGUI : MenuFrame
     [Bindable]
     public void OpenVipSubscriptionPopup()
     {
-        if (Prefs.GetInt("cache_vip_sub", -1) == -1 && !PlayerDataService.Instance.GetVipPass()
+        if (Prefs.GetInt(GameConsts.FirstPlanKey, -1) == -1 && !PlayerDataService.Instance.GetVipPass()
             && AbtestController.Instance.GetOptionAb(ABName.AB_VIP_SUBCRIPTION) >= 0)
             VipSubcriptionCtrl.OpenVipSubPopup("home", "menu", "diamond");
         else OpenShop(ShopItemType.VipPass);

@@ -19,8 +19,8 @@ public sealed class OnlMainGameControllerSyncOp3 : OlderBattleScreen
         base.OnSet(data);
         InitThemes();
         SSSceneManager.Instance?.DestroyInactiveScenes([Name]);
-        if (Prefs.GetInt("ONBOARDING_ONLINE") != 0) return;
-        Prefs.SetInt("ONBOARDING_ONLINE", 1);
+        if (Prefs.GetInt(PopupSessionController.BattleInvitationKey) != 0) return;
+        Prefs.SetInt(PopupSessionController.BattleInvitationKey, 1);
         Prefs.Save();
     }
 

@@ -52,23 +52,20 @@ public sealed class ProgessFriendPoint : Component
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
     /// <summary>The configuration's choice, or else one that is drawn once for the installation.</summary>
-    private static bool IsOn
+    private static bool Draw()
     {
-        get
-        {
-            var choice = Config.defaultAbFriendInGame;
-            if (choice != -1) return choice != 0;
-            choice = Prefs.GetInt(DrawKey, -1);
-            if (choice == -1) Prefs.SetInt(DrawKey, choice = Rand.Range(0, 100) > 49 ? 1 : 0);
-            LogV2.Log("abtest: " + choice);
-            return choice != 0;
-        }
+        var choice = Config.defaultAbFriendInGame;
+        if (choice != -1) return choice != 0;
+        choice = Prefs.GetInt(DrawKey, -1);
+        if (choice == -1) Prefs.SetInt(DrawKey, choice = Rand.Range(0, 100) > 49 ? 1 : 0);
+        LogV2.Log("abtest: " + choice);
+        return choice != 0;
     }
 
     /// <summary>Prepares the markers of a game, once.</summary>
     public void Init()
     {
-        if (!IsOn)
+        if (!Draw())
         {
             LogV2.Log("off AB");
             Hide();

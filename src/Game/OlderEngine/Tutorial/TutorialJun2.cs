@@ -48,7 +48,7 @@ public sealed class TutorialJun2 : Component
 
     public override void OnStart()
     {
-        Prefs.SetInt("tutorial2", 1);
+        Prefs.SetInt(GameConsts.SecondLessonKey, 1);
         if (letplay.Alive() && Prefs.GetInt("CACHE_AB_TEST_TUTORIAL", -1) == 2) letplay.Active = false;
         if (IsNewUser) AnalyticsHelper.LogNormalAnalytic("FN Tutorial Start");
     }

@@ -73,7 +73,7 @@ public sealed partial class HomeSceneController : SSController
     public override void OnStart()
     {
         base.OnStart();
-        if (Prefs.GetInt("LOCAL_VIP_REMOVEADS", -1) == 1)
+        if (Prefs.GetInt(PlayerDataService.RemovedAdsKey, -1) == 1)
         {
             AdHelper.Instance.SetVip(true);
             Player.SetRemoveAds(1);

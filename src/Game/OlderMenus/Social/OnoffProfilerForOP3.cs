@@ -6,7 +6,7 @@ namespace Starlume;
 public sealed class OnoffProfilerForOP3 : Component
 {
     /// <summary>Counts the visits to the fan page.</summary>
-    public const string LIKE_FANPAGE_SL3 = "LIKE_FANPAGE_SL3";
+    public const string LIKE_FANPAGE_SL3 = ProfilerUserPopup.FanPageKey;
 
     private const float PauseSeconds = 0.15f;
 

@@ -36,7 +36,7 @@ public sealed class FirstRunScreen : SSController
     /// <summary>The greeting leads into the first song, unless the player has cancelled the tutorial.</summary>
     private static void LeaveGreeting()
     {
-        if (Prefs.GetInt("tutorial2") == 0 && FirstRun.MainSongs is [var song, ..])
+        if (Prefs.GetInt(GameConsts.SecondLessonKey) == 0 && FirstRun.MainSongs is [var song, ..])
         {
             FirstRun.Play(song);
             return;

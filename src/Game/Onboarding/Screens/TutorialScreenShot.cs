@@ -43,7 +43,7 @@ public sealed class TutorialScreenShot : MonoSingleton<TutorialScreenShot>
     [Bindable]
     public void CancelTutorial()
     {
-        Prefs.SetInt("tutorial2", 1);
+        Prefs.SetInt(GameConsts.SecondLessonKey, 1);
         Prefs.Save();
         GlobalService.Instance.SetPlayMode(GAME_PLAY_MODE.NORMAL);
     }

@@ -6,6 +6,11 @@ namespace Starlume;
 /// <summary>Days since the install and sessions in a day, counted in periods of 24 hours and by the calendar.</summary>
 public partial class PlayerDataService
 {
+    private const string InstallDayKey = "CACHE_DAY_INSTALL";
+    private const string InstallDay0hKey = "CACHE_DAY_INSTALL_0H";
+    private const string SessionInDayKey = "CACHE_SESSION_IN_DAY";
+    private const string SessionInDay0hKey = "CACHE_SESSION_IN_DAY_0H";
+
     /// <summary>A new day has begun without a restart of the game.</summary>
     public static event Action? PlayedPastMidnight;
 
@@ -24,8 +29,8 @@ public partial class PlayerDataService
     public void CaculateInstallDay()
     {
         var now = Clock.Now;
-        install_day = Prefs.GetInt("CACHE_DAY_INSTALL");
-        session_in_day = Prefs.GetInt("CACHE_SESSION_IN_DAY") + 1;
+        install_day = Prefs.GetInt(InstallDayKey);
+        session_in_day = Prefs.GetInt(SessionInDayKey) + 1;
         if (ReadTime("CACHE_DAY") is { } last)
         {
             var elapsed = (int)(now - last).TotalDays;
@@ -36,8 +41,8 @@ public partial class PlayerDataService
             if (sum >= 0)
                 install_day = sum;
         }
-        Prefs.SetInt("CACHE_SESSION_IN_DAY", session_in_day);
-        Prefs.SetInt("CACHE_DAY_INSTALL", install_day);
+        Prefs.SetInt(SessionInDayKey, session_in_day);
+        Prefs.SetInt(InstallDayKey, install_day);
         WriteTime("CACHE_DAY", now);
     }
 
@@ -45,8 +50,8 @@ public partial class PlayerDataService
     public void CalculateInstallDay0h(int nextSession)
     {
         var now = Clock.Now;
-        install_day_0h = Prefs.GetInt("CACHE_DAY_INSTALL_0H");
-        session_in_day_0h = Math.Max(1, nextSession + Prefs.GetInt("CACHE_SESSION_IN_DAY_0H"));
+        install_day_0h = Prefs.GetInt(InstallDay0hKey);
+        session_in_day_0h = Math.Max(1, nextSession + Prefs.GetInt(SessionInDay0hKey));
         if (ReadTime("CACHE_DAY_0H") is { } last && (now < last || now.Date > last.Date))
         {
             session_in_day_0h = 1;
@@ -61,8 +66,8 @@ public partial class PlayerDataService
             }
         }
         from_yesterday = true;
-        Prefs.SetInt("CACHE_SESSION_IN_DAY_0H", session_in_day_0h);
-        Prefs.SetInt("CACHE_DAY_INSTALL_0H", install_day_0h);
+        Prefs.SetInt(SessionInDay0hKey, session_in_day_0h);
+        Prefs.SetInt(InstallDay0hKey, install_day_0h);
         WriteTime("CACHE_DAY_0H", now);
     }
 

@@ -7,6 +7,7 @@ public partial class PlayerDataService
 {
     private const string TappedKey = "song_tap_unique";
     private const string TutorialKey = GameConsts.IS_NEW_USER;
+    private const string HintsShownKey = "SHOWED_HINT_NUMBER";
 
     /// <summary>Seconds after which the last battle room is forgotten.</summary>
     private const double RecentRoomSeconds = 600;
@@ -38,11 +39,11 @@ public partial class PlayerDataService
 
     public int showedHintNumber
     {
-        get => Prefs.GetInt("SHOWED_HINT_NUMBER");
+        get => Prefs.GetInt(HintsShownKey);
         set
         {
             if (value >= 0)
-                Prefs.SetInt("SHOWED_HINT_NUMBER", value);
+                Prefs.SetInt(HintsShownKey, value);
         }
     }
 

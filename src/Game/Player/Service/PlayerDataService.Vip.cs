@@ -6,7 +6,8 @@ namespace Starlume;
 public partial class PlayerDataService
 {
     /// <summary>Preference that keeps on this device that ads were removed.</summary>
-    private const string RemovedAdsKey = "LOCAL_VIP_REMOVEADS";
+    internal const string RemovedAdsKey = "LOCAL_VIP_REMOVEADS";
+    internal const string TesterVipKey = "gm_tool_set_vip";
 
     /// <summary>The testers' wish to see ads whatever the player owns.</summary>
     public static bool HARDCODE_SHOW_ADS;
@@ -88,7 +89,7 @@ public partial class PlayerDataService
         var forced = Prefs.GetInt("gm_tool_remove_ads", -1);
         if (forced != -1)
             return forced == 1;
-        return Prefs.GetInt("gm_tool_set_vip") == 1 || GetRemoveAdsNoLimmit();
+        return Prefs.GetInt(TesterVipKey) == 1 || GetRemoveAdsNoLimmit();
     }
 
     public bool GetRemoveAdsNoLimmit() => GetVipPassNoLimmit() || GetPlayerData().Remove_ads == 1 || GetPlayerData().Starter_pack == 1;

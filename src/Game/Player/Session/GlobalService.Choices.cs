@@ -6,6 +6,7 @@ namespace Starlume;
 public partial class GlobalService
 {
     private const string HapticKey = "USER_HAPTIC_SETTING";
+    internal const string IsLineFixedKey = "PREF_IS_FIXED_PERFECT_LINE";
 
     private static HapticType? userHapticSetting;
 
@@ -45,7 +46,7 @@ public partial class GlobalService
     /// <summary>The perfect line stays where it is.</summary>
     public bool IsFixedPerfectLine =>
         ABTestManager.Instance.ABPerfectLineOptimization3 < 0
-        || (Prefs.GetInt("PREF_IS_FIXED_PERFECT_LINE") >= 1 && ABTestManager.Instance.IsABPerfectLineOptimization);
+        || (Prefs.GetInt(IsLineFixedKey) >= 1 && ABTestManager.Instance.IsABPerfectLineOptimization);
 
     public bool isPhone => Screen.Height / Screen.Dpi < 3.1f;
 

@@ -6,8 +6,9 @@ namespace Starlume;
 /// <summary>The course of one run: its beginning, pauses, and the time that the player spends in the game.</summary>
 public partial class GlobalService
 {
-    private const string TimeKey = "INC_TIME_IN_GAME";
+    private const string TimeKey = GameConsts.TimeInGameKey;
     private const string FirstSessionKey = "UserFirstSessionTimeOfDay";
+    internal const string LastDayKey = "PREF_LAST_SESSSION_DAYDIFF";
 
     /// <summary>Seconds between two writes of the total time.</summary>
     private const float TimeFlush = 10f;
@@ -63,7 +64,7 @@ public partial class GlobalService
         }
     }
 
-    public override void OnAppQuit() => Prefs.SetInt("PREF_LAST_SESSSION_DAYDIFF", PlayerDataService.Instance.install_day_0h);
+    public override void OnAppQuit() => Prefs.SetInt(LastDayKey, PlayerDataService.Instance.install_day_0h);
 
     /// <summary>Keeps the time of the day's first session.</summary>
     public void StoreUserFirstSessionTimeOfDay()

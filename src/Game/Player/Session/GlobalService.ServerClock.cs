@@ -9,6 +9,8 @@ namespace Starlume;
 /// </summary>
 public partial class GlobalService
 {
+    private const string TimeZoneKey = "time_zone";
+
     private static readonly DateTime Epoch = DateTime.UnixEpoch;
 
     /// <summary>Hours from UTC to the clock by which the shop's sales open.</summary>
@@ -83,11 +85,11 @@ public partial class GlobalService
     public DateTime UnixTimeToDateTime(long javaTimeStamp)
     {
         utcTime = Epoch.AddSeconds(javaTimeStamp / 1000);
-        var offset = Prefs.GetInt("time_zone", -1);
+        var offset = Prefs.GetInt(TimeZoneKey, -1);
         if (offset < 0)
         {
             offset = (int)ZoneOffset.TotalSeconds;
-            Prefs.SetInt("time_zone", offset);
+            Prefs.SetInt(TimeZoneKey, offset);
         }
         return DateTime.SpecifyKind(utcTime.AddSeconds(offset), DateTimeKind.Local);
     }

@@ -8,6 +8,9 @@ namespace Starlume;
 /// </summary>
 public partial class GlobalService : SingletonMono<GlobalService>
 {
+    private const string AlbumPlayedKey = "ALBUM_PLAYED";
+    internal const string SongStartsKey = "CountSongStart";
+
     /// <summary>Id of every song chosen in this run, in order, repeats kept.</summary>
     public readonly List<int> ListIdSongPlayed = [];
 
@@ -109,9 +112,9 @@ public partial class GlobalService : SingletonMono<GlobalService>
     /// <summary>The player has tried the songs of an album.</summary>
     public void CacheWithPlayTutorialAlbum()
     {
-        if (Prefs.GetInt("ALBUM_PLAYED", -1) != -1)
+        if (Prefs.GetInt(AlbumPlayedKey, -1) != -1)
             return;
-        Prefs.SetInt("ALBUM_PLAYED", 1);
+        Prefs.SetInt(AlbumPlayedKey, 1);
         Prefs.Save();
     }
 

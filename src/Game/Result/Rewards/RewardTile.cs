@@ -58,7 +58,7 @@ public sealed class RewardTile : Component
         bar.Show(done, needed);
         if (kind == RewardTileKind.Daily) NotificationsManager.CheckNotifi(NotificationType.G2_dailyReward);
         else dot.Active = isDue;
-        if (kind == RewardTileKind.Chest && !isDue && UnlockSongToFreePlayController.TimeLeft is { Ticks: > 0 } left)
+        if (kind == RewardTileKind.Chest && !isDue && UnlockSongToFreePlayController.GetTimeLeft() is { Ticks: > 0 } left)
             bar.count.Text = Localization.Get("reward.minutes", (int)Math.Ceiling(left.TotalMinutes));
     }
 }

@@ -13,32 +13,29 @@ public static class UnlockSongToFreePlayController
     private static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
 
     /// <summary>Every song may be played for now.</summary>
-    public static bool IsFreePlayAllSong => TimeLeft > TimeSpan.Zero;
+    public static bool IsFreePlayAllSong => GetTimeLeft() > TimeSpan.Zero;
 
     /// <summary>Hours that have run out stay over, and a clock that was set back ends them.</summary>
-    public static TimeSpan TimeLeft
+    public static TimeSpan GetTimeLeft()
     {
-        get
+        if (!Prefs.Has(EndKey)) return TimeSpan.Zero;
+        var now = Clock.UtcNow.Ticks;
+        var (left, sinceSeen) = (new TimeSpan(Read(EndKey) - now), new TimeSpan(now - Read(SeenKey)));
+        if (left > TimeSpan.Zero && sinceSeen >= -Tolerance)
         {
-            if (!Prefs.Has(EndKey)) return TimeSpan.Zero;
-            var now = Clock.UtcNow.Ticks;
-            var (left, sinceSeen) = (new TimeSpan(Read(EndKey) - now), new TimeSpan(now - Read(SeenKey)));
-            if (left > TimeSpan.Zero && sinceSeen >= -Tolerance)
-            {
-                if (sinceSeen > Tolerance) Write(SeenKey, now);
-                return left;
-            }
-
-            Prefs.Delete(EndKey);
-            MessageBus.Annouce(new Message(MessageBusType.Mega_ResetSongCard));
-            return TimeSpan.Zero;
+            if (sinceSeen > Tolerance) Write(SeenKey, now);
+            return left;
         }
+
+        Prefs.Delete(EndKey);
+        MessageBus.Annouce(new Message(MessageBusType.Mega_ResetSongCard));
+        return TimeSpan.Zero;
     }
 
     /// <summary>Adds to the time that is left.</summary>
     public static void Grant(TimeSpan time)
     {
-        Write(EndKey, (Clock.UtcNow + TimeLeft + time).Ticks);
+        Write(EndKey, (Clock.UtcNow + GetTimeLeft() + time).Ticks);
         Write(SeenKey, Clock.UtcNow.Ticks);
         GlobalService.Instance.forceShowUnlockTab = true;
         AnalyticsHelper.LogReward3SongsFree1Hour();

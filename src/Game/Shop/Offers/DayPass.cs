@@ -51,19 +51,9 @@ public static class DayPass
     public static bool isNextDay => !long.TryParse(Prefs.GetString(LastOfferKey), CultureInfo.InvariantCulture, out var ticks)
         || TimeHelper.IsNextDay(new DateTime(Math.Clamp(ticks, 0, DateTime.MaxValue.Ticks)), Clock.Now);
 
-    /// <summary>The result screen offers the free pass now. The first question after a pass has run out records that instead.</summary>
-    public static bool CheckShowVipPass
-    {
-        get
-        {
-            if (Player.GetVipPass()) return false;
-            if (!Profile.GetActiveVip()) return Option != -1 && isDayDiff && isSongStart && isNextDay;
-            if (Profile.GetSongStartExpireVipPass() != Unset) return false;
-            Profile.SetSongStartExpireVipPass(reset: false);
-            Player.Save();
-            return false;
-        }
-    }
+    /// <summary>The result screen offers the free pass now.</summary>
+    public static bool CheckShowVipPass =>
+        !Player.GetVipPass() && !Profile.GetActiveVip() && Option != -1 && isDayDiff && isSongStart && isNextDay;
 
     /// <summary>It is time to name the benefits of the running pass, or of the one that ran out. Answering so closes the latter.</summary>
     public static bool isShowBenefitsPopup
@@ -107,6 +97,14 @@ public static class DayPass
             wasRunning = isRunning;
             yield return null;
         }
+    }
+
+    /// <summary>Records the song start at which a pass has run out.</summary>
+    public static void RecordEnd()
+    {
+        if (Player.GetVipPass() || !Profile.GetActiveVip() || Profile.GetSongStartExpireVipPass() != Unset) return;
+        Profile.SetSongStartExpireVipPass(reset: false);
+        Player.Save();
     }
 
     /// <summary>Closes a pass whose one closing song was passed without a result, so that it too can be offered again.</summary>

@@ -13,7 +13,7 @@ public sealed class PayAsYouGoHelper : Component
     public const string OFFER_SHOW_COUNT_PREF = "{0}_show_count";
     public const string OFFER_LAST_SONGSTART_PREF = "offer_last_songstart_pref";
 
-    private const string ForcedDaysKey = "gm_force_offer_daydiff";
+    internal const string ForcedDaysKey = "gm_force_offer_daydiff";
 
     private static readonly CultureInfo DateCulture = CultureInfo.GetCultureInfo("en-US");
     private static readonly ABConfigLoader<IntroductoryOfferConfig> abConfigLoader = new();

@@ -9,6 +9,7 @@ public static class ResultOffers
         if (ABTestManager.Instance.IsInKidMode) return false;
         // Both questions keep the pass's records, so they are asked after every result.
         DayPass.CloseIfOverdue();
+        DayPass.RecordEnd();
         var isPassDue = DayPass.CheckShowVipPass;
         var isReminderDue = DayPass.isShowBenefitsPopup && !PlayerDataService.Instance.GetVipPassNoLimmit();
         if (PayAsYouGoHelper.CheckAndShowOfferPopup() || (isPassDue && DayPass.OfferOneDay())) return true;

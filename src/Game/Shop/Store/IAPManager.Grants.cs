@@ -5,7 +5,7 @@ namespace Starlume;
 // What the packages give.
 public sealed partial class IAPManager
 {
-    private const string FirstPlanKey = "cache_vip_sub";
+    private const string FirstPlanKey = GameConsts.FirstPlanKey;
     private const string FurtherPlanKey = "cache_vip_sub_more_than_one_times";
 
     /// <summary>The diamonds of a diamond package; 0 for any other.</summary>
@@ -26,8 +26,8 @@ public sealed partial class IAPManager
         var active = ConfigManager.Instance.configSongPack?.GetPacksByGroupActive(dataSongPackItem.group_pack) ?? [];
         if (active.FirstOrDefault() != dataSongPackItem) return;
         var now = (int)(Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
-        Prefs.SetInt("TIME_LEFT_FOR_QUEST", now - (int)TimeSpan.FromDays(dataSongPackItem.countDownTime).TotalSeconds - 1);
-        Prefs.SetInt("SONGIN_BUY_COMMING", active.Count > 1 ? dataSongPackItem.id : -1);
+        Prefs.SetInt(GameConsts.PopularPackStartKey, now - (int)TimeSpan.FromDays(dataSongPackItem.countDownTime).TotalSeconds - 1);
+        Prefs.SetInt(GameConsts.PackBeingBoughtKey, active.Count > 1 ? dataSongPackItem.id : -1);
         Prefs.Save();
     }
 

@@ -88,7 +88,7 @@ public sealed class EventGateway : Component, IEventGateway
     internal static Field[] CommonFields(string name, object eventId) =>
     [
         ("event_name", name), ("event_date", ChangeDateFormat(Clock.Now)), ("event_timestamp", GetMicrosecond()),
-        ("ep_zel_device_id", Prefs.GetString("zel_device_id")), ("ep_zel_id", Prefs.GetString("ZEL_ID_GENERATE_MAPPING")),
+        ("ep_zel_device_id", Prefs.GetString(GameConsts.ZelDeviceIdKey)), ("ep_zel_id", Prefs.GetString(GameConsts.ZelIdKey)),
         ("ep_event_id", eventId),
     ];
 

@@ -10,7 +10,7 @@ namespace Starlume;
 public sealed class InAppSurvey : Component
 {
     public const string DONE_SURVEY = SurveyController.DoneKey;
-    public const string SHOWN_WELCOME = "TEMP_SHOWN_WELCOME";
+    public const string SHOWN_WELCOME = GameConsts.WelcomeShownKey;
 
     public Template prefabSurveyItem = null!;
     public Node pivotSurvey = null!;

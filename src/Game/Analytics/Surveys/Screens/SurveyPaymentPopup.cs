@@ -138,7 +138,7 @@ public sealed partial class SurveyPaymentPopup : StateView
 
     private void Log(string name, Dictionary<string, object> details)
     {
-        var daysSinceLastRun = PlayerDataService.Instance.install_day_0h - Prefs.GetInt("PREF_LAST_SESSSION_DAYDIFF");
+        var daysSinceLastRun = PlayerDataService.Instance.install_day_0h - Prefs.GetInt(GlobalService.LastDayKey);
         var data = new Dictionary<string, object> { [POPUP_NAME] = _config.name ?? "", ["session_day"] = daysSinceLastRun };
         foreach (var (key, value) in details) data[key] = value;
         AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name, data);

@@ -9,7 +9,7 @@ namespace Starlume;
 /// </summary>
 public partial class SplashSceneUGUI : SSController
 {
-    private const string LanguageChosenKey = "CHECK_LANGUAGE";
+    private const string LanguageChosenKey = GameConsts.LanguageChosenKey;
     private const int AboveTheCover = 96;
     private const float FadeSeconds = 0.25f;
 

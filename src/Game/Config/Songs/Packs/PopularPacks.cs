@@ -6,8 +6,8 @@ namespace Starlume;
 internal static class PopularPacks
 {
     private const string PositionKey = "ID_CURR_SONG_POPULAR";
-    private const string BuyingKey = "SONGIN_BUY_COMMING";
-    private const string StartKey = "TIME_LEFT_FOR_QUEST";
+    private const string BuyingKey = GameConsts.PackBeingBoughtKey;
+    private const string StartKey = GameConsts.PopularPackStartKey;
     private const string HintKey = "HINT_UNLOCK_POPULAR";
     private const int SecondsInDay = 86400;
 

@@ -5,7 +5,7 @@ namespace Starlume;
 /// <summary>The paywall of the plan that adds kid mode to the membership. It is a view of its own or a page of the intro.</summary>
 public sealed class KidModeSubscriptionPopup : StateView
 {
-    public const string PREF_IS_INTRO_KIDMODE_SUBS_POPUP = "PREF_IS_INTRO_KIDMODE_SUBS_POPUP";
+    public const string PREF_IS_INTRO_KIDMODE_SUBS_POPUP = VipSubcriptionCtrl.KidOfferKey;
     public const string currentLocation = "kid_sub_offer";
 
     public StorePackage currentPackage = StorePackage.VIP_subscription_kidmode;

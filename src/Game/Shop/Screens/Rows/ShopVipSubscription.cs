@@ -54,7 +54,7 @@ public class ShopVipSubscription : PackageBase
         else btnIap.initOldCost();
         txtSubscriptionTime2.IfAlive()?.Node.Active = false;
         if (!txtSubscriptionTime.Alive()) return;
-        if (Prefs.Has("cache_vip_sub")) ShowPricePerPeriod(txtSubscriptionTime, texts);
+        if (Prefs.Has(GameConsts.FirstPlanKey)) ShowPricePerPeriod(txtSubscriptionTime, texts);
         else txtSubscriptionTime.SetKey(texts.PerPeriod);
     }
 

@@ -11,7 +11,7 @@ public sealed class ProfilerUserPopup : StateView
     /// <summary>Data for a button that promises only the settings: leaving them closes the view.</summary>
     public const string SettingsOnly = "settings";
 
-    private const string FanPageKey = "LIKE_FANPAGE_SL3";
+    internal const string FanPageKey = "LIKE_FANPAGE_SL3";
 
     public CanvasGroupController ProfileCanvas = null!;
     public CanvasGroupController SettingCanvas = null!;
