@@ -65,16 +65,7 @@ public sealed class ABAdsConfig
 /// <summary>Collects the adapters and the ids of a configuration.</summary>
 public static class AdsV2_Utils
 {
-    public static List<T> GetComponents<T>(Node node) where T : Component
-    {
-        var found = new List<T>();
-        foreach (var component in node.Components)
-        {
-            if (component is T match) found.Add(match);
-        }
-
-        return found;
-    }
+    public static List<T> GetComponents<T>(Node node) where T : Component => [.. node.Components.OfType<T>()];
 
     public static void AppendHash(HashSet<string> ids, string[] queue)
     {
