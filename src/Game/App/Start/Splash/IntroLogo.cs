@@ -45,9 +45,11 @@ public sealed class IntroLogo : Component
         ShowSplashScreenImage();
         _timeStart = Clock.RealTime;
         IntroAnalytics.Instance.SaveSplashScreenType(SplashScreenType.Image);
+        // The program's first frame takes long, and the animation would miss that time: it begins with the second.
+        _image!.Node.Active = false;
         yield return null;
-        // The program's first frame takes long, and the animation would miss that time: it ended well before the next scene came.
-        if (_image?.Get<ClipPlayer>() is { } player) player.Play(player.First);
+        _image.Node.Active = true;
+        if (_image.Get<ClipPlayer>() is { } player) player.Play(player.First);
         _mainScene = SceneTree.LoadAsync(Scenes.ScenesManager.GetName(), allowActivation: false);
         yield return Wait.Seconds(ShowSeconds);
         while (!GamePreinitializer.IsDone) yield return null;

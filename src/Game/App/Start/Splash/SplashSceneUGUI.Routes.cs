@@ -51,9 +51,12 @@ public partial class SplashSceneUGUI
 
         if (ConfigManager.Instance.configs.USING_CODE_ONOFF_MULTITOUCH) Touches.IsMultiTouchOn = false;
         SceneManager.Instance.LoadMenuFirst();
+        // A demanded update opens over the splash, and following a link would close it.
+        var staysHere = RequireUpdatePopupHandler.Instance.IsForceUpdate();
+        // Before the cover comes up, which would show for a moment between the splash and the first screen.
+        if (!staysHere) canvasLayer.Depth = AboveTheCover;
         CheckShowIntro();
-        // Following a link closes every popup. The home activates them too, so those that come now wait for the update.
-        if (!RequireUpdatePopupHandler.Instance.IsForceUpdate()) NotificationDeepLink.Activate();
+        if (!staysHere) NotificationDeepLink.Activate();
     }
 
     public void CheckShowIntro()

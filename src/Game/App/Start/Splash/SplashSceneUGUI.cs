@@ -47,8 +47,6 @@ public partial class SplashSceneUGUI : SSController
         base.OnCreate();
         me = this;
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased, Until.Destroyed);
-        // Before the change raises the cover, which would show for a moment between the splash and the first screen.
-        this.Listen(MessageBusType.OnChangeScene, () => canvasLayer.Depth = AboveTheCover, Until.Destroyed);
         SSApplication.ProgressiveLoad += FollowScene;
         UntilDestroyed(() => SSApplication.ProgressiveLoad -= FollowScene);
         LoadEventArt();
@@ -70,6 +68,7 @@ public partial class SplashSceneUGUI : SSController
     {
         var current = SceneManager.Instance.CurrentScene;
         if (_isLeaving || !GameInitializer.accessGame || current == Scenes.SplashScreen) return;
+        canvasLayer.Depth = AboveTheCover;
         if (SSSceneManager.Instance is not { HasArrived: true } stacks || !stacks.IsSceneActive(current.GetName())) return;
         _isLeaving = true;
         // Now, under the splash, rather than while the player scrolls for the first time.
