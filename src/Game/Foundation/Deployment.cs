@@ -38,8 +38,7 @@ public static class Deployment
     public const string ConfigUrlService = "https://config.starlume.example:5200/api";
 
     /// <summary>The link of a shared playlist, up to its id. The game reads only the query.</summary>
-    public const string PlaylistLink = "https://starlume.example/playlist?pid=test1&af_web_dp=https%3A%2F%2Fstarlume.example%2Fdownload"
-        + "&af_dp=starlume%3A%2F%2Fopen&c=test1&is_retargeting=true&af_force_deeplink=true&playlist_id=";
+    public const string PlaylistLink = "starlume://open?playlist_id=";
 
     // Our own ad network accepts any key.
     public const string MediationKeyAndroid = "00000000";

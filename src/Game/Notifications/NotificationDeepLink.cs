@@ -31,7 +31,7 @@ public static class NotificationDeepLink
     /// <summary>Takes a link from the command line or a tester. Only its query counts.</summary>
     public static void OpenLink(string link)
     {
-        var values = link.Length <= LongestLink && Uri.TryCreate(link, UriKind.Absolute, out var uri) ? ReadQuery(uri.Query) : [];
+        var values = ReadQuery(link);
         var playlist = values.GetValueOrDefault(PlaylistKey) as string;
         if (playlist != null && !IsPlainId(playlist)) Refuse();
         else if (!AppsFlyerCallback.ProcessDeepLink(values) && playlist == null) Refuse();
@@ -39,6 +39,10 @@ public static class NotificationDeepLink
 
         void Refuse() => EngineLog.Error("The link asks for nothing that the game knows: " + ActionSystem.Quote(FileUtilities.WithoutQuery(link)));
     }
+
+    /// <summary>The id of the playlist that the link shares, or null for any other text.</summary>
+    public static string? SharedPlaylistIn(string link) =>
+        ReadQuery(link.Trim()).GetValueOrDefault(PlaylistKey) is string id && IsPlainId(id) ? id : null;
 
     public static void ProcessDeeplinkAction(string json)
     {
@@ -86,10 +90,11 @@ public static class NotificationDeepLink
     private static bool IsPlainId(string id) =>
         id.Length is > 0 and <= LongestId && id.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
 
-    private static Dictionary<string, object> ReadQuery(string query)
+    private static Dictionary<string, object> ReadQuery(string link)
     {
         var values = new Dictionary<string, object>();
-        foreach (var pair in query.TrimStart('?').Split('&').Select(pair => pair.Split('=', 2)))
+        if (link.Length > LongestLink || !Uri.TryCreate(link, UriKind.Absolute, out var uri)) return values;
+        foreach (var pair in uri.Query.TrimStart('?').Split('&').Select(pair => pair.Split('=', 2)))
             values.TryAdd(HttpUtility.UrlDecode(pair[0]), HttpUtility.UrlDecode(pair.ElementAtOrDefault(1) ?? ""));
         return values;
     }

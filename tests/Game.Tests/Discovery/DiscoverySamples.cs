@@ -14,6 +14,7 @@ internal sealed class DiscoverySamples : ISamples
             GameDriver.Find<LayoutDiscovery>().ScrollShard();
         }),
         Page("artists", _ => Go("ARTIST")),
+        Page("all-playlists", _ => Go("PLAYLIST")),
         Page("genres", _ => Go("GENRE")),
         Page("albums", _ => Go("ALBUM")),
         Page("album", _ => Go("ALBUM/4/133")),

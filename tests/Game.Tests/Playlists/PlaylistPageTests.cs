@@ -1,5 +1,6 @@
 using System.Text;
 using Starlume.Engine;
+using Starlume.Game.Tests.Discovery;
 using Zelltone.Playlist.UI;
 using static Starlume.Game.Tests.Content.ContentServiceTests;
 using static Starlume.Game.Tests.GameDriver;
@@ -176,6 +177,24 @@ public class PlaylistPageTests
         var copy = ((PlaylistViewController)Top!).Model;
         Assert.Equal(("Voyage d’été", "covers/playlist_tales"), (copy.Name, PlaylistCover.AddressOf(copy)));
         Assert.Equal(["song-105", "song-101"], copy.SongIds);
+    }
+
+    [Fact]
+    public void A_copied_link_opens_from_the_page_of_all_playlists()
+    {
+        using var game = Member(new GameDriver(20));
+        var trip = Make("Trip", 102);
+        DiscoverySamples.Enter(game);
+        DiscoverySamples.Go("PLAYLIST");
+        foreach (var (copied, page) in new[] { ("a recipe", typeof(MessagePopup)), (SharedPlaylistLink.Of(trip), typeof(PlaylistViewController)) })
+        {
+            Clipboard.Text = copied;
+            game.Run(0.5);
+            game.Tap("OpenLink");
+            game.Until(() => page == typeof(MessagePopup) ? SceneTree.Find<MessagePopup>() != null : Top?.GetType() == page);
+            game.Settle();
+            game.Press("Escape");
+        }
     }
 
     [Fact]

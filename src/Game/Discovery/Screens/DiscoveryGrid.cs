@@ -11,6 +11,7 @@ public sealed class DiscoveryGrid : Component
     public LayoutDiscovery layout = null!;
     public UiText title = null!;
     public UiList lines = null!;
+    public Node openLink = null!;
 
     private BackupGridDiscovery? _place;
     private List<DiscoveryEntry> _entries = [];
@@ -22,11 +23,20 @@ public sealed class DiscoveryGrid : Component
         var scrollY = place.ScrollY;
         _place = place;
         _entries = DiscoveryCatalogue.EntriesOf(place.Kind);
+        openLink.Active = place.Kind == DiscoveryKind.PLAYLIST && !ABTestManager.Instance.IsInKidMode;
         title.Key = DiscoveryCatalogue.Layout.SectionOf(place.Kind).localized;
         lines.Templates[0].Rect!.Height = DiscoveryTile.HeightOf(place.Kind, TileWidth);
         lines.SetCount(0);
         lines.Show((_entries.Count + Columns - 1) / Columns, NewLine);
         lines.Scroll.Position = new(0, scrollY);
+    }
+
+    /// <summary>Opens the shared playlist whose link was copied.</summary>
+    [Bindable]
+    public void OpenCopiedLink()
+    {
+        if (NotificationDeepLink.SharedPlaylistIn(Clipboard.Text) is { } id) SharedPlaylistLink.Open(id);
+        else SceneManager.Instance.ShowMessage(Localization.Get("playlist.link.none"), "playlist.link.open");
     }
 
     private Node NewLine(UiList list, int index)
