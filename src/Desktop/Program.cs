@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime;
 using Starlume.Engine;
 
@@ -26,9 +25,7 @@ internal static class Program
             return WrongUse;
         }
 
-        // Dates and numbers in files and messages rely on it.
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.DefaultThreadCurrentUICulture =
-            CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+        ProgramCulture.Install();
         EngineLog.Written += new ConsoleLog(options.IsVerbose).Write;
         NativeHeap.ReturnLargeBlocks();
         MainQueue.Install();

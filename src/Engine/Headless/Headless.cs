@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Starlume.Engine;
@@ -135,7 +134,7 @@ public sealed partial class Headless : IDisposable
     private void Start()
     {
         Renew();
-        CultureInfo.CurrentCulture = CultureInfo.CurrentUICulture = CultureInfo.GetCultureInfo("en-US");
+        ProgramCulture.Install();
         MainQueue.Install();
         _context = SynchronizationContext.Current;
         Files.DataFolder = _dataFolder;

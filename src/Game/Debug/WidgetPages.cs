@@ -86,7 +86,7 @@ public sealed class WidgetPages : StateView
 
     private T Find<T>() where T : class => _page!.GetInChildren<T>(includeInactive: true)!;
 
-    private static string UrlOf(string picture) => new Uri(BuiltIn.FileOf(picture)!).AbsoluteUri;
+    private static string UrlOf(string picture) => "file://" + BuiltIn.FileOf(picture);
 }
 
 /// <summary>The numbers of ten thousand levels, for the sample of a long list.</summary>

@@ -52,7 +52,7 @@ public sealed class SmallPopupTests : IDisposable
     {
         var avatar = Template.Parse("Avatar", "<Node id='a'><UiImage/><ShaderAvatar image='#a'/></Node>").Build<ShaderAvatar>();
         var arrivals = 0;
-        avatar.DownloadFacebookAvatar(new Uri(BuiltIn.FileOf("app-icon.png")!).AbsoluteUri, () => arrivals++);
+        avatar.DownloadFacebookAvatar("file://" + BuiltIn.FileOf("app-icon.png"), () => arrivals++);
         _game.Until(() => arrivals == 1, 60);
         var shown = avatar.image.Sprite;
         avatar.DownloadFacebookAvatar("", () => arrivals++);

@@ -4,7 +4,8 @@ namespace Starlume.Game.Tests.Player;
 
 public class SessionTests
 {
-    private static readonly DateTime Noon = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Local);
+    // No time zone begins or ends its summer time in the days after it.
+    private static readonly DateTime Noon = new(2026, 6, 5, 12, 0, 0, DateTimeKind.Local);
 
     private static GlobalService Session => GlobalService.Instance;
 
