@@ -17,7 +17,8 @@ public static class BattleUser
         return new ServerPlayerView
         {
             user_id = isGuest ? GuestId() : profile.FacebookId,
-            user_name = isGuest ? GuestId() : profile.FacebookName,
+            // A guest has the name that the player boards show.
+            user_name = isGuest ? profile.username : profile.FacebookName,
             is_vip = player.GetVipPass(),
             win = player.GetOnlineWin(),
             lose = player.GetOnlineLose(),

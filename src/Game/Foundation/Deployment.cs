@@ -15,14 +15,14 @@ public static class Deployment
     public const string ContentHost = Home + "content/";
     public const string BundleHost = Home + "bundles/";
     public const string SongPackSheet = ContentHost + "sheets/Starlume_Songpack_2019.txt?output=tsv";
-    public const string TimeService = Home + "time/";
-    public const string TimePage = Home + "time/";
     public const string GeoIp = Home + "geo/ip";
-    public const string Connectivity = Home + "ping";
 
     // The server of "--server", or else the one inside the game.
     public const string SharedHost = "shared.starlume.example";
     public const string Shared = "http://" + SharedHost + "/";
+    public const string Connectivity = Shared + "ping";
+    public const string TimeService = Shared + "time/";
+    public const string TimePage = Shared + "time/";
     public const string Backend = Shared + "backend/";
     public const string Social = Shared + "social/";
     public const string Passport = Shared + "api/v2/passport/";

@@ -1,11 +1,11 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
 // The panel that asks the player to join a tournament.
 public sealed partial class MergeSceneUI_3
 {
-    private const int AskedToJoin = 2;
     private const float JoinTimeout = 5; // seconds
 
     /// <summary>State 0 asks for a name; state 1 is for a player who is signed in.</summary>
@@ -17,8 +17,8 @@ public sealed partial class MergeSceneUI_3
     public void CheckTournamentPopup()
     {
         // The reward of the last tournament is told first, and its popup asks again as it closes.
-        if (Overlays.Any || GlobalService.Instance.tournamentReward.Count > 0) return;
-        var needsName = TournamentPopup.tournamentStatus == AskedToJoin && string.IsNullOrEmpty(Profile.tournamentUsername)
+        if (!SocialSdk.HasOthers || Overlays.Any || Tournament.HasNews) return;
+        var needsName = TournamentPopup.tournamentStatus == TournamentResponseData.Running && string.IsNullOrEmpty(Profile.tournamentUsername)
             && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? "");
         if (TournamentPopup.showTourPopup || needsName) AskToJoinTournament();
     }
@@ -44,12 +44,13 @@ public sealed partial class MergeSceneUI_3
         }
 
         SceneManager.Instance.SetLoadingVisible();
-        var timeout = Tween.Call(null, JoinTimeout, static () => SceneManager.Instance.SetLoadingVisible(false)).RealTime();
+        var timeout = Tween.Call(null, JoinTimeout, TellFailure).RealTime();
         APIRankingController.Instance.UpdateName(name, _ =>
         {
-            timeout.Kill(complete: true);
+            timeout.Kill();
+            SceneManager.Instance.SetLoadingVisible(false);
             OnJoined(name);
-        });
+        }, _ => timeout.Kill(complete: true));
         AnalyticsHelper.LogTourPopupConfirm();
     }
 
@@ -67,6 +68,12 @@ public sealed partial class MergeSceneUI_3
         : !name.All(char.IsAsciiLetterOrDigit) ? "home.name_characters"
         : BadWordFilterService.IsContainsBadWords(name) ? "1238"
         : null;
+
+    private static void TellFailure()
+    {
+        SceneManager.Instance.SetLoadingVisible(false);
+        ToastMessage.Instance.ShowText(Localization.Get("312"));
+    }
 
     private void OnJoined(string name)
     {

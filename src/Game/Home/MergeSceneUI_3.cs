@@ -77,7 +77,7 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
         if (!Tests.IsInKidMode)
         {
             if (ConfigManager.Instance.configsFrb.TutorialFlow is { NeedRearrange: true }) PlayerDataService.Instance.ArrangeSongBasedOnData();
-            TournamentCheck.Run(showsWait: false);
+            Tournament.Check(showsWait: false);
             CheckTournamentPopup();
             CheckRedDotMission();
             CheckRedDotShop();

@@ -25,7 +25,7 @@ public static class NotificationsManager
         NotificationType.G2_dailyReward => PlayerDataService.Instance.CanShowDailyRewardNormalPopUp(),
         NotificationType.G2_leaderBoard => Prefs.GetInt(LeaderboardKey, 1) > 0,
         // Without a shared server there is nobody to play against, and the mark would stay for good.
-        NotificationType.G2_battleMode => SocialSdk.SharedServer != null && Prefs.GetInt(BattleKey, 1) > 0,
+        NotificationType.G2_battleMode => SocialSdk.HasOthers && Prefs.GetInt(BattleKey, 1) > 0,
         _ => false,
     };
 

@@ -28,6 +28,7 @@ public sealed class FacebookResultController : Component
         this.Listen(MessageBusType.FinishGetInfoFacebook, OnSignedIn);
         this.Listen(MessageBusType.FinishSyncLevelRanking, Refresh);
         this.Listen(MessageBusType.FailSyncLevelRanking, Refresh);
+        Listen(LevelRankingService.Instance.Refreshed, Refresh);
         this.Listen(MessageBusType.FacebookLoginFailed, OnSignInFailed);
         Refresh();
     }

@@ -43,11 +43,8 @@ public sealed record GameResult(
         DailyQuestService.Instance.ReportGame(song);
         ProgressionSongReward.MergeProgress();
         player.ForceSave(true);
-        ChartRankingManager.Instance.ReportPlay(song);
-        ChallengeScores.Report(_last.Score);
-        if (!_last.IsNewBest) return _last;
-        GlobalService.Instance.UpdateBestScore(song.id, song.qvnID, _last.Score);
-        GlobalService.Instance.SyncLocalData();
+        ScoreReports.SendGame(song, _last.Score, _last.IsNewBest);
+        if (_last.IsNewBest) GlobalService.Instance.SyncLocalData();
         return _last;
     }
 

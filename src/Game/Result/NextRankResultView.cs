@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -28,14 +29,15 @@ public sealed class NextRankResultView : Component
     public static bool? FinishRankProcess { get; set; }
 
     /// <summary>Somebody without an account, a tournament or friends has no place.</summary>
-    public static bool IsDue => FacebookManager.Instance.IsLogin() || HasTournamentNews || TournamentTimes.CanClaim;
+    public static bool IsDue => Tournament.CanClaim || (SocialSdk.HasOthers && (FacebookManager.Instance.IsLogin() || HasTournamentNews));
 
-    private static bool HasTournamentNews => TournamentPopup.callUpdateScore && TournamentPopup.tournamentStatus == TournamentResponseData.Joined;
+    private static bool HasTournamentNews => TournamentPopup.callUpdateScore && TournamentPopup.tournamentStatus == TournamentResponseData.Running;
     private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
     private static LevelRankingService Boards => LevelRankingService.Instance;
 
     public override void OnEnable()
     {
+        this.Listen(MessageBusType.CloseRewardTournament, OnRewardClosed);
         // The list may show the card again after it was decided.
         if (FinishRankProcess != null || Song is not { } song) return;
         content.Active = false;
@@ -45,7 +47,7 @@ public sealed class NextRankResultView : Component
 
     public void Init()
     {
-        if (TournamentTimes.CanClaim)
+        if (Tournament.CanClaim)
         {
             text.Key = "tournament.claim";
             giftObj.Active = true;
@@ -62,9 +64,9 @@ public sealed class NextRankResultView : Component
         }
 
         TournamentPopup.callUpdateScore = false;
-        TournamentTimes.Refresh(WhileEnabled<bool>(hasNews =>
+        Tournament.Refresh(WhileEnabled<bool>(hasNews =>
         {
-            var place = hasNews ? TournamentTimes.Place : 0;
+            var place = hasNews ? Tournament.Place : 0;
             if (place == 0)
             {
                 ProcessAfterCheckTournament();
@@ -78,10 +80,10 @@ public sealed class NextRankResultView : Component
 
     public void ProcessAfterCheckTournament()
     {
-        var place = Boards.globalLeaderboardWithMultiplier is { } board && Boards.GlobalLeaderboardSong == Song?.GetCorrectSongId() ? board.index_me : 0;
+        var place = SocialSdk.HasOthers && Boards.globalLeaderboardWithMultiplier is { } board && Boards.GlobalLeaderboardSong == Song?.GetCorrectSongId() ? board.index_me : 0;
         if (place is > 0 and <= GoodPlace) Decide(place, "tournament.made_top", place);
         else if (OvertakenFriend() is { } friend) DecideFriend(friend);
-        else if (place > LastNumber) DecideShare(GlobalService.Instance.InterpolateRankToString(place).Replace("TOP ", ""));
+        else if (place > LastNumber) DecideShare(place);
         else if (place > 0) Decide(place, "tournament.made_top", place);
         if (FinishRankProcess != null) return;
         FinishRankProcess = false;
@@ -110,6 +112,14 @@ public sealed class NextRankResultView : Component
         Init();
     }
 
+    /// <summary>The claim was on the card, which now has room for the place.</summary>
+    private void OnRewardClosed()
+    {
+        if (!giftObj.Active || Tournament.CanClaim) return;
+        giftObj.Active = showTournament = content.Active = false;
+        Init();
+    }
+
     private static InfoPlayerInSong? OvertakenFriend()
     {
         if (Song?.GetCorrectSongId() is not { } song) return null;
@@ -124,8 +134,11 @@ public sealed class NextRankResultView : Component
         Decide(0, "tournament.beat", friend.player_name);
     }
 
-    private void DecideShare(string share)
+    /// <summary>The text says among which share of the players the place is.</summary>
+    private void DecideShare(int place)
     {
+        var top = GlobalService.Instance.InterpolateRankToString(place).Replace("TOP ", "").TrimEnd('%');
+        var share = $"{100 - int.Parse(top, CultureInfo.InvariantCulture)}%";
         Decide(0, "tournament.beat_share", share);
         rankImg.Show(0, share);
     }

@@ -86,7 +86,7 @@ public sealed class ResultSuggestions : Component
     {
         foreach (var name in LeadingRows)
         {
-            if (name == nameof(NextRankResultView) && !NextRankResultView.IsDue) continue;
+            if (!(name == nameof(NextRankResultView) ? NextRankResultView.IsDue : SocialSdk.HasOthers)) continue;
             if (Template.TryFind("Result/Rows/" + name) is not { } template) continue;
             var source = template.Build(featureRows);
             source.Name = name;

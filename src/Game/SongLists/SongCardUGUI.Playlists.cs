@@ -43,10 +43,9 @@ public partial class SongCardUGUI
         playlistButtons.Fill(Model);
     }
 
-    /// <summary>Only members are told of the button, since only they have playlists.</summary>
     private void IntroduceAddButton()
     {
         if (playlistButtons.IfAlive()?.add is not { ActiveInHierarchy: true } button || Overlays.Any) return;
-        if (PlayerDataService.Instance.GetVipPass() && button.IsInView(1)) PlaylistTutorial.Instance.TutorialAddToPlaylist(button);
+        if (button.IsInView(1)) PlaylistTutorial.Instance.TutorialAddToPlaylist(button);
     }
 }

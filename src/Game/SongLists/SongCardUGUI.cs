@@ -252,7 +252,7 @@ public partial class SongCardUGUI : ItemInSongList
         stars.Show(record?.star ?? 0);
         best.Text = record is { score: > 0 } ? Localization.Get("song.best", record.score.ToString("N0")) : "";
         ranksButton.IfAlive()?.Active =
-            record is { score: > 0 } && hasPlaylistButtons && BoardTotals.IsRanked(song.id) && !ABTestManager.Instance.IsInKidMode;
+            record is { score: > 0 } && hasPlaylistButtons && SocialSdk.HasOthers && ScoreReports.Counts(song.id);
     }
 
     private void ShowOffer(SongOffer offer)

@@ -248,18 +248,6 @@ public sealed class CloudSaveTests
         static string Reply(int code, string data) => $$$"""{"code":0,"result":{"result_code":{{{code}}},"server_time":{{{long.MaxValue}}},"data":{{{data}}}}}""";
     }
 
-    [Fact]
-    public void A_tournaments_claim_gives_only_rewards_of_features_in_use()
-    {
-        using var game = new GameDriver();
-        ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier = false;
-        const string rewards = """[{"type":2,"quantity":1},{"type":4,"quantity":3}]""";
-        var shields = Profile.Inventory.boostShield;
-        foreach (var rank in new[] { -1, 2 }) TournamentCheck.OnClaimed($"cup|{rank}", $$"""{"rank":{{rank}},"reward":{{rewards}}}""", showsWait: true);
-        Assert.Equal((shields + 3, 2), (Profile.Inventory.boostShield, Session.tournamentRank));
-        Assert.Equal(QuestRewardType.SHIELD, Assert.Single(Session.tournamentReward).type);
-    }
-
     private static (string Name, string Id) FirstDevice(Action play)
     {
         using var game = LocalServices.StartGame();

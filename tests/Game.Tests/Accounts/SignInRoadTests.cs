@@ -164,21 +164,6 @@ public sealed class SignInRoadTests
     }
 
     [Fact]
-    public void A_tournaments_answer_gives_the_places_and_always_ends_the_wait()
-    {
-        using var game = new GameDriver();
-        foreach (var json in new[] { "<html>", """{"status":1}""", """{"status":3,"is_claimed":true,"players":[{"name":"Ada"}]}""" })
-        {
-            SceneManager.Instance.SetLoadingVisible();
-            TournamentCheck.OnChecked(json, showsWait: true);
-            game.Run(0.5);
-            Assert.False(SceneManager.Instance.GetIsLoadingShield());
-        }
-
-        Assert.Equal("Ada", Assert.Single(TournamentPopup.ranks!).name);
-    }
-
-    [Fact]
     public void The_sdk_fetches_texts_and_pictures_and_reports_the_first_open_once()
     {
         using var host = new Headless();

@@ -331,6 +331,14 @@ public sealed class RewardedVideoTests : IDisposable
         _game.Until(() => row.btnSelect.Active);
         _game.Run(1);
         Assert.Equal("OnlineSelectSongPopup", ViewFramework.CurrentPopup);
+
+        // At home a song that is sold keeps its price.
+        var sold = ConfigManager.Instance.ConfigOnlineSong!.records.First(song => song.Types_S == SongTypes.COIN);
+        row.Init(sold, 2);
+        row.OnBtnLockAds();
+        _game.Until(() => row.btnSelect.Active);
+        _game.Run(1);
+        Assert.Equal(SongAccess.Coins, SongOffer.Of(GameDriver.Song(sold.id)).Access);
     }
 
     [Fact]

@@ -95,7 +95,7 @@ public sealed class BattleOutcomeTests
         BattleStage.Result.OnAddToPlaylistClick();
         BattleStage.Manager.OnDisconnected();
         game.Tap("MessageInviteFriends/MainButton");
-        game.WaitFor(Scenes.MergeSceneUI_1);
+        game.WaitFor(Scenes.MergeSceneUI_3);
         Assert.False(Overlays.Any);
 
         Ask().Finish();
@@ -120,7 +120,7 @@ public sealed class BattleOutcomeTests
     }
 
     [Fact]
-    public void A_lost_connection_is_forgiven_once_and_leads_back_to_the_battles()
+    public void A_lost_connection_is_forgiven_once_and_leads_home()
     {
         using var game = new GameDriver();
         foreach (var lost in (int[])[0, 1])
@@ -129,8 +129,7 @@ public sealed class BattleOutcomeTests
             BattleStage.Manager.OnDisconnected();
             Assert.False(BattleStage.Core.isPlaying);
             game.Tap("MessageInviteFriends/MainButton");
-            game.WaitFor(Scenes.MergeSceneUI_1);
-            Assert.Equal(MergeSceneType.ONLINE, GameDriver.Find<MergeSceneUGUI>().currenTab);
+            game.WaitFor(Scenes.MergeSceneUI_3);
             Assert.Equal((0, lost), Outcomes());
         }
     }

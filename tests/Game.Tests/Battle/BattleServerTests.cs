@@ -110,7 +110,7 @@ public sealed class BattleServerTests
         var game = battle.Game;
         if (stage == "over") game.Tap("BattleResult/Replay");
         else game.Tap("MessageInviteFriends/MainButton");
-        game.WaitFor(stage == "over" ? Scenes.MergeSceneUI_3 : Scenes.MergeSceneUI_1);
+        game.WaitFor(Scenes.MergeSceneUI_3);
         Assert.InRange(PlayerDataService.Instance.GetTotalOnline(), 0, 1);
     }
 

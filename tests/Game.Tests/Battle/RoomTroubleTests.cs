@@ -79,7 +79,7 @@ public sealed class RoomTroubleTests
                 rooms.OnJoinCustomRoom("7", "", fromPopUpJoin: true);
                 rooms.OnJoinCustomRoom("7", "", fromPopUpJoin: true);
                 Dismiss(game, "437");
-                Assert.True(rooms.loading.Active);
+                Assert.False(rooms.loading.Active);
             }
 
             Task.Run(async () => await server.DisposeAsync()).Wait();

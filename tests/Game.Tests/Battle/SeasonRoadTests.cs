@@ -108,10 +108,9 @@ public sealed class SeasonRoadTests
         var (owned, shards) = (Profile.Inventory, Profile.SyncLocalData.CurrentSongShard);
 
         // The server repeats the claim to this device; the profile remembers it.
-        string? claim = null;
-        Client.ClaimReward(first, json => claim = json, null);
-        game.Until(() => claim != null);
-        TournamentCheck.OnClaimed(first!, claim!, showsWait: false);
+        var isClaimed = false;
+        Tournament.TakeReward(first!, () => isClaimed = true);
+        game.Until(() => isClaimed);
         Assert.Equal(shards, Profile.SyncLocalData.CurrentSongShard);
 
         // 30 crowns are two milestones, of one shield and two checkpoints. The home may have given them by itself.

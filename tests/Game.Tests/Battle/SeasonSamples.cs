@@ -1,4 +1,5 @@
 using Starlume.Engine;
+using Starlume.Game.Tests.Gameplay;
 using Starlume.Game.Tests.Ranking;
 
 namespace Starlume.Game.Tests.Battle;
@@ -64,11 +65,13 @@ internal sealed class SeasonSamples : ISamples
         }),
         new("Season/tutorial-result", game =>
         {
+            SwitchTutorialOn();
             BattleScreenSamples.Finish(game, ROOM_TYPE.RANK);
             game.Run(4);
         }) { Prepare = _ => Prefs.SetInt(BattleRankingTutorial.StepKey, 1), StaysOpen = true, MayCut = BattleScreenSamples.Names },
         new("Season/tutorial-page", game =>
         {
+            SwitchTutorialOn();
             OpenPage(game, isSignedIn: true);
             game.Run(5);
         }) { Prepare = _ => Prefs.SetInt("ShardBattle", 1), Leave = game => { game.Press(Keys.Back); game.Press(Keys.Back); } },
@@ -121,6 +124,12 @@ internal sealed class SeasonSamples : ISamples
         Serve(game, players, isSignedIn);
         game.Open(Scenes.RankingLeaderboardScreen);
         game.Run(1.5);
+    }
+
+    public static void SwitchTutorialOn()
+    {
+        AbtestController.Instance.listAllAbtestModel.RemoveAll(static test => test.abName == nameof(ABName.AB_BATTLE_RANKING_PROMOTE));
+        BoardGame.Join(nameof(ABName.AB_BATTLE_RANKING_PROMOTE), """{"enableTutorial":true}""");
     }
 
     private static void OpenPage(GameDriver game, bool isSignedIn)

@@ -86,6 +86,7 @@ public sealed class SeasonScreenTests
     {
         using var game = new GameDriver();
         SeasonSamples.Serve(game, 30, isSignedIn: false);
+        SeasonSamples.SwitchTutorialOn();
         game.Tap("BattleTab");
         game.Run(1);
         game.Tap("GotIt");
@@ -165,8 +166,8 @@ public sealed class SeasonScreenTests
         APIRankingController.Instance.seasonRewards = [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank, diamond = 7 })];
         game.Open(Scenes.BattleRankingSeasonRulePopup);
         var lines = GameDriver.TextOf("Rules").Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal([$"{Localization.Get("926")} 1-10", $"- {Localization.Get("917", 7)}", $"{Localization.Get("926")} 11-50"], lines.Take(3));
-        Assert.Equal(6, lines.Length);
+        Assert.Equal([$"{Localization.Get("926")} 3", $"- {Localization.Get("917", 7)}", $"{Localization.Get("926")} 4-10"], lines.Skip(4).Take(3));
+        Assert.Equal(12, lines.Length);
     }
 
     [Fact]

@@ -26,14 +26,14 @@ public sealed class TournamentRoadTests
         GameDriver.Find<MergeSceneUI_3>().tourUserName.Text = "Lovelace";
         game.Tap("Join");
         game.Until(() => ViewFramework.CurrentPopup == "TournamentPopup", what: "The board");
-        game.Until(() => (TournamentPopup.ranks ?? []).Any(TournamentTimes.IsOwn), what: "The own place");
+        game.Until(() => (TournamentPopup.ranks ?? []).Any(Tournament.IsOwn), what: "The own place");
 
         APIRankingController.Instance.UpdateScore(Profile.tournament_id, 5_000);
         game.Press(Keys.Back);
         game.Run(3.5);
         Assert.Equal("1", GameDriver.Find<HomeTournamentItem>().rankImg.number.Text);
         game.Tap("HomeTournamentItem");
-        game.Until(() => TournamentPopup.ranks!.First(TournamentTimes.IsOwn).score == 5_000, what: "The new score");
+        game.Until(() => TournamentPopup.ranks!.First(Tournament.IsOwn).score == 5_000, what: "The new score");
         game.Press(Keys.Back);
 
         // Sunday, after a restart.
@@ -56,6 +56,7 @@ public sealed class TournamentRoadTests
     public void A_panel_that_was_closed_stays_away_until_the_next_tournament()
     {
         using var game = new GameDriver();
+        SocialSdk.SharedServer = "friends:6969";
         foreach (var (cup, isAsked) in new[] { ("cup-1", true), ("cup-1", false), ("cup-2", true) })
         {
             APIRankingController.Instance.UpdateTourData(new() { tournament_id = cup, status = 2 });
@@ -75,8 +76,34 @@ public sealed class TournamentRoadTests
         game.Tap("ClaimMilestone");
         game.Press(Keys.Back);
         Assert.Equal(shields + 2, Profile.Inventory.boostShield);
-        Assert.Empty(TournamentTimes.Claim());
+        Assert.Empty(Tournament.ClaimMilestone());
         Assert.False(GameDriver.CanReach("ClaimMilestone"));
+    }
+
+    [Fact]
+    public void A_final_reward_has_only_what_is_in_use_and_every_answer_ends_the_wait()
+    {
+        using var game = new GameDriver();
+        TournamentSamples.Enter(20, ownPlace: 4, hours: 52, crowns: 0);
+        ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier = false;
+        var shields = Profile.Inventory.boostShield;
+        foreach (var (answer, won) in new[] { ("<html>", 0), ("""{"rank":-1,"reward":[]}""", 0), ("""{"rank":2,"reward":[{"type":2,"quantity":1},{"type":4,"quantity":3}]}""", 3) })
+        {
+            Profile.SyncLocalData.GetRewardClaims().claimedTournament = null;
+            RankingSamples.Answer(url => new ResultData
+            {
+                result_code = 1,
+                rawdata = url.EndsWith("claimReward") ? answer : """{"tournament_id":"cup-9","status":3}""",
+            });
+            TournamentPopup.needCheckTournament = true;
+            Profile.UserFirstPlayDate = Clock.Today.AddDays(-1);
+            Tournament.Check(showsWait: true);
+            Assert.True(SceneManager.Instance.GetIsLoadingShield());
+            game.Until(() => !SceneManager.Instance.GetIsLoadingShield(), 2, "The end of the wait");
+            Assert.Equal(shields + won, Profile.Inventory.boostShield);
+        }
+
+        Assert.Equal((QuestRewardType.SHIELD, 2), (Assert.Single(GlobalService.Instance.tournamentReward).type, GlobalService.Instance.tournamentRank));
     }
 
     [Fact]

@@ -33,6 +33,20 @@ internal sealed class TournamentSamples : ISamples
             game.Open(Scenes.TournamentPopup);
             game.Run(1);
         }),
+        new("Tournament/alone", game =>
+        {
+            Enter(0, ownPlace: 0, hours: 52, crowns: 3);
+            SocialSdk.SharedServer = null;
+            game.Open(Scenes.TournamentPopup);
+            game.Run(1);
+        }),
+        new("Tournament/silent", game =>
+        {
+            Enter(0, ownPlace: 0, hours: 52, crowns: 3);
+            RankingSamples.Answer(_ => "");
+            game.Open(Scenes.TournamentPopup);
+            game.Run(1);
+        }),
         new("Tournament/tiers", game =>
         {
             Enter(0, ownPlace: 0, hours: 52, crowns: 3);
@@ -61,6 +75,7 @@ internal sealed class TournamentSamples : ISamples
     /// <param name="hours">Until its end.</param>
     public static void Enter(int players, int ownPlace, double hours, int crowns)
     {
+        SocialSdk.SharedServer = "friends:6969";
         var profile = RankingSamples.Profile;
         profile.appsflyer_id = "me";
         profile.tournamentUsername = "Ada";

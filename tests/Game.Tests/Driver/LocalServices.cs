@@ -48,16 +48,20 @@ public static class LocalServices
     public static IReadOnlyList<string> Requests => _requests;
 
     /// <summary>Takes the current world online. Call it again after a restart.</summary>
-    public static void Connect()
+    /// <param name="isShared">Other players use the server too, as with "--server".</param>
+    public static void Connect(bool isShared = true)
     {
         Device.IsForcedOffline = false;
         ServiceLink.Connect(Task.FromResult<EndPoint>(Server.EndPoint));
+        Device.IsInNetwork = static () => true;
+        if (isShared) SocialSdk.SharedServer = "friends:6969";
     }
 
     /// <summary>Starts the game with its services, as the program does. The fault also holds after a restart.</summary>
-    public static GameDriver StartGame(ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null, Func<bool>? until = null) => new(prepare: game =>
+    public static GameDriver StartGame(
+        ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null, Func<bool>? until = null, bool isShared = true) => new(prepare: game =>
     {
-        Connect();
+        Connect(isShared);
         Fault = fault;
         prepare?.Invoke(game);
     }, until: until);

@@ -135,6 +135,7 @@ public sealed class HomeArrivalTests : IDisposable
     {
         _game.Run(1.2);
         Device.IsForcedOffline = false;
+        SocialSdk.SharedServer = "friends:6969";
         PopupSessionController.CalendarShown = Clock.Today;
         PlayerDataService.Instance.GetPlayerData().levelNew = ConfigManager.Instance.configs!.levelShowOnboardingOnline - 1;
         Arrive();

@@ -89,6 +89,7 @@ public sealed class HomeHintTests : IDisposable
         Prefs.SetInt(SurveyController.DoneKey, 1);
         Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, 0);
         foreach (var id in new[] { "101", "103" }) PlayerDataService.Instance.GetPlayerData().SongData[id] = new PlayerSongModel();
+        SocialSdk.SharedServer = "friends:6969";
         TournamentPopup.showTourPopup = true;
         ComeHomeAgain();
         Assert.False(SeesHint());

@@ -17,6 +17,7 @@ internal sealed class HomeTabSamples : ISamples
 
     public static void AskToJoin(GameDriver game)
     {
+        SocialSdk.SharedServer = "friends:6969";
         TournamentPopup.showTourPopup = true;
         GameDriver.Find<MergeSceneUI_3>().CheckTournamentPopup();
         game.Settle();

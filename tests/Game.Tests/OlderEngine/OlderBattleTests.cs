@@ -28,7 +28,7 @@ public sealed class OlderBattleTests
         battle.Until(() => screen.result.isSetup, 30);
         ann.Score(60);
         battle.Until(() => screen.result.listItem[0].M_player is { user_name: "Ann", score: 60 });
-        Assert.All(SocketIOManager.Instance!.Room!.list_player_view!, player => Assert.Equal((int)PLAYER_VIEW_STATUS.RUNNING, player.status));
+        battle.Until(() => SocketIOManager.Instance!.Room!.list_player_view!.Count(static player => player.status == (int)PLAYER_VIEW_STATUS.DIE) == 1);
 
         // The home asks for the season.
         battle.Game.Expect("Ranking Api");

@@ -56,7 +56,7 @@ public class SessionTests
         PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(24);
         Assert.Equal(Clock.Now.AddHours(24), PlayerDataService.Instance.GetPlayerData().VipPassByDayData.expiryDay, TimeSpan.FromSeconds(1));
         Prefs.SetString(APIRankingController.TOUR_END_TIME, "2023-11-14T23:13:20Z");
-        Assert.Equal(3600, (TournamentTimes.End - TournamentTimes.Now).TotalSeconds, 0.1);
+        Assert.Equal(3600, (Tournament.End - Tournament.Now).TotalSeconds, 0.1);
     }
 
     [Fact]

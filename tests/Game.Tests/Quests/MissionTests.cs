@@ -109,6 +109,7 @@ public sealed class MissionTests : IDisposable
         Profile.isQuestTutDone = true;
         Prefs.SetInt("INFO_WORDHUNT", 1);
         DealtBattles(days: 0);
+        SocialSdk.SharedServer = "friends:6969";
         Give(new Quest { type = WinQuickMatch, requirement = 1 });
         _game.Tap("QuestTab");
         _game.Tap("Missions/Go");

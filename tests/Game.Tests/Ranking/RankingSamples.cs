@@ -59,6 +59,7 @@ internal sealed class RankingSamples : ISamples
     /// <summary>Signs the player in without a server and adds a friend for each of these scores on song 101.</summary>
     public static void Befriend(GameDriver game, params int[] scores)
     {
+        SocialSdk.SharedServer = "friends:6969";
         SocialSdk.Accept(new SocialAccessToken { user_id = "me", access_token = "token" }, []);
         Profile.facebook_id = "me";
         Profile.facebook_name = "Ada";
@@ -88,6 +89,7 @@ internal sealed class RankingSamples : ISamples
     /// <summary>From now on the game counts as online, and every request but that for a picture is answered with this body.</summary>
     public static void Answer(Func<string, object> body)
     {
+        SocialSdk.SharedServer = "friends:6969";
         Device.IsForcedOffline = false;
         Device.HasNetwork = () => true;
         TestAccounts.BePatient();

@@ -78,7 +78,7 @@ public sealed class RewardTests : IDisposable
         GlobalService.Instance.ReadyForSync(true);
         PlayerDataService.Instance.ClaimWordHuntReward(0, song);
         _game.Until(() => uploads.Count == 1);
-        TournamentTimes.Claim();
+        Tournament.ClaimMilestone();
         _game.Until(() => uploads.Count == 2);
         APIRankingController.Instance.CheckOldPersonalReward();
         _game.Until(() => uploads.Count == 3);

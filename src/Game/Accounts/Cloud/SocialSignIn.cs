@@ -101,7 +101,7 @@ public static class SocialSignIn
 
             OnLoggedInToCloud();
             ToastMessage.Instance.ShowText(Localization.Get("account.signed_in", Player.GetPlayerData().facebook_name));
-            TournamentCheck.Run(showsWait: true);
+            Tournament.Check(showsWait: true);
         }, needTimeout: true);
     }
 

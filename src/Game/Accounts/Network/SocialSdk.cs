@@ -14,6 +14,9 @@ public static class SocialSdk
     /// <summary>"host:port" of the server that friends share; null for the game's own. Each server has its own sign-in.</summary>
     public static string? SharedServer { get; set; }
 
+    /// <summary>The server inside the game has only this player.</summary>
+    public static bool HasOthers => SharedServer != null;
+
     public static bool IsInitialized { get; private set; }
     public static SocialAccessToken? CurrentAccessToken { get; private set; }
     public static bool IsLoggedIn => CurrentAccessToken != null;

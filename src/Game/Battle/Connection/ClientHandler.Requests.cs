@@ -106,7 +106,13 @@ public partial class ClientHandler
         });
     }
 
-    /// <summary>Tells the new rating; with <paramref name="needUpdateAll"/> also who the player is, if signed in.</summary>
+    /// <summary>Tells the player's rating, wins and losses; with <paramref name="needUpdateAll"/> also who the player is, if signed in.</summary>
+    public void SendRecord(bool needUpdateAll)
+    {
+        var player = PlayerDataService.Instance;
+        UpdateProfile(player.GetEloSystem(), player.GetOnlineWin(), player.GetOnlineLose(), needUpdateAll);
+    }
+
     public void UpdateProfile(int elo, int win, int lose, bool needUpdateAll)
     {
         var data = new JsonObject { ["elo"] = elo, ["win"] = win, ["lose"] = lose };

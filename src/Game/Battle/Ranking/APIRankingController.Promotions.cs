@@ -29,18 +29,20 @@ public sealed partial class APIRankingController
                 rank = first,
                 rewardIdx = promotions.Count,
                 title = isLast ? Localization.Get("918", previous) : Localization.Get("913", first, reward.rank),
-                content = Describe(reward),
+                // The tiers above have better prizes, and no text of their own.
+                content = Describe(reward) + (first < previous ? string.Format(null, formatDash, Localization.Get("season.top", previous)) : ""),
             });
         }
     }
 
-    private string Describe(SeasonReward reward)
+    public string Describe(SeasonReward reward, bool withCoins = false)
     {
         var text = new StringBuilder();
         if (!string.IsNullOrEmpty(reward.rank_frame)) AddLine("914", SeasonDuration / DaysPerWeek);
         foreach (var kind in (reward.avatar ?? []).GroupBy(BattleAvatars.KindOf)) AddLine("915", kind.Key, kind.Count());
         if (reward.vip_pass_day > 0) AddLine("916", reward.vip_pass_day);
         if (reward.diamond > 0) AddLine("917", reward.diamond);
+        if (withCoins && reward.coin > 0) AddLine("925", reward.coin);
         return text.ToString();
 
         void AddLine(string key, params object[] values) => text.AppendFormat(formatDash, Localization.Get(key, values));

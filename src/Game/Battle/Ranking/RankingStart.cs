@@ -12,6 +12,6 @@ public static class RankingStart
         // Rewards that are still owed from the last tournament need the list.
         client.GetRewardConfig(json => APIRankingController.FilterRewardTournament(TournamentResponseData.CreateFronJson(json)));
         // A player who is signed in is checked with the account's profile.
-        if (!FacebookManager.Instance.IsLogin()) TournamentCheck.Run(showsWait: false);
+        if (!FacebookManager.Instance.IsLogin()) Tournament.Check(showsWait: false);
     }
 }

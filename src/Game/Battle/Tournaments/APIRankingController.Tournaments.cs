@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-// The requests of the tournament service, and what their answers change.
+// The requests of the tournament service. What their answers change is in Tournament.
 public sealed partial class APIRankingController
 {
     // Preferences
@@ -57,12 +57,12 @@ public sealed partial class APIRankingController
         ProcessDataTour(uriTournament + "api/claimReward", PlayerIn(tournamentId), onSuccess, onError);
 
     /// <summary>Sends the name under which the player joins a tournament.</summary>
-    public void UpdateName(string name, Action<string>? onSuccess) => ProcessDataTour(
+    public void UpdateName(string name, Action<string>? onSuccess, Action<string>? onError = null) => ProcessDataTour(
         uriTournament + "api/updateName",
         Members(("appsflyer_id", Profile.appsflyer_id ?? ""), ("facebook_id", Profile.facebook_id), ("name", name),
             ("country", GeoLocationManager.Instance.GetCountryCode()), ("is_vip", Flag(IsMember)),
             ("multiplier", MultiplierSystem.Instance.CurrentMultiplier)),
-        onSuccess, null);
+        onSuccess, onError);
 
     /// <summary>Asks what tournaments give. The callback receives a record with only the lists of rewards.</summary>
     public void GetRewardConfig(Action<string>? onSuccess) => ProcessDataTour(uriTournament + "api/getRewards", "", onSuccess, null);
@@ -93,75 +93,19 @@ public sealed partial class APIRankingController
         });
     }
 
-    /// <summary>Keeps a tournament's dates, names and status, and moves the profile to it.</summary>
-    public void UpdateTourData(TournamentResponseData tournament)
-    {
-        if (!string.IsNullOrEmpty(tournament.tournament_id)) EnterTournament(tournament.tournament_id);
-        // The service does not know yet that this device has saved the reward.
-        tournament.is_claimed |= tournament.tournament_id != null && Profile.SyncLocalData.rewardClaims?.claimedTournament == tournament.tournament_id;
-        Keep(TOUR_START_TIME, tournament.start_time);
-        Keep(TOUR_END_TIME, tournament.end_time);
-        Keep(TOUR_NAME, tournament.season_name);
-        Prefs.SetString(NEXT_TOUR_ID, tournament.next_tournament_id is { } next and not REG_USER ? next : "");
-        Prefs.SetString(NEXT_TOUR_DATE, tournament.next_tournament_date ?? "");
-        if (Prefs.GetString(CHECK_TOUR_POPUP) != (Profile.tournament_id ?? ""))
-            TournamentPopup.showTourPopup = tournament.status == TournamentResponseData.Joined;
-        TournamentPopup.tournamentStatus = tournament.status;
-        Prefs.Save();
+    public void UpdateTourData(TournamentResponseData tournament) => Tournament.Arrived(tournament);
 
-        static void Keep(string key, string? value)
-        {
-            if (!string.IsNullOrEmpty(value)) Prefs.SetString(key, value);
-        }
-    }
-
-    /// <summary>Takes over the lists of rewards without those of features that are switched off.</summary>
     public static void FilterRewardTournament(TournamentResponseData tournament)
     {
-        if (tournament is not { tour_reward: { } ranks, personal_reward: { } milestones }) return;
-        foreach (var rank in ranks) rank.reward = [.. rank.reward.Where(reward => reward.IsAvailable)];
-        foreach (var milestone in milestones) milestone.reward = [.. milestone.reward.Where(reward => reward.IsAvailable)];
-        TournamentPopup.rewards = ranks;
-        TournamentPopup.personalRewards = milestones;
+        if (tournament is { tour_reward: { } ranks, personal_reward: { } milestones }) Tournament.Arrived(ranks, milestones);
     }
 
-    /// <summary>Enters the next tournament, if one is known. The callback runs only on success.</summary>
-    public void CheckNextTournament(Action? onDone, bool showsWait = true)
-    {
-        if (Prefs.GetString(NEXT_TOUR_ID) is not { Length: > 0 } next) return;
-        if (showsWait) SceneManager.Instance.SetLoadingVisible();
-        CheckTournament(Profile.tournamentUsername, next, json =>
-        {
-            EndWait();
-            var tournament = TournamentResponseData.CreateFronJson(json);
-            TournamentPopup.ranks = tournament.players;
-            UpdateTourData(tournament);
-            MessageBus.Annouce(new Message(MessageBusType.UpdateHomeTournament));
-            onDone?.Invoke();
-        }, _ => EndWait());
+    public void CheckNextTournament(Action? onDone) => Tournament.EnterNext(onDone);
 
-        void EndWait()
-        {
-            if (showsWait) SceneManager.Instance.SetLoadingVisible(false);
-        }
-    }
-
-    /// <summary>Grants the milestones that the player reached in the previous tournament and did not claim.</summary>
+    /// <summary>Gives the milestones that the player reached in the previous tournament and did not claim.</summary>
     public void CheckOldPersonalReward()
     {
-        var profile = Profile;
-        var reached = (TournamentPopup.personalRewards ?? []).Skip(profile.oldClaimedPersonalReward)
-            .TakeWhile(milestone => profile.crownsOldTournament >= milestone.totalStar).ToList();
-        if (reached.Count == 0) return;
-        QuestReward[] rewards = [.. reached.SelectMany(milestone => milestone.reward).GroupBy(reward => reward.type)
-            .Select(kind => QuestReward.Of(kind.Key, kind.Sum(reward => reward.quantity)))];
-        // Before the rewards and in one write with them, or they could be granted again: won songs are uploaded at once.
-        profile.oldClaimedPersonalReward = profile.crownsOldTournament = 0;
-        foreach (var reward in rewards) reward.Reward("tour");
-        PlayerDataService.Instance.ForceSave(true);
-        if (rewards.Length == 0) return;
-        var data = new Dictionary<string, object> { ["type"] = 0, ["data"] = rewards, ["showAnim"] = true, ["rank"] = 0 };
-        SceneManager.Instance.OpenPopup(Scenes.TournamentRewardPopup, data);
+        if (Tournament.TakeLeftMilestones() is { Length: > 0 } rewards) Tournament.ShowReward(type: 0, rewards, showAnim: true, rank: 0);
     }
 
     public static void HandleErrorCodeTournament(int code, string data) => Log(code, (ResultCodeTour)code switch
@@ -174,24 +118,4 @@ public sealed partial class APIRankingController
 
     private static string PlayerIn(string? tournamentId) =>
         Members(("appsflyer_id", Profile.appsflyer_id ?? ""), ("tournament_id", tournamentId ?? ""));
-
-    /// <summary>What the tournament before has won stays claimable.</summary>
-    private static void EnterTournament(string id)
-    {
-        var profile = Profile;
-        if (profile.tournament_id == id) return;
-        if (!string.IsNullOrEmpty(profile.tournament_id))
-        {
-            var claims = profile.SyncLocalData.GetRewardClaims();
-            if (claims.claimedTournament != profile.tournament_id) claims.owedTournament = profile.tournament_id;
-            Prefs.SetString(OLD_TOUR_ID, profile.tournament_id);
-            Prefs.SetString(OLD_TOUR_NAME, Prefs.GetString(TOUR_NAME));
-            (profile.crownsOldTournament, profile.crownsTournament) = (profile.crownsTournament, 0);
-            (profile.oldClaimedPersonalReward, profile.claimedPersonalReward) = (profile.claimedPersonalReward, 0);
-        }
-
-        profile.tournament_id = id;
-        PlayerDataService.Instance.ForceSave(true);
-        TournamentCheck.ClaimOwed();
-    }
 }

@@ -18,7 +18,7 @@ public abstract class BaseJSON<T> where T : BaseJSON<T>, new()
 /// <summary>A tournament as it stands for the player.</summary>
 public sealed class TournamentResponseData : BaseJSON<TournamentResponseData>
 {
-    public const int Joined = 2;
+    public const int Running = 2;
 
     /// <summary>From this status on the tournament is over and its reward can be claimed.</summary>
     public const int Finished = 3;

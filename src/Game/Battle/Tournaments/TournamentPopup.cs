@@ -1,6 +1,6 @@
 namespace Starlume;
 
-/// <summary>What is known of the player's tournament. The tournament's screens show it.</summary>
+/// <summary>No popup, but what <see cref="Tournament"/> has learned in this run; the view "TournamentPopup" is another class.</summary>
 public static class TournamentPopup
 {
     /// <summary>The places of the last tournament response, best first.</summary>
@@ -18,7 +18,7 @@ public static class TournamentPopup
     /// <summary>The player's place must be asked for anew.</summary>
     public static bool needCheckTournament = true;
 
-    /// <summary>The status of the last tournament response; 2 asks the player to join.</summary>
+    /// <summary>The status of the last tournament response; while it runs, the player is asked to join.</summary>
     public static int tournamentStatus;
 
     /// <summary>The home is to show its join panel.</summary>

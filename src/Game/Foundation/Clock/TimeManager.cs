@@ -4,8 +4,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The game's time of day: what a public service told last, carried on by real time, so that changing the device's clock
-/// changes nothing in the game. While no service has answered it follows the device's clock.
+/// The game's time of day: what the shared server told last, carried on by real time, so that changing the device's clock changes
+/// nothing in the game. Without such a server, or while it is silent, there is no better clock than the device's.
 /// </summary>
 public sealed class TimeManager : SingletonMono<TimeManager>
 {

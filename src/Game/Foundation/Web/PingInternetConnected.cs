@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Checks once whether the game's services answer.</summary>
+/// <summary>Checks once whether the network can be reached, which is more than that the shared server answers.</summary>
 public sealed class PingInternetConnected : Component
 {
     private const double TimeLimit = 10; // seconds
@@ -13,6 +13,6 @@ public sealed class PingInternetConnected : Component
         using var call = WebCall.Get(Deployment.Connectivity);
         call.TimeLimit = TimeLimit;
         yield return call.Start();
-        action(call.Error == null);
+        action(call.Error == null || (!Device.IsForcedOffline && Device.IsInNetwork()));
     }
 }

@@ -108,6 +108,14 @@ public sealed partial class GamePlayCore : ICheckHitTile
     {
         // A board that plays by itself may have been set beyond its next tiles.
         if (isInSpectatorMode && isAutoplay) return true;
+        // Nobody is out of a battle before having begun it.
+        if (isFirstHit && IsFirstLoop() && GlobalService.Instance.PlayMode == GAME_PLAY_MODE.ONLINE)
+        {
+            tile.ShieldHit(tile.Node.WorldPosition);
+            tile.dual_tile?.ShieldHit(tile.Node.WorldPosition);
+            return true;
+        }
+
         if (CheckShieldStatus(tile))
         {
             BreakByShield(tile, tile.Node.WorldPosition);

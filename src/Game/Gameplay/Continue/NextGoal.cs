@@ -1,6 +1,3 @@
-using System.Globalization;
-using Starlume.Engine;
-
 namespace Starlume;
 
 public enum GoalKind { Tournament, Highscore, Leaderboard }
@@ -21,10 +18,7 @@ public sealed record NextGoal(GoalKind Kind, int Number, int Place = 0)
 
     private static NextGoal? InTournament(int score)
     {
-        var isRunning = DateTime.TryParse(Prefs.GetString(APIRankingController.TOUR_END_TIME), CultureInfo.InvariantCulture, out var end)
-            && end > Clock.Now;
-        if (!isRunning || TournamentPopup.ranks is not { } ranks) return null;
-        if (Array.Find(ranks, rank => rank.appsflyer_id == Profile.appsflyer_id) is not { } mine) return null;
+        if (!Tournament.IsRunning || TournamentPopup.ranks is not { } ranks || Array.Find(ranks, Tournament.IsOwn) is not { } mine) return null;
         var next = ranks.Where(rank => rank.score > mine.score && rank.score > score && rank.score * 0.9 <= score).MinBy(rank => rank.score);
         return next == null ? null : new(GoalKind.Tournament, next.score, Array.IndexOf(ranks, next) + 1);
     }

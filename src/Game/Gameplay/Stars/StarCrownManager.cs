@@ -148,7 +148,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         if (ConfigManager.Instance.configsFrb.fever_vfx_on && currentStar is 2 or 3)
             MessageBus.Annouce(new Message(MessageBusType.ChangeVFXFever, currentStar == 2 ? 1 : 0));
         CountQuests();
-        CountTournament();
+        Tournament.AddCrown(GlobalService.Instance.CurrentSongPlay?.id ?? 0);
         Announce(manual: true);
         if (currentStar != Stars || GlobalService.Instance.CurrentSongPlay is not { } song) return;
         AnalyticsHelper.LogSongEndUnique3Starts(song, "normal");
@@ -173,14 +173,6 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         if (currentStar == Counter.maxSegenment) Count(QuestType.ReachAny3Crowns);
 
         static void Count(QuestType type) => QuestManager.CountQuest(type, 1, true);
-    }
-
-    private static void CountTournament()
-    {
-        if (!TournamentTimes.IsRunning) return;
-        var profile = PlayerDataService.Instance.GetPlayerData();
-        profile.crownsTournament++;
-        profile.NeedSave();
     }
 
     private IEnumerator Award(int star)

@@ -20,7 +20,7 @@ public sealed partial class PopupSessionController
     public bool isCheckingDailyFreeDiamond { get; private set; }
 
     /// <summary>A player of some experience who has had no battle yet is invited to one, once.</summary>
-    private static bool IsBattleInvitationDue => !Prefs.Has(BattleInvitationKey) && Player.GetTotalOnline() == 0 && HasInternet()
+    private static bool IsBattleInvitationDue => SocialSdk.HasOthers && !Prefs.Has(BattleInvitationKey) && Player.GetTotalOnline() == 0 && HasInternet()
         && Player.GetPlayerData().levelNew >= ConfigManager.Instance.configs.levelShowOnboardingOnline;
 
     public static bool HasInternet() => Device.IsOnline;
@@ -62,8 +62,7 @@ public sealed partial class PopupSessionController
             return;
         }
 
-        var data = new Dictionary<string, object> { ["type"] = 1, ["data"] = rewards, ["showAnim"] = true, ["rank"] = session.tournamentRank };
-        SceneManager.Instance.OpenPopup(Scenes.TournamentRewardPopup, data);
+        Tournament.ShowReward(type: 1, rewards, showAnim: true, session.tournamentRank);
     }
 
     /// <summary>Asks for the server's time, on which the members' daily diamonds depend. It opens no popup.</summary>
@@ -160,7 +159,7 @@ public sealed partial class PopupSessionController
     /// <summary>A tournament's reward may arrive after the first popups of the home were chosen.</summary>
     private void ShowTournamentRewardLater()
     {
-        if (GlobalService.Instance.tournamentReward.Count > 0) StartRoutine(ShowWhenBare(static () => CheckShowTournamentReward()));
+        if (Tournament.HasNews) StartRoutine(ShowWhenBare(static () => CheckShowTournamentReward()));
     }
 
     private static IEnumerator ShowWhenBare(Action show)

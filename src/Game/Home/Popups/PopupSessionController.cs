@@ -67,7 +67,7 @@ public sealed partial class PopupSessionController : Component
     /// <summary>Tells what the last tournament has brought. The rewards are the player's already.</summary>
     public static bool CheckShowTournamentReward()
     {
-        if (GlobalService.Instance.tournamentReward.Count == 0 || IsSubListOpen) return false;
+        if (!Tournament.HasNews || IsSubListOpen) return false;
         ShowTournamentRewardPopup();
         return true;
     }

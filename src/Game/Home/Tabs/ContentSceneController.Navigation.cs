@@ -110,9 +110,7 @@ public sealed partial class ContentSceneController
                 break;
             case MergeSceneType.ONLINE or MergeSceneType.BATTLE_MODE
                 when !GlobalService.Instance.isPrivateRoomOnboarding && OnboardingManager.Instance.CanShowOnboarding:
-                var battle = FindOnPage<ModeMenuController>(tab);
-                battle?.CheckShowMusicNoteGuideline();
-                if (isOnboardingOn) battle?.CheckShowOnboarding();
+                FindOnPage<ModeMenuController>(tab)?.CheckShowMusicNoteGuideline();
                 break;
         }
     }

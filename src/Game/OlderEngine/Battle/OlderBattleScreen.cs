@@ -5,8 +5,7 @@ using static Starlume.DororIduduzizuGamePlaySyncOp3;
 namespace Zelltone.Rovevazaz.Online;
 
 /// <summary>
-/// What the two battle screens of the older engine share. They show the room as the server tells it, but report neither score nor
-/// loss to it.
+/// What the two battle screens of the older engine share. They show the room as the server tells it, but report no score to it.
 /// </summary>
 public abstract class OlderBattleScreen : OlderGameScreen
 {

@@ -62,11 +62,11 @@ public partial class PlayerDataModel
 
     public int GetTotalUniqueSongPlayed() => SongData.Values.Count(song => song.score > 0);
 
-    /// <summary>The player's worth in the level ranking.</summary>
+    /// <summary>The player's worth in the level ranking, where own songs count nothing.</summary>
     public long GetTotalRanking()
     {
         CheckRemoveOldSong();
-        return GetTotalCrown() * 10000 + Level * 100;
+        return BoardTotals.Of(this).Crown * 10000 + Level * 100;
     }
 
     /// <summary>

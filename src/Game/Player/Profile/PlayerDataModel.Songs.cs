@@ -62,7 +62,8 @@ public partial class PlayerDataModel
             SetSongData(key, song);
             changed = true;
         }
-        changed |= RaiseScore(song, score, plainScore);
+        var gained = RaiseScore(song, score, plainScore);
+        changed |= gained > 0;
         // Before stars and crowns are raised: experience compares the game with the best so far.
         AddSongXP(key, star, crown);
         if (song.star < star)
@@ -81,11 +82,8 @@ public partial class PlayerDataModel
         if (!changed && !rewardChanged)
             return false;
         NeedSave();
-        if (changed && BoardTotals.IsRanked(id))
-        {
-            LeaderboardServices.Instance.StartLeaderboardSync();
-            LevelRankingService.OnRecordChanged(key);
-        }
+        if (changed)
+            ScoreReports.SendRecord(id, key, gained);
         return true;
     }
 
@@ -135,30 +133,16 @@ public partial class PlayerDataModel
 
     public bool HasSongCheckpoint(string songId) => Checkpoints.ContainsKey(songId);
 
-    private bool RaiseScore(PlayerSongModel song, int score, int plainScore)
+    /// <summary>Returns by how much the best score has grown.</summary>
+    private static int RaiseScore(PlayerSongModel song, int score, int plainScore)
     {
         var best = MultiplierSystem.Instance.IsUsingMultiplier ? song.scoreMult : song.score;
         if (best >= score)
-            return false;
-        if (!IsInKidMode)
-            AddToTournament(score - best);
+            return 0;
         QuestManager.CountQuest(QuestType.AchieveNewHighscore, 1, true);
         song.scoreMult = Math.Max(song.score, score);
         song.score = Math.Max(song.score, plainScore);
-        return true;
-    }
-
-    private void AddToTournament(int gained)
-    {
-        if (Clock.Today <= UserFirstPlayDate)
-        {
-            first_score += gained;
-        }
-        else if (ABTestManager.Instance.ABTestNextEvolution.isUsingTournament)
-        {
-            APIRankingController.Instance.UpdateScore(tournament_id, gained);
-            TournamentPopup.callUpdateScore = true;
-        }
+        return score - best;
     }
 
     /// <summary>Counts stars, not crowns, that the song did not have before.</summary>

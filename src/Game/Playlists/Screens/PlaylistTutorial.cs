@@ -22,7 +22,6 @@ public sealed class PlaylistTutorial : Component
     /// <summary>Active, and so opaque and in the way of touches, only while a hint is shown.</summary>
     public UiGroup canvasGroup = null!;
     public Node highlight = null!;
-    public UiImage highlightImage = null!;
     public Node messagePopup0 = null!;
     public Node messagePopup1 = null!;
     public Node messagePopupAddToPlaylist = null!;
@@ -73,7 +72,7 @@ public sealed class PlaylistTutorial : Component
         if (Prefs.GetInt(PREF_NAME_CACHE_DAYDIFF, -1) >= today) return;
         AnalyticsHelper.LogNormal("add_song_playlist_popup_shown");
         PlaylistHint.TakeFirstTime(PREF_NAME_USER_COMPLETE_ADD_PLAYLIST);
-        Show(button, new Vector2(50), messagePopupAddToPlaylist, isAbove: false, button.GetInChildren<UiImage>()?.Icon);
+        Show(button, new Vector2(50), messagePopupAddToPlaylist, isAbove: false);
     }
 
     /// <summary>Shows nothing: the home introduces the discovery tab itself.</summary>
@@ -91,7 +90,6 @@ public sealed class PlaylistTutorial : Component
     {
         canvasGroup.Node.Active = false;
         _textBox.IfAlive()?.Active = false;
-        highlightImage.Enabled = false;
         OnTutorialOff?.Invoke(UserStep);
     }
 
@@ -105,17 +103,15 @@ public sealed class PlaylistTutorial : Component
         while (!BaseViewController.IsViewEmpty());
         if (!target.Alive()) yield break;
         UserStep = step;
-        Show(target, target.ScreenBounds().Size, box, isAbove, icon: null);
+        Show(target, target.ScreenBounds().Size, box, isAbove);
         AnalyticsHelper.LogNormal(shownEvent);
     }
 
-    private void Show(Node target, Vector2 size, Node box, bool isAbove, string? icon)
+    private void Show(Node target, Vector2 size, Node box, bool isAbove)
     {
         canvasGroup.Node.Active = true;
         highlight.Rect!.Size = size;
         highlight.Rect.AnchoredPosition = TransformToLocalPointInRectangle(target);
-        highlightImage.Enabled = icon != null;
-        highlightImage.Icon = icon;
         _textBox.IfAlive()?.Active = false;
         _textBox = box;
         box.Active = true;

@@ -7,6 +7,10 @@ namespace Starlume;
 public static class ChallengeScores
 {
     private const string DayKey = "CHALLENGE_DAY";
+    private const string AccountKey = "CHALLENGE_ACCOUNT";
+
+    /// <summary>What the server has accepted in this run.</summary>
+    private static readonly Dictionary<GAME_PLAY_MODE, int> Sent = [];
 
     public static readonly GAME_PLAY_MODE[] Modes =
         [GAME_PLAY_MODE.CHALLENGE_BEGINNER, GAME_PLAY_MODE.CHALLENGE_SKILLED, GAME_PLAY_MODE.CHALLENGE_MASTER];
@@ -29,11 +33,14 @@ public static class ChallengeScores
         Submit(mode, null);
     }
 
-    /// <summary>Forgets the scores of an earlier day.</summary>
+    /// <summary>Forgets the scores of an earlier day, and those of another account. What a guest has won goes to the next account.</summary>
     public static void ForgetYesterday()
     {
         var today = DateOnly.FromDateTime(Clock.UtcNow).DayNumber;
-        if (Prefs.GetInt(DayKey) == today) return;
+        var (account, owner) = (PlayerDataService.Instance.GetPlayerData().facebook_id, Prefs.GetString(AccountKey));
+        if (account.Length > 0) Prefs.SetString(AccountKey, account);
+        if (Prefs.GetInt(DayKey) == today && (owner.Length == 0 || account.Length == 0 || owner == account)) return;
+        Sent.Clear();
         Prefs.SetInt(DayKey, today);
         Prefs.Delete(ChallengeBestScore.MineKey);
         Prefs.Delete(ChallengeBestScore.WorldKey);
@@ -93,9 +100,17 @@ public static class ChallengeScores
     private static void Submit(GAME_PLAY_MODE mode, Action? onDone)
     {
         var score = ChallengeBestScore.Mine.GetBestScoreByType(mode);
-        if (score > 0 && PlayerDataService.Instance.IsLoginedFacebook())
-            CloudBackend.Call<object>("ChallengeScoreUpdate", new() { ["challengeType"] = KeyOf(mode), ["score"] = score }, _ => onDone?.Invoke());
-        else onDone?.Invoke();
+        if (score == 0 || Sent.GetValueOrDefault(mode) == score || !PlayerDataService.Instance.IsLoginedFacebook())
+        {
+            onDone?.Invoke();
+            return;
+        }
+
+        CloudBackend.Call<object>("ChallengeScoreUpdate", new() { ["challengeType"] = KeyOf(mode), ["score"] = score }, answer =>
+        {
+            if (answer.code == 0) Sent[mode] = score;
+            onDone?.Invoke();
+        });
     }
 
     private static void Raise(string key, ChallengeBestScore scores, GAME_PLAY_MODE mode, int score)

@@ -22,19 +22,27 @@ public sealed partial class LevelRankingService
         }
 
         var (profile, session) = (Profile, _session);
-        var ownSongCrowns = profile.GetTotalCrown() - BoardTotals.Of(profile).Crown;
         var parameters = new Dictionary<string, object?>
         {
             ["skip_index"] = skipIndex,
             ["limit"] = limit,
             ["user_id"] = profile.facebook_id,
-            ["total_ranking"] = profile.GetTotalRanking() - ownSongCrowns * 10000L,
+            ["total_ranking"] = profile.GetTotalRanking(),
         };
         CloudFunctionCache.Call<GlobalRankingData>("GetGlobalRanking", parameters, false, ranking =>
         {
             var isGood = ranking is { result_code: 1 } && session == _session;
-            if (isGood) globalRankingData = ranking;
-            else LogV2.LogWarning("GetGlobalRanking error");
+            if (isGood)
+            {
+                globalRankingData = ranking;
+            }
+            else
+            {
+                LogV2.LogWarning("GetGlobalRanking error");
+                // Otherwise the next board would get the failure again.
+                CloudFunctionCache.Forget("GetGlobalRanking");
+            }
+
             callback?.Invoke(isGood ? ranking : null);
         });
     }

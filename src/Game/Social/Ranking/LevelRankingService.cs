@@ -28,14 +28,20 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
     public bool isSyncFinish;
     public bool isFailSyncData;
 
-    /// <summary>The friends who stood before the player on their board when the last game began.</summary>
-    private HashSet<string> _ahead = [];
+    /// <summary>
+    /// The last game's song, and the places when it began: the player's index in the song's list, and the friends who stood before the
+    /// player on their board. New records of the friends replace both lists.
+    /// </summary>
+    private (string Song, int? Place, HashSet<string> Ahead) _before = ("", null, []);
 
     /// <summary>Real time of the last question for the friends.</summary>
     private double _askedAt;
 
     /// <summary>Counts sign-outs, so that late answers for the previous account are dropped.</summary>
     private int _session;
+
+    /// <summary>Newer records have come for friends who were there already. After a sign-in the bus tells it.</summary>
+    public Signal Refreshed { get; } = new();
 
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
@@ -58,15 +64,16 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
     /// <summary>A game begins: whom the player overtakes is told from the present places.</summary>
     public void RememberRanks(string songId)
     {
-        if (infoAllSong.DicSong.GetValueOrDefault(songId) is { } song) song.rankMeOld = song.rankMe;
-        _ahead = [.. infoAllSong.GetDescFriendList().TakeWhile(player => player != playerMe).Select(player => player.id)];
+        var song = infoAllSong.DicSong.GetValueOrDefault(songId);
+        _before = (songId, song?.rankMe, [.. infoAllSong.GetDescFriendList().TakeWhile(player => player != playerMe).Select(player => player.id)]);
+        song?.rankMeOld = song.rankMe;
     }
 
     /// <summary>With the last game the player has come to stand right before this friend on their board.</summary>
     public bool HasPassed(OnePlayerRankingData friend)
     {
         var board = infoAllSong.GetDescFriendList();
-        return _ahead.Contains(friend.id) && board.FindIndex(player => player == playerMe) is >= 0 and var place && board.ElementAtOrDefault(place + 1) == friend;
+        return _before.Ahead.Contains(friend.id) && board.FindIndex(player => player == playerMe) is >= 0 and var place && board.ElementAtOrDefault(place + 1) == friend;
     }
 
     public bool IsInit() => isInitial && playerMe != null;
@@ -143,7 +150,7 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
             {
                 usingLocalData = false;
                 infoAllSong = new() { dicFriend = friends.data };
-                StartRoutine(IEUpdateNewRankingData(infoAllSong.GetAllFriendByList(), FinishParseUpdate, onComplete));
+                StartRoutine(IEUpdateNewRankingData(infoAllSong.GetAllFriendByList(), isRefresh ? FinishRefresh : FinishParseUpdate, onComplete));
             }
             else
             {
@@ -170,6 +177,18 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
 
     public void FinishParseUpdate()
     {
+        KeepRecords();
+        MessageBus.Annouce(new Message(MessageBusType.FinishSyncLevelRanking));
+    }
+
+    private void FinishRefresh()
+    {
+        KeepRecords();
+        Refreshed.Raise();
+    }
+
+    private void KeepRecords()
+    {
         if (!usingLocalData)
         {
             infoAllSong.lastUpdate = Clock.Now.Ticks;
@@ -181,7 +200,6 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         isSyncNew = true;
         isSyncFinish = true;
         isFailSyncData = false;
-        MessageBus.Annouce(new Message(MessageBusType.FinishSyncLevelRanking));
     }
 
     public void FailParseUpdate()
@@ -238,6 +256,8 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
     {
         song.listPlayer.Sort(new CompareInfoPlayerInSong());
         song.UpdateRankMe(playerMe?.id);
+        // The first records may come while the game runs, which does not count yet.
+        if (song.songId == _before.Song) song.rankMeOld = _before.Place ??= song.rankMe;
     }
 
     private void Fail(Action<bool>? onComplete)
@@ -251,6 +271,7 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
     {
         _session++;
         infoAllSong = new();
+        _before = ("", null, []);
         playerMe = null;
         globalRankingData = null;
         globalLeaderboardWithMultiplier = null;

@@ -64,6 +64,8 @@ public static class SongPurchase
         // A song that only a search has found may have no number, just its content id.
         var asked = AdHelper.Instance.songIdToUnlock;
         if (message.data is not int id || GlobalService.Instance.GetSongDataItemFromId(asked.Id == id ? asked.QvnId : "", id) is not { } song) return;
+        // A battle takes a video for songs that are sold, too. It opens them there and nowhere else.
+        if (SongOffer.WithoutPasses(song).Access != SongAccess.Video) return;
         if (PlayerDataService.Instance.GetPlayerData().sync_local_data.CountVideoAdsSongUnlock.SetVideoWatched(id, song.qvnID) < song.totalVideoUnlock)
         {
             PlayerDataService.Instance.ForceSave(true);

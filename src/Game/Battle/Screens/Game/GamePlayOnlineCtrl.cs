@@ -47,7 +47,7 @@ public sealed class GamePlayOnlineCtrl : SongScreen
     {
         LogV2.Log($"[GamePlaySceneController] [OnSet] {data}");
         SmoothSwichScene.Instance.Show(false, 0.2f);
-        SSSceneManager.Instance?.DestroyInactiveScenes([Scenes.GamePlay.GetName()]);
+        SSSceneManager.Instance?.DestroyInactiveScenes([Scenes.GamePlay.GetName(), Scenes.GamePlayOnline.GetName()]);
     }
 
     public override void OnKeyBack()
@@ -83,7 +83,8 @@ public sealed class GamePlayOnlineCtrl : SongScreen
     {
         base.ShowError(isError);
         panelButtons.Active = isError;
-        containerPercent.Active = !isError;
+        // The card of the hint has the place of the buttons.
+        containerPercent.Active = hint.Node.Parent!.Active = !isError;
     }
 
     protected override void RegisterEvents()

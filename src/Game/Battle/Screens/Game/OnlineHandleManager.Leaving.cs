@@ -52,7 +52,7 @@ public sealed partial class OnlineHandleManager
     {
         if (isRoomFinish) LogV2.Log("Room Da finish roi ne");
         var isForgiven = !isRoomFinish && ForgivesLoss();
-        if (isForgiven) result.Forgive();
+        if (isForgiven) result.Outcome?.Forgive();
         // Before the connection forgets the room
         StopGame();
         Close();
@@ -60,7 +60,7 @@ public sealed partial class OnlineHandleManager
         noNeedToCallBackToMM = true;
         CheckInternet(hasInternet =>
         {
-            if (!hasInternet) BattleNotice.End("142", static () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, MergeSceneType.ONLINE));
+            if (!hasInternet) BattleNotice.End("142", BattleNotice.GoHome);
             else BattleNotice.End(isForgiven ? "195" : "188", static () =>
             {
                 AnalyticsHelper.LogNormalAnalytic(AdHelper.Instance.cacheAdsShowForLogOnline ? "MP_Disconnect_Ads" : "MP_Disconnect_User");

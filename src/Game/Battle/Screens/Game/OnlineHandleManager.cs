@@ -64,7 +64,7 @@ public sealed partial class OnlineHandleManager : ClientHandler
         lastSync = MAX_TIME_SYNC_SCORE;
         if (Room is not { } room) return;
         roomType = room.RoomType;
-        result.Follow(room, Sid);
+        result.Outcome = new BattleOutcome(room, Sid);
     }
 
     public override void OnDisable()
@@ -172,7 +172,11 @@ public sealed partial class OnlineHandleManager : ClientHandler
     /// <summary>A game that was left in any other way than by the result counts all the same.</summary>
     private void SettleOutcome()
     {
-        if (_isStarted) result.RecordLeaving(isRoomFinish);
+        if (!_isStarted || result.Outcome is not { } outcome) return;
+        outcome.IsOver |= isRoomFinish;
+        if (!outcome.RecordAndSaveDataOnline()) return;
+        SendRecord(needUpdateAll: false);
+        PlayerDataService.Instance.ForceSave(true);
     }
 
     private void ShowSpectatorButtons()

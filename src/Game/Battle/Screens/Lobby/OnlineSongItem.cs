@@ -102,7 +102,7 @@ public sealed class OnlineSongItem : Component
 
     private void ShowPreview() => PreviewCtrl.Set(IsHeard ? 1 : 0, animated: false);
 
-    /// <summary>One video opens the song here, even if the home asks for more of them. It has been counted already.</summary>
+    /// <summary>One video opens the song here, even if the home asks for more of them, or for a price.</summary>
     private void OnUnlockSongWithVideo(int id)
     {
         if (songModel is not { highlight: false } song || song.id != id) return;

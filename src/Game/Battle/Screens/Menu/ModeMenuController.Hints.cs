@@ -28,6 +28,7 @@ public sealed partial class ModeMenuController
     /// <summary>Explains what is new to the player, one thing a visit.</summary>
     public void CheckShowMusicNoteGuideline()
     {
+        if (!SocialSdk.HasOthers) return;
         if (!Features.isUsingSongShard || Prefs.GetInt(ShardKey) != 0)
         {
             CheckAndShowRankingTut();
@@ -37,9 +38,6 @@ public sealed partial class ModeMenuController
         Prefs.SetInt(ShardKey, 1);
         OnClickMusicNoteGuideline(true);
     }
-
-    /// <summary>The page has no other hints.</summary>
-    public void CheckShowOnboarding() { }
 
     [Bindable]
     public void OpenMusicNoteGuideline() => OnClickMusicNoteGuideline(true);
@@ -66,7 +64,7 @@ public sealed partial class ModeMenuController
 
     public void CheckAndShowRankingTut()
     {
-        if (!abtestRankIntro) return;
+        if (!BattleRankingTutorial.IsDue) return;
         var knowsSeasons = PlayerDataService.Instance.GetPlayerData().facebook_id.Length > 0 && APIRankingController.Instance.RankingData.history.Count > 0;
         if (knowsSeasons) Prefs.SetInt(BattleRankingTutorial.StepKey, BattleRankingTutorial.Done);
         if (Prefs.GetInt(BattleRankingTutorial.StepKey) == 0) StartRoutine(ShowRankingTut());
@@ -94,7 +92,7 @@ public sealed partial class ModeMenuController
     private void CheckShowOnboardingOnFlow()
     {
         var session = GlobalService.Instance;
-        if (!session.isPrivateRoomOnboarding || session.CurrentSongPlayType != "battle_mode") return;
+        if (!SocialSdk.HasOthers || !session.isPrivateRoomOnboarding || session.CurrentSongPlayType != "battle_mode") return;
         OnboardingManager.Instance.AppendVip(
             customMatchBtnRect[abtestNewUI ? 0 : 1], null, Localization.Has(PrivateRoomText) ? Localization.Get(PrivateRoomText) : "Let's start a Custom Match",
             (int)OnboardingManager.TOOLTIPPOS.BOTTOM, fontSize: 30, lockBackgroundTouch: true, delay: 0.5f, haveExit: true,

@@ -12,6 +12,9 @@ public sealed partial class ModeMenuController : Component
     /// <summary>The two layouts. Each has a board for the season; that of the older one has a list.</summary>
     public Node oldUI = null!;
     public Node newUI = null!;
+
+    /// <summary>Stands in for both while nobody else can come: tells how to play with a friend.</summary>
+    public Node alone = null!;
     public SeasonBoard oldBoard = null!;
     public SeasonBoard newBoard = null!;
 
@@ -35,7 +38,6 @@ public sealed partial class ModeMenuController : Component
 
     private bool abtestNewUI;
     private bool enableRanking;
-    private bool abtestRankIntro;
     private bool lockClick;
 
     /// <summary>Receives false when the page is left.</summary>
@@ -47,7 +49,6 @@ public sealed partial class ModeMenuController : Component
     public override void OnCreate()
     {
         enableRanking = ConfigManager.Instance.configsFrb.defaultConfig.battleRankConfig.IsEnable();
-        abtestRankIntro = enableRanking && BattleRankingTutorial.IsDue;
         foreach (var part in leaderboardObj) part.Active = enableRanking;
         fbObj.Active = newFbObj.Active = FacebookManager.CanLogin && !FacebookManager.Instance.IsLogin();
         UseLayout(!enableRanking || AbtestController.Instance.GetOptionAb(ABName.AB_BATTLE_RANKING_NEWUI) >= 0);
@@ -58,6 +59,7 @@ public sealed partial class ModeMenuController : Component
 
     public override void OnEnable()
     {
+        UseLayout(abtestNewUI);
         this.Listen(MessageBusType.PrivateRoomOnboarding, CheckShowOnboardingOnFlow);
         CheckShowOnboardingOnFlow();
         StartRoutine(WaitForVisit());
@@ -74,13 +76,14 @@ public sealed partial class ModeMenuController : Component
     public void UseLayout(bool isNew)
     {
         abtestNewUI = isNew;
-        oldUI.Active = !isNew;
-        newUI.Active = isNew;
+        alone.Active = !SocialSdk.HasOthers;
+        oldUI.Active = SocialSdk.HasOthers && !isNew;
+        newUI.Active = SocialSdk.HasOthers && isNew;
     }
 
     public void InitData()
     {
-        if (enableRanking) Board.Reload();
+        if (enableRanking && SocialSdk.HasOthers) Board.Reload();
     }
 
     /// <summary>Follows a link to the custom matches.</summary>
@@ -95,7 +98,7 @@ public sealed partial class ModeMenuController : Component
                 return;
             }
 
-            CustomMatch();
+            if (SocialSdk.HasOthers) CustomMatch();
             Tween.Call(null, 1, static () => PopupSessionController.RemoveSplash());
         }
 

@@ -45,7 +45,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
         isRankReplayClicked |= IsQuickMatch;
         if (!IsConnected())
         {
-            RecordLeaving();
+            Outcome?.RecordAndSaveDataOnline();
+            PlayerDataService.Instance.ForceSave(true);
             BattleNotice.GoHome();
             ToastMessage.Instance.ShowText(Localization.Get("312"));
             return;
@@ -53,7 +54,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
 
         OnlineAnalyticHelper.LogEventOnlineWithType(OnlineAnalyticHelper.ONLINEMODE_REPLAY, !IsQuickMatch);
         if (IsQuickMatch) OnProgressRecordWinLose(static () => SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.RANK));
-        else if (isFinishRoom) OnProgressRecordWinLose(ReturnToRoom);
+        else if (Outcome is { IsOver: true }) OnProgressRecordWinLose(ReturnToRoom);
         else SceneManager.Instance.OpenPopup(Scenes.MessageOnlinePopup, Localization.Get("439"));
     }
 
@@ -95,7 +96,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
             return;
         }
 
-        JoinRoom(room_id, PlayerDataService.Instance.CurrentRoomBattlePass, OnRejoined);
+        JoinRoom(Outcome?.Room.unique_id ?? "", PlayerDataService.Instance.CurrentRoomBattlePass, OnRejoined);
     }
 
     private void OnRejoined(ResponseType answer)

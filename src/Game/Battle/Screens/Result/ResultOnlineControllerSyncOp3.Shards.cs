@@ -26,6 +26,6 @@ public sealed partial class ResultOnlineControllerSyncOp3
     /// <summary>The shards are counted when the room has ended, and shown when no ad covers them.</summary>
     private void ShowShards()
     {
-        if (isFinishRoom && adClosed) UpdateProgress1st();
+        if (adClosed && Outcome is { IsOver: true }) UpdateProgress1st();
     }
 }

@@ -23,8 +23,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
     /// <summary>The heart, and the way into a playlist.</summary>
     public SongPlaylistButtons playlistButtons = null!;
 
-    /// <summary>As the catalogue has it: the room's copy, which was played, knows neither price nor kind.</summary>
-    private ConfigSongDataItem? Song => (_room?.songData is { } record ? RoomSongs.Find(record) : null) ?? GlobalService.Instance.CurrentSongPlay;
+    private ConfigSongDataItem? Song => Outcome?.Song ?? GlobalService.Instance.CurrentSongPlay;
 
     public void InitSongInfo()
     {
@@ -93,7 +92,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
     }
 
     /// <summary>Only the player's own row says who it is.</summary>
-    public RawDataUserShare AddOnlineUserShare(ServerPlayerView player) => player.sid != _sid
+    public RawDataUserShare AddOnlineUserShare(ServerPlayerView player) => player.sid != Outcome?.Sid
         ? new() { name = SocialPost.ParseNameUserToShare(player.user_name), score = player.score }
         : new()
         {

@@ -37,17 +37,6 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     public Node player = null!;
 
     private bool firstTimeEnable = true;
-    private bool isFinishRoom;
-    private ROOM_TYPE roomType;
-    private string room_id = "";
-
-    /// <summary>From 1.</summary>
-    private int position;
-    private int score;
-
-    // The connection forgets the room and the player's id when it is closed.
-    private RoomServerData? _room;
-    private string _sid = "";
 
     /// <summary>The panel has opened or become final; with its name.</summary>
     public static event Action<string>? OnResultUIShow;
@@ -55,15 +44,11 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     /// <summary>The panel is filled.</summary>
     public bool isSetup { get; private set; }
 
-    private bool IsQuickMatch => roomType == ROOM_TYPE.RANK;
-    private static GameConfigFirebase? Remote => ConfigManager.Instance.configsFrb;
+    /// <summary>Whose battle this is; shared with the screen that steers it.</summary>
+    public BattleOutcome? Outcome { get; set; }
 
-    /// <summary>Remembers whose battle this is.</summary>
-    public void Follow(RoomServerData room, string sid)
-    {
-        (_room, _sid) = (room, sid);
-        (room_id, roomType) = (room.unique_id, room.RoomType);
-    }
+    private bool IsQuickMatch => Outcome is { IsQuickMatch: true };
+    private static GameConfigFirebase? Remote => ConfigManager.Instance.configsFrb;
 
     public override void OnEnable()
     {
@@ -90,8 +75,8 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
             return;
         }
 
-        if (Room is { } current) Follow(current, Sid);
-        if (_room is not { } room) return;
+        if (Room is { } current) Outcome ??= new BattleOutcome(current, Sid);
+        if (Outcome is not { Room: var room }) return;
         var song = GlobalService.Instance.CurrentSongPlay;
         songName.text = song?.songName ?? "";
         authorName.text = song?.singerName ?? "";
@@ -118,12 +103,12 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
 
     public void RefreshUI()
     {
-        if (_room?.list_player_view is not { } players) return;
+        if (Outcome is not { Room: { list_player_view: { } players } room }) return;
         btnClose.Active = true;
         for (var i = 0; i < listItem.Count; i++)
         {
             listItem[i].Node.Active = i < players.Count;
-            if (i < players.Count) listItem[i].RefreshItem(_sid, players[i], roomType);
+            if (i < players.Count) listItem[i].RefreshItem(Outcome.Sid, players[i], room.RoomType);
         }
     }
 
@@ -131,12 +116,12 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     /// <param name="place">0 for the first.</param>
     public void OnFinish(int place)
     {
-        if (isFinishRoom) return;
+        if (Outcome is { IsOver: true }) return;
         _question.IfAlive()?.Close();
         ImageFactory.FlushMemory();
         Garbage.Collect();
         Setup();
-        isFinishRoom = true;
+        Outcome?.IsOver = true;
         Node.Active = true;
         btnShare.Active = FacebookManager.CanLogin;
         runningScoreObj.Active = false;
@@ -144,14 +129,14 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
         lbStatusGame.Node.Active = false;
         btnClose.Active = true;
         ShowShards();
-        if (_room is not { } room) return;
-        FillPlaces(room);
+        if (Outcome == null) return;
+        FillPlaces(Outcome);
         OnProgressRecordWinLose(null);
         if (!IsQuickMatch && IsOwner()) DisconnectMasterIfThrow();
         var trace = PlayerDataService.Instance.GetPlayerData().BattleModeRanking;
         trace.SetPlayed();
         trace.SetLastTimePlayed();
-        AddRankPoint();
+        Outcome.AddRankPoint();
         if (place == 0) CelebratePlace();
         if (!BannerLayout.CheckTopBannerShown()) TellShown();
     }
@@ -167,21 +152,19 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
         player.Scale = new System.Numerics.Vector2(BannerLayout.isResultOnlineControllerSyncOp3 ? ScaleBesideBanner : 1);
     }
 
-    private void FillPlaces(RoomServerData room)
+    private void FillPlaces(BattleOutcome outcome)
     {
-        var players = room.list_player_view ?? [];
+        var players = outcome.GetListUserOnline();
         for (var i = 0; i < listItem.Count; i++)
         {
             var row = listItem[i];
             row.Node.Active = i < players.Count;
             if (i >= players.Count) continue;
-            var isOwn = players[i].sid == _sid;
+            var isOwn = players[i].sid == outcome.Sid;
             row.SetIndex(i + 1);
-            row.RefreshItem(_sid, players[i], roomType);
-            row.ShowRubyResult(room, players[i], isOwn);
-            if (!isOwn) continue;
-            (position, score) = (i + 1, players[i].score);
-            ShowRankingTutorial(row);
+            row.RefreshItem(outcome.Sid, players[i], outcome.Room.RoomType);
+            row.ShowRubyResult(outcome.Room, players[i], isOwn);
+            if (isOwn) ShowRankingTutorial(row);
         }
     }
 

@@ -101,7 +101,12 @@ public sealed class ResultOnlineItemView : PlayerCard
         if (cupObj.Rect is { } cup) cup.AnchoredPosition = cup.AnchoredPosition with { Y = own ? CupAboveShards : 0 };
         lbCupShow.Text = $"+{remote.pointForRankBattle.ElementAtOrDefault(index - 1)}";
         ShowLoginButton(isRanked && own && IsGuest(player));
-        if (player.score < 1) return;
+        if (player.score < 1)
+        {
+            lbIndex.Text = "–";
+            return;
+        }
+
         var coins = remote?.coinForOnlie ?? [];
         if (index == 1) statusVS.Set("Top");
         else if (coins.ElementAtOrDefault(index - 1) > 0 && room.list_player_view?.Count >= coins.Count) statusVS.Set("Running");

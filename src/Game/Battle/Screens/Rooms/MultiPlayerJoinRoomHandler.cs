@@ -45,13 +45,14 @@ public sealed class MultiPlayerJoinRoomHandler : SSController
     /// <param name="fromPopUpJoin">The player typed the number or the password.</param>
     public void OnJoinCustomRoom(string unique_id, string password, bool fromPopUpJoin)
     {
+        // The second click of a double one
+        if (waitingRoomHandler.IsBusy) return;
         ShowJoining(true);
         var limit = StartRoutine(IELoading(
             () =>
             {
                 waitingRoomHandler.OnConnectionError(Localization.Get("438"), ResponseType.Unknow);
                 OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM, OnlineAnalyticHelper.STATE_EVENT.fail);
-                if (!loading.Active) return;
                 ShowJoining(false);
                 roomlist.RequestRoomList();
             },
@@ -60,7 +61,7 @@ public sealed class MultiPlayerJoinRoomHandler : SSController
         waitingRoomHandler.JoinGameRoom(unique_id, password, fromPopUpJoin, () =>
         {
             limit.Stop();
-            if (loading.Active) ShowJoining(false);
+            ShowJoining(false);
         });
     }
 

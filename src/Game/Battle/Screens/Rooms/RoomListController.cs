@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -7,6 +8,7 @@ public sealed class RoomListController : Component
 {
     private const string NoRoomsKey = "435";
     private const string NoAnswerKey = "438";
+    private const double RefreshSeconds = 5;
 
     public UiList scrollRoomList = null!;
 
@@ -32,6 +34,8 @@ public sealed class RoomListController : Component
 
     /// <summary>The room's game has not begun.</summary>
     public static bool IsWaiting(RoomServerData room) => room.RoomStatus is ROOM_STATUS.OPEN or ROOM_STATUS.CLOSED;
+
+    public override void OnEnable() => StartRoutine(KeepCurrent());
 
     public void WaittingForLogin()
     {
@@ -66,6 +70,16 @@ public sealed class RoomListController : Component
         ResetRoomItem();
     }
 
+    /// <summary>A list that the player has not asked for leaves the order and the place in it.</summary>
+    public void Refresh(ListServerRoom list)
+    {
+        var hadRooms = Rooms.Count > 0;
+        roomAvailable = list;
+        SortStatus(isSortAscending);
+        if (hadRooms && Rooms.Count > 0) scrollRoomList.SetCount(Rooms.Count);
+        else ResetRoomItem();
+    }
+
     [Bindable]
     public void SortBtnTap()
     {
@@ -95,6 +109,16 @@ public sealed class RoomListController : Component
     }
 
     public void OnJoinRoom(string unique_id, string password) => mJoinHandle.OnJoinCustomRoom(unique_id, password, fromPopUpJoin: false);
+
+    /// <summary>Rooms open and close while the player looks at them.</summary>
+    private IEnumerator KeepCurrent()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(RefreshSeconds);
+            if (roomAvailable != null && !wattingObj.Active && !Overlays.Any) mJoinHandle.waitingRoomHandler.RefreshRoomList();
+        }
+    }
 
     /// <summary>Rooms that can be joined come first, or last.</summary>
     private void SortStatus(bool isAscending)

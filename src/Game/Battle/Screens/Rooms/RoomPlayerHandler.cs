@@ -12,9 +12,6 @@ public sealed class RoomPlayerHandler : ClientHandler
 
     private MultiPlayerJoinRoomHandler multiPlayer = null!;
 
-    /// <summary>A room is being created or joined; another request has to wait for the answer.</summary>
-    private bool userAction;
-
     private Tween? _limit;
 
     public override void OnCreate() => multiPlayer = Node.Need<MultiPlayerJoinRoomHandler>();
@@ -24,6 +21,9 @@ public sealed class RoomPlayerHandler : ClientHandler
         base.OnDisable();
         StopWaiting();
     }
+
+    /// <summary>A room is being created or joined; another request has to wait for the answer.</summary>
+    public bool IsBusy { get; private set; }
 
     public bool IsLogined() => IsConnected() && isLogin;
 
@@ -46,6 +46,12 @@ public sealed class RoomPlayerHandler : ClientHandler
         });
     }
 
+    /// <summary>Without an answer the last list stays.</summary>
+    public void RefreshRoomList() => GetAvailableRoomList(list =>
+    {
+        if (!IsDestroyed && list.result_code == (int)ResponseType.Ok) multiPlayer.roomlist.Refresh(list);
+    });
+
     public void CreateGameRoom(string room_name, string password)
     {
         if (!Begin(() => FailToCreate(Localization.Get(OtherErrorKey)))) return;
@@ -64,14 +70,14 @@ public sealed class RoomPlayerHandler : ClientHandler
     }
 
     /// <param name="fromPopUpJoin">The player typed the number or the password.</param>
-    /// <param name="callback">Runs once the request is on its way.</param>
+    /// <param name="callback">Runs when the answer has come. The caller limits the wait for it.</param>
     public void JoinGameRoom(string unique_id, string password, bool fromPopUpJoin, Action callback)
     {
-        if (!Begin(() => FailToJoin(ResponseType.Unknow))) return;
-        callback();
+        if (!Begin(static () => { })) return;
         JoinRoom(unique_id, password, result =>
         {
             End();
+            callback();
             if (result != ResponseType.Ok || Room == null)
             {
                 FailToJoin(result);
@@ -106,11 +112,11 @@ public sealed class RoomPlayerHandler : ClientHandler
     /// <summary>Returns false while another request waits. A server that does not answer gives the player back the controls.</summary>
     private bool Begin(Action onSilence)
     {
-        if (userAction) return false;
-        userAction = true;
+        if (IsBusy) return false;
+        IsBusy = true;
         _limit = Tween.Call(this, MultiPlayerJoinRoomHandler.AnswerSeconds, () =>
         {
-            userAction = false;
+            IsBusy = false;
             onSilence();
         }).RealTime();
         return true;
@@ -118,14 +124,14 @@ public sealed class RoomPlayerHandler : ClientHandler
 
     private void End()
     {
-        userAction = false;
+        IsBusy = false;
         _limit?.Kill();
     }
 
     /// <summary>Nothing more is awaited: no late message may take the place of the one that leads home.</summary>
     private void StopWaiting()
     {
-        userAction = false;
+        IsBusy = false;
         Tween.Kill(this);
         multiPlayer.StopAllRoutines();
     }

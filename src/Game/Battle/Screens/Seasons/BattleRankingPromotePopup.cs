@@ -87,7 +87,8 @@ public sealed class BattleRankingPromotePopup : StateView
     [Bindable]
     public void OnPlay_Click()
     {
-        SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.BATTLE_MODE);
+        // The home, over which the popup opens, ignores a change to itself.
+        MessageBus.Annouce(new Message(MessageBusType.SetSceneType, MergeSceneType.BATTLE_MODE));
         OnlineAnalyticHelper.LogEventOnlineNormal(OnlineAnalyticHelper.BATTLERANKING_PROMO_POPUP_CLICK, _counts);
         Close();
     }

@@ -30,7 +30,7 @@ public sealed class HomeTournamentItem : Component
     private enum State { Before, Running, Ended, Waiting }
 
     /// <summary>There is something to show: tournaments begin on the player's second day.</summary>
-    public static bool IsDue => ABTestManager.Instance.ABTestNextEvolution.isUsingTournament && TournamentTimes.IsKnown;
+    public static bool IsDue => Tournament.IsOn && Tournament.IsKnown;
 
     private static GlobalService Session => GlobalService.Instance;
 
@@ -52,7 +52,7 @@ public sealed class HomeTournamentItem : Component
     {
         if (!Node.ActiveInHierarchy) return;
         StopCountDown();
-        if (TournamentTimes.CanClaim)
+        if (Tournament.CanClaim)
         {
             textTournamentName.Key = "tournament.claim";
             textTimeLeft.Text = "";
@@ -60,7 +60,7 @@ public sealed class HomeTournamentItem : Component
             return;
         }
 
-        (startTime, endTime, now) = (TournamentTimes.Start, TournamentTimes.End, TournamentTimes.Now);
+        (startTime, endTime, now) = (Tournament.Start, Tournament.End, Tournament.Now);
         if (now < startTime) ShowNext();
         else if (now >= endTime) ShowEnded();
         else ShowRunning();
@@ -71,7 +71,7 @@ public sealed class HomeTournamentItem : Component
     {
         borderImg.Active = true;
         startImg.Active = false;
-        rankImg.Show(TournamentTimes.Place);
+        rankImg.Show(Tournament.Place);
     }
 
     public void StopCountDown()
@@ -107,7 +107,7 @@ public sealed class HomeTournamentItem : Component
                     break;
                 case State.Ended when (now - endTime).TotalSeconds > SecondsAfterEnd:
                     tournamentState = State.Waiting;
-                    TournamentTimes.Refresh(WhileEnabled<bool>(hasNews =>
+                    Tournament.Refresh(WhileEnabled<bool>(hasNews =>
                     {
                         if (hasNews) InitData();
                     }));
@@ -128,14 +128,14 @@ public sealed class HomeTournamentItem : Component
     private void ShowRunning()
     {
         tournamentState = State.Running;
-        textTournamentName.Text = TournamentTimes.Name;
+        textTournamentName.Text = Tournament.Name;
         UpdateRankStat();
         ShowTime((startTime < endTime ? endTime : now) - now);
     }
 
     private void ShowEnded()
     {
-        var next = TournamentTimes.Next;
+        var next = Tournament.Next;
         if (next > now)
         {
             startTime = next;
@@ -152,7 +152,7 @@ public sealed class HomeTournamentItem : Component
         }
 
         tournamentState = State.Ended;
-        textTournamentName.Text = TournamentTimes.Name;
+        textTournamentName.Text = Tournament.Name;
         textTimeLeft.Key = "tournament.ended";
         UpdateRankStat();
     }
@@ -160,18 +160,17 @@ public sealed class HomeTournamentItem : Component
     /// <summary>The next tournament has begun, or should have.</summary>
     private static void EnterNext()
     {
-        var client = APIRankingController.Instance;
         if (Prefs.GetString(APIRankingController.NEXT_TOUR_ID).Length > 0)
         {
-            client.CheckNextTournament(AnnounceClose);
+            Tournament.EnterNext(AnnounceClose);
             return;
         }
 
         SceneManager.Instance.SetLoadingVisible();
-        TournamentTimes.Refresh(hasNews =>
+        Tournament.Refresh(hasNews =>
         {
             SceneManager.Instance.SetLoadingVisible(false);
-            if (hasNews) client.CheckNextTournament(AnnounceClose);
+            if (hasNews) Tournament.EnterNext(AnnounceClose);
         });
     }
 

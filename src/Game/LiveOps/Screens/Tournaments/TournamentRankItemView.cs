@@ -23,7 +23,7 @@ public sealed class TournamentRankItemView : RankRow
     {
         (rankIdx, tournamentReward, cbOnClick) = (index, tier, onGift);
         ShowPlayer(player.facebook_id, player.name ?? "", 0);
-        var isOwn = TournamentTimes.IsOwn(player);
+        var isOwn = Tournament.IsOwn(player);
         // A guest has no account to be known by.
         vsMe.Set(isOwn ? 1 : 0, animated: false);
         if (isOwn) avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
@@ -38,6 +38,6 @@ public sealed class TournamentRankItemView : RankRow
     {
         if (tournamentReward is not { } tier) return;
         if (cbOnClick != null) cbOnClick(tier.reward, gift.Node.ScreenBounds().Center);
-        else TournamentRewardPopup.Open(type: 0, tier.reward, showAnim: false, rankIdx);
+        else Tournament.ShowReward(type: 0, tier.reward, showAnim: false, rankIdx);
     }
 }

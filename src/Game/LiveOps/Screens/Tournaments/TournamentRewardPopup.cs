@@ -10,12 +10,6 @@ public sealed class TournamentRewardPopup : StateView
 
     private bool _isWon;
 
-    /// <param name="type">1 for the reward of a final rank, otherwise 0.</param>
-    /// <param name="showAnim">They were won just now.</param>
-    /// <param name="rank">The final rank; for a place that is only looked at, its number from 0.</param>
-    public static void Open(int type, QuestReward[] rewards, bool showAnim, int rank) => SceneManager.Instance.OpenPopup(
-        Scenes.TournamentRewardPopup, new Dictionary<string, object> { ["type"] = type, ["data"] = rewards, ["showAnim"] = showAnim, ["rank"] = rank });
-
     public override void OnSet(object? data)
     {
         if (data is not IReadOnlyDictionary<string, object> parameters) return;

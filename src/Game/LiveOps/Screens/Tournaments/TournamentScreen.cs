@@ -31,12 +31,17 @@ public sealed class TournamentScreen : StateView
     public Node join = null!;
     public Node loading = null!;
     public Node empty = null!;
+    public UiText emptyText = null!;
+
+    /// <summary>Leads to what the places win.</summary>
+    public Node info = null!;
 
     private static TournamentPlayerRank[] Ranks => TournamentPopup.ranks ?? [];
 
     public override void OnSet(object? data)
     {
         list.Show(0, NewRow);
+        info.Active = SocialSdk.HasOthers;
         StartRoutine(CountDown());
         Show();
         if (TournamentPopup.rewards == null)
@@ -51,7 +56,7 @@ public sealed class TournamentScreen : StateView
         loading.Active = Ranks.Length == 0;
         empty.Active = false;
         TournamentPopup.callUpdateScore = false;
-        TournamentTimes.Refresh(WhileEnabled<bool>(_ =>
+        Tournament.Refresh(WhileEnabled<bool>(_ =>
         {
             loading.Active = false;
             Show();
@@ -72,9 +77,9 @@ public sealed class TournamentScreen : StateView
     [Bindable]
     public void OnClaim()
     {
-        if (TournamentTimes.Claim() is not { Length: > 0 } won) return;
+        if (Tournament.ClaimMilestone() is not { Length: > 0 } won) return;
         Show();
-        TournamentRewardPopup.Open(type: 0, won, showAnim: true, rank: 0);
+        Tournament.ShowReward(type: 0, won, showAnim: true, rank: 0);
     }
 
     private static Node NewRow(UiList rows, int index)
@@ -86,12 +91,14 @@ public sealed class TournamentScreen : StateView
 
     private void Show()
     {
-        title.Text = TournamentTimes.Name;
-        var own = TournamentTimes.Place;
+        title.Text = Tournament.Name;
+        var own = Tournament.Place;
         place.Node.Active = own > 0;
-        join.Active = own == 0 && TournamentTimes.Now < TournamentTimes.End && SceneTree.Find<MergeSceneUI_3>().Alive();
+        var (isAlone, isSilent) = (!SocialSdk.HasOthers, Tournament.IsSilent);
+        join.Active = own == 0 && !isAlone && !isSilent && Tournament.Now < Tournament.End && SceneTree.Find<MergeSceneUI_3>().Alive();
         place.Show(own);
-        placeText.SetKey(own > 0 ? "tournament.text" : "tournament.alone");
+        placeText.SetKey(isAlone ? "tournament.solo" : own > 0 || isSilent ? "tournament.text" : "tournament.alone");
+        emptyText.SetKey(isAlone ? "tournament.friends" : isSilent ? "312" : "tournament.empty");
         list.SetCount(Ranks.Length);
         empty.Active = Ranks.Length == 0 && !loading.Active;
         ShowMilestone();
@@ -99,13 +106,13 @@ public sealed class TournamentScreen : StateView
 
     private void ShowMilestone()
     {
-        milestone.Active = TournamentTimes.Milestone != null;
+        milestone.Active = Tournament.Milestone != null;
         places.MakeRect().SetBottom(milestone.Active ? RoomForMilestone : Margin);
-        if (TournamentTimes.Milestone is not { } next) return;
+        if (Tournament.Milestone is not { } next) return;
         var won = PlayerDataService.Instance.GetPlayerData().crownsTournament;
         crowns.Text = $"{Math.Min(won, next.totalStar)} / {next.totalStar}";
         fill.FillAmount = (float)won / Math.Max(1, next.totalStar);
-        claim.Active = TournamentTimes.CanClaim;
+        claim.Active = Tournament.CanClaim;
         QuestRewardView.Fill(rewards, next.reward);
     }
 
@@ -113,7 +120,7 @@ public sealed class TournamentScreen : StateView
     {
         while (true)
         {
-            var left = TournamentTimes.End - TournamentTimes.Now;
+            var left = Tournament.End - Tournament.Now;
             if (left > TimeSpan.Zero) time.Text = GlobalService.Instance.GetTimeText(left);
             else time.Key = "tournament.ended";
             yield return _second.Seconds(1);

@@ -11,6 +11,9 @@ public sealed class DefeatFriendPopupController : SSController
     private OnePlayerRankingData? youBeatPlayer;
     private int meRank;
 
+    /// <summary>As the friends' board counts them.</summary>
+    private static int Crowns => BoardTotals.Of(Profile).Crown;
+
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
     public override void OnSet(object? data)
@@ -19,7 +22,7 @@ public sealed class DefeatFriendPopupController : SSController
         youBeatPlayer = data as OnePlayerRankingData;
         if (youBeatPlayer == null) return;
         meRank = LevelRankingService.Instance.infoAllSong.GetMeRankInFriendLeaderBoard();
-        me.Show(Profile.facebook_name, Profile.GetTotalCrown(), Profile.Level, meRank);
+        me.Show(Profile.facebook_name, Crowns, Profile.Level, meRank);
         friend.Show(youBeatPlayer.name, youBeatPlayer.totalCrown, youBeatPlayer.level, meRank + 1);
         if (SocialSdk.IsLoggedIn) me.ShowPicture(Profile.facebook_id);
         friend.ShowPicture(youBeatPlayer.id);
@@ -38,7 +41,7 @@ public sealed class DefeatFriendPopupController : SSController
         }
 
         if (youBeatPlayer == null) return;
-        var own = new RawDataUserShare { rank = meRank, fbId = Profile.facebook_id, name = Profile.facebook_name, totalCrown = Profile.GetTotalCrown(), level = Profile.Level };
+        var own = new RawDataUserShare { rank = meRank, fbId = Profile.facebook_id, name = Profile.facebook_name, totalCrown = Crowns, level = Profile.Level };
         if (own.name.Length == 0) own.name = "ME";
         var other = new RawDataUserShare { rank = meRank + 1, name = youBeatPlayer.name, totalCrown = youBeatPlayer.totalCrown, level = youBeatPlayer.level };
         SocialPost.Instance.ShareScreenshot(new() { typeScene = nameof(TYPESCENESHARE.rankUp), rawDataUser = [own, ShareWindow.Anonymous(other)] });

@@ -61,6 +61,7 @@ public sealed class GlobalLeaderBoard_UI : Component
         this.Listen(MessageBusType.FinishSyncLevelRanking, OnFinishSyncLevelRanking);
         this.Listen(MessageBusType.FailSyncLevelRanking, OnFinishSyncLevelRanking);
         this.Listen(MessageBusType.FacebookLoginFailed, OnFBLoginFailed);
+        Listen(Service.Refreshed, ReloadFriendBoard);
     }
 
     public override void OnDisable()
@@ -125,8 +126,6 @@ public sealed class GlobalLeaderBoard_UI : Component
         if (IsGlobalTab) BoardShare.Global(listGlobal, Service.globalRankingData?.index_me ?? 0);
         else BoardShare.Friends(listFriends);
     }
-
-    public void ActiveBtnShareAfterShare() => btnShare.Active = !MultiplierSystem.Instance.IsUsingMultiplier;
 
     private void ChooseTab(LDTabType tab)
     {

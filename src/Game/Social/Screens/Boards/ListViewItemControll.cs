@@ -17,14 +17,14 @@ public sealed class ListViewItemControll : Component
     public void InitData(IEnumerable<DataRanking> list)
     {
         listdata = [.. list];
-        Show(listdata.Count, OnGetItemByIndex);
+        mLoopListView.Show(listdata.Count, OnGetItemByIndex);
     }
 
     /// <summary>The list is copied, so that clearing it leaves the service's records alone.</summary>
     public void InitSongData(IEnumerable<SongDataRanking> list)
     {
         listSongData = [.. list];
-        Show(listSongData.Count, OnGetItemSongRankingByIndex);
+        mLoopListView.Show(listSongData.Count, OnGetItemSongRankingByIndex);
     }
 
     public void ClearSongRanking() => InitSongData([]);
@@ -47,12 +47,5 @@ public sealed class ListViewItemControll : Component
         if (typeTab == LDTabType.GLOBAL) row.InitUIGlobal(entry as UserGlobalBySong);
         else row.InitUI(entry as InfoPlayerInSong, index + 1);
         return row.Node;
-    }
-
-    private void Show(int count, Func<UiList, int, Node?> source)
-    {
-        mLoopListView.Show(count, source);
-        mLoopListView.SetCount(count, resetPosition: true);
-        mLoopListView.Refresh();
     }
 }

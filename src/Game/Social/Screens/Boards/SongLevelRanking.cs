@@ -18,7 +18,6 @@ public sealed class SongLevelRanking : Component
     public Node loginObj = null!;
     public Node loadingObj = null!;
     public UiText lbMess = null!;
-    public Node btnShare = null!;
     public Node bottomeShareBtn = null!;
     public UiToggle toggleCurrentMulti = null!;
     public UiToggle toggleAllMulti = null!;
@@ -33,9 +32,6 @@ public sealed class SongLevelRanking : Component
     public Vector2 max_normal = new(1, 0.800979f);
     public Vector2 min_show_me = new(0, 0.2516468f);
     public Vector2 max_show_me = new(1, 0.800979f);
-
-    /// <summary>The cache would hand out the failure again for a minute, also to the next popup.</summary>
-    private static bool _lastRequestFailed;
 
     /// <summary>Counts requests, so that only the newest one's answer is shown.</summary>
     private int _request;
@@ -64,6 +60,7 @@ public sealed class SongLevelRanking : Component
         this.Listen(MessageBusType.FinishSyncLevelRanking, OnFinishSyncLevelRanking);
         this.Listen(MessageBusType.FailSyncLevelRanking, OnFinishSyncLevelRanking);
         this.Listen(MessageBusType.FacebookLoginFailed, OnFBLoginFailed);
+        Listen(LevelRankingService.Instance.Refreshed, LoadFriendFromData);
     }
 
     public override void OnDisable()
@@ -80,7 +77,6 @@ public sealed class SongLevelRanking : Component
         lbNameSong.Text = currSongModel.songName;
         cover.Fill(currSongModel);
         filterBtn.IfAlive()?.Active = Multipliers.IsUsingMultiplier;
-        btnShare.Active = false;
         bottomeShareBtn.Active = true;
         highScore = BoardTotals.BestOf(Profile, currSongModel.GetCorrectSongId());
         sGlobal = null;
@@ -123,13 +119,6 @@ public sealed class SongLevelRanking : Component
     public void ToggleCurrentMultiplier(bool isOn) => Filter(isOn, currentOnly: true);
 
     public void ToggleAllMultiplier(bool isOn) => Filter(isOn, currentOnly: false);
-
-    public void CheckShowBtnShare()
-    {
-        var hasRecord = currSongModel != null && Profile.GetPlayerSongData(currSongModel.GetCorrectSongId(), out _);
-        btnShare.Active = hasRecord && !Multipliers.IsUsingMultiplier;
-        if (hasRecord) bottomeShareBtn.Active = Multipliers.IsUsingMultiplier;
-    }
 
     public void ChangeTabLevelRanking(int tab, bool force)
     {
@@ -184,7 +173,6 @@ public sealed class SongLevelRanking : Component
 
     private void GetGlobalLevelRanking(ConfigSongDataItem song)
     {
-        forceGetLeaderboard |= _lastRequestFailed;
         currState = StateRequestServer.PROGRESS;
         ShowGlobalRequest();
         var isMultiplied = Multipliers.IsUsingMultiplier;
@@ -207,8 +195,13 @@ public sealed class SongLevelRanking : Component
         {
             if (request != _request) return;
             forceGetLeaderboard = false;
-            if (answer == null) LogV2.LogWarning("GetGlobalLevelRanking  error");
-            _lastRequestFailed = answer == null;
+            if (answer == null)
+            {
+                LogV2.LogWarning("GetGlobalLevelRanking  error");
+                // The cache would hand out the failure again for a minute.
+                CloudFunctionCache.Forget(song.GetCorrectSongId());
+            }
+
             sGlobal = answer;
             currState = answer == null ? StateRequestServer.ERROR : StateRequestServer.DONE;
             ShowGlobalRequest();

@@ -60,6 +60,7 @@ public abstract class FriendsPanel : Component
         this.Listen(MessageBusType.LogedOutServer, SetActive);
         this.Listen(MessageBusType.SetUsername, SetActive);
         this.Listen(MessageBusType.SetUserAvatar, SetActive);
+        Listen(Service.Refreshed, SetActive);
         isWaitingParse = false;
         OnFinishSyncLevelRanking();
         Service.RefreshIfOld();

@@ -85,6 +85,12 @@ public sealed class UGUI_Leaderboard : Component
             return;
         }
 
+        if (!SocialSdk.HasOthers)
+        {
+            ShowNotice(alone);
+            return;
+        }
+
         var (metric, region) = (SortCriterion.Of(Criteria).Metric, _currentTabId == 0 ? LeaderboardServices.Global : Player.country);
         LoadLeaderboard(metric, region);
         LoadMyRank(metric, region);
@@ -103,7 +109,8 @@ public sealed class UGUI_Leaderboard : Component
 
     private void FitGameMode()
     {
-        tabs.Node.Active = self.Node.Active = !ABTestManager.Instance.IsInKidMode;
+        self.Node.Active = !ABTestManager.Instance.IsInKidMode;
+        tabs.Node.Active = self.Node.Active && SocialSdk.HasOthers;
         friends.Active = tabs.Node.Active && FacebookManager.CanLogin;
         boards.MakeRect().SetTop(friends.Active ? 0 : -FriendsHeight);
     }

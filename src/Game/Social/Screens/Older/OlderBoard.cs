@@ -26,6 +26,7 @@ public abstract class OlderBoard : SSController
         // The worldwide list needs no friends, and nothing else would end the wait.
         this.Listen(MessageBusType.FailSyncLevelRanking, OnFriendsLoaded);
         this.Listen(MessageBusType.FacebookLoginFailed, ShowLogin);
+        Listen(Service.Refreshed, OnFriendsLoaded);
     }
 
     [Bindable]

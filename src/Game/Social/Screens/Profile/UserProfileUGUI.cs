@@ -57,7 +57,7 @@ public sealed class UserProfileUGUI : Component
         ShowLanguage();
         foreach (var product in products) product.RefreshUI();
         songRewardItem.IfAlive()?.Active = RewardTile.IsOffered(RewardTileKind.Songs);
-        friends.Node.Active = FacebookManager.CanLogin;
+        friends.Node.Active = FacebookManager.CanLogin && SocialSdk.HasOthers;
         StartRoutine(LogProfileEngagement());
         // A player who left during the welcome has seen it.
         becomeVipPopup.IfAlive()?.Node.Active = false;

@@ -10,7 +10,7 @@ public sealed class ResultSocialButtons : Component
     public override void OnEnable()
     {
         Node.Active = !ABTestManager.Instance.IsInKidMode;
-        ranks.Active = GlobalService.Instance.CurrentSongPlay is { } song && BoardTotals.IsRanked(song.id);
+        ranks.Active = SocialSdk.HasOthers && GlobalService.Instance.CurrentSongPlay is { } song && BoardTotals.IsRanked(song.id);
     }
 
     [Bindable]
