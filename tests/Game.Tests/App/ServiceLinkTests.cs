@@ -50,6 +50,21 @@ public sealed class ServiceLinkTests : IDisposable
         Assert.Null(early.Error);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_shared_server_that_is_down_is_told_from_a_lost_network(bool isInNetwork)
+    {
+        Device.IsForcedOffline = false;
+        Device.IsInNetwork = () => isInNetwork;
+        ServiceLink.Connect(Task.FromResult<EndPoint>(LocalServices.Server.EndPoint), new DnsEndPoint("localhost", 1));
+        bool? answer = null;
+        var check = new Node("Check").Add<PingInternetConnected>();
+        check.StartRoutine(check.CheckInternetConnection(hasInternet => answer = hasInternet));
+        _host.Until(() => answer != null, 15);
+        Assert.Equal(isInNetwork, answer);
+    }
+
     [Fact]
     public void EachServerGetsItsOwnLastingToken()
     {

@@ -284,6 +284,18 @@ public sealed class RoomTests
     /// <summary>Blocks until a scripted player has done something, on another thread than that of the test.</summary>
     private static T Do<T>(Func<Task<T>> act) => Task.Run(act).Result;
 
+    [Fact]
+    public void The_list_of_rooms_keeps_up_by_itself()
+    {
+        using var game = LocalServices.StartGame();
+        OpenRooms(game);
+        using var ben = BattlePartners.Invite("Ben");
+        ben.CreateRoom().Now();
+        game.Until(() => GameDriver.CanReach("RoomListItem"), 12, "The new room");
+        ben.LeaveRoom().Now();
+        game.Until(() => GameDriver.CanReach("NoRooms"), 12, "The end of the room");
+    }
+
     private static void OpenRooms(GameDriver game)
     {
         game.OpenScene(Scenes.RoomPlayer);

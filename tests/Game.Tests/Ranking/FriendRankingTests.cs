@@ -121,6 +121,19 @@ public sealed class FriendRankingTests
     }
 
     [Fact]
+    public void Newer_records_of_the_friends_do_not_hide_whom_the_game_has_passed()
+    {
+        using var game = new GameDriver();
+        Profile.SetSongData("101", new(101, 0, 1, 300, 300, false, ""));
+        Befriend(game, 600, 200);
+        Service.RememberRanks("101");
+        Befriend(game, 600, 200);
+        Profile.UpdateSongDataScore(101, 0, 2, 700, false, "");
+        Befriend(game, 600, 200);
+        Assert.Equal("friend0", Service.GetYouBeatPlayerBySong("101")?.player_id);
+    }
+
+    [Fact]
     public void A_call_is_shared_by_its_key_for_a_minute_unless_forced()
     {
         using var game = new GameDriver();
