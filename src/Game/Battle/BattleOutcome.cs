@@ -63,7 +63,7 @@ public sealed class BattleOutcome(RoomServerData room, string sid)
         var place = GetListUserOnline().FindIndex(player => IsOwn(player) && player.score > 0);
         if (place < 0 || rankPointSubmitted || !IsQuickMatch || !IsOver || !FacebookManager.Instance.IsLogin()) return;
         rankPointSubmitted = true;
-        APIRankingController.Instance.PostScore(ConfigManager.Instance.configsFrb.pointForRankBattle.ElementAtOrDefault(place) ?? 0, place, null);
+        APIRankingController.Instance.PostScore(ConfigManager.Instance.configsFrb.pointForRankBattle.ElementAtOrDefault(place), place, null);
     }
 
     private static void RecordElo(int place, List<ServerPlayerView> players)

@@ -70,7 +70,7 @@ public sealed record MissionKind(string Emblem, string Key)
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
     /// <summary>A battle needs others who play, so it is asked only of players who have found some lately.</summary>
-    internal static bool HasBattles => Profile.BattleModeRanking.battleRankingTrace is { isPlayed: true } trace
+    internal static bool HasBattles => SocialSdk.HasOthers && Profile.BattleModeRanking.battleRankingTrace is { isPlayed: true } trace
         && (Clock.Now - new DateTime(trace.lastTimePlayed)).TotalDays < DaysWithBattles;
 
     /// <summary>Null for a number that names no kind.</summary>

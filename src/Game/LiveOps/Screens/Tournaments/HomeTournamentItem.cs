@@ -69,7 +69,7 @@ public sealed class HomeTournamentItem : Component
 
     public void UpdateRankStat()
     {
-        borderImg.Active = true;
+        borderImg.Active = SocialSdk.HasOthers;
         startImg.Active = false;
         rankImg.Show(Tournament.Place);
     }
