@@ -43,9 +43,10 @@ public partial class SongCardUGUI
         playlistButtons.Fill(Model);
     }
 
+    /// <summary>Others can only add to their favourites, which has a button of its own: no hint interrupts them.</summary>
     private void IntroduceAddButton()
     {
         if (playlistButtons.IfAlive()?.add is not { ActiveInHierarchy: true } button || Overlays.Any) return;
-        if (button.IsInView(1)) PlaylistTutorial.Instance.TutorialAddToPlaylist(button);
+        if (PlayerDataService.Instance.GetVipPass() && button.IsInView(1)) PlaylistTutorial.Instance.TutorialAddToPlaylist(button);
     }
 }

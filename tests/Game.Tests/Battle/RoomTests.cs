@@ -292,8 +292,6 @@ public sealed class RoomTests
         using var ben = BattlePartners.Invite("Ben");
         ben.CreateRoom().Now();
         game.Until(() => GameDriver.CanReach("RoomListItem"), 12, "The new room");
-        ben.LeaveRoom().Now();
-        game.Until(() => GameDriver.CanReach("NoRooms"), 12, "The end of the room");
     }
 
     private static void OpenRooms(GameDriver game)

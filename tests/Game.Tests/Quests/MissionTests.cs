@@ -67,6 +67,7 @@ public sealed class MissionTests : IDisposable
     /// <summary>The kinds of battle missions that a player gets whose last battle was so many days ago.</summary>
     private static int DealtBattles(int? days)
     {
+        SocialSdk.SharedServer = "friends:6969";
         Profile.BattleModeRanking.battleRankingTrace = new() { isPlayed = days != null, lastTimePlayed = Clock.Now.AddDays(-days ?? 0).Ticks };
         return Enumerable.Range(0, 200).SelectMany(_ => MissionDealer.Deal().quests)
             .Select(quest => quest.type).Where(type => type is PlayQuickMatch or WinQuickMatch or PlayCustomMatch).Distinct().Count();
@@ -109,7 +110,6 @@ public sealed class MissionTests : IDisposable
         Profile.isQuestTutDone = true;
         Prefs.SetInt("INFO_WORDHUNT", 1);
         DealtBattles(days: 0);
-        SocialSdk.SharedServer = "friends:6969";
         Give(new Quest { type = WinQuickMatch, requirement = 1 });
         _game.Tap("QuestTab");
         _game.Tap("Missions/Go");
