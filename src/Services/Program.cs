@@ -24,6 +24,7 @@ internal static class Program
         try
         {
             await using var server = await Server.Start(options);
+            server.Store.Open();
             Console.WriteLine($"Listening on {server.EndPoint}; data in {options.DataFolder}. Ctrl+C stops.");
             await stopped.Task;
             return 0;
@@ -31,6 +32,11 @@ internal static class Program
         catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException)
         {
             Console.Error.WriteLine(exception.Message);
+            return CannotStart;
+        }
+        catch (Exception exception) when (exception is UnauthorizedAccessException or Microsoft.Data.Sqlite.SqliteException)
+        {
+            Console.Error.WriteLine($"The folder {options.DataFolder} cannot be used: {exception.Message}");
             return CannotStart;
         }
 

@@ -1,4 +1,5 @@
 using System.Net;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
@@ -33,19 +34,20 @@ public sealed class Server : IAsyncDisposable
     ];
 
     private readonly WebApplication _app;
-    private readonly Gate _gate;
 
     private Server(ServerOptions options)
     {
         Options = options;
-        Store = new Store(Path.Combine(options.DataFolder, Store.FileName), options.LogError);
-        Owners = new Owners(Store);
-        Accounts = new Accounts(Store, Owners, options);
+        Limits = new Limits(options);
+        LongJobs = new LongJobs(Limits);
+        Store = new Store(Path.Combine(options.DataFolder, Store.FileName), options.LogError, Limits.Growth);
+        Owners = new Owners(Store, options.Time);
+        Names = new PlayerNames(Store);
+        Accounts = new Accounts(Store, Owners, Names, options);
         Boards = new Boards(Store);
         Functions = new CloudFunctions(this);
-        _gate = new Gate(options);
-        _app = Build(options);
-        _app.Use(_gate.Handle);
+        _app = Build(options, Limits);
+        _app.Use(new Gate(options, Limits).Handle);
         if (options.Intercept != null) _app.Use(options.Intercept);
         _app.UseWebSockets();
         _app.UseRouting();
@@ -53,8 +55,11 @@ public sealed class Server : IAsyncDisposable
     }
 
     public ServerOptions Options { get; }
+    public Limits Limits { get; }
+    public LongJobs LongJobs { get; }
     public Store Store { get; }
     public Owners Owners { get; }
+    public PlayerNames Names { get; }
     public Accounts Accounts { get; }
     public Boards Boards { get; }
     public CloudFunctions Functions { get; }
@@ -88,24 +93,37 @@ public sealed class Server : IAsyncDisposable
         // Open requests are aborted rather than awaited: the player is closing the window.
         await _app.StopAsync(new CancellationToken(canceled: true)).ConfigureAwait(false);
         await _app.DisposeAsync().ConfigureAwait(false);
-        _gate.Dispose();
         Store.Dispose();
     }
 
-    private static WebApplication Build(ServerOptions options)
+    private static WebApplication Build(ServerOptions options, Limits limits)
     {
         var builder = WebApplication.CreateEmptyBuilder(new() { ContentRootPath = AppContext.BaseDirectory });
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.Address, options.Port);
+            kestrel.Listen(options.Address, options.Port, listen => listen.Use(next => connection => Admit(limits, connection, next)));
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = options.MaxRequestBytes;
             kestrel.Limits.MaxConcurrentConnections = options.MaxConnections;
-            kestrel.Limits.MaxConcurrentUpgradedConnections = options.MaxConnections;
+            kestrel.Limits.MaxRequestBufferSize = 64 * 1024;
         });
         builder.Services.AddRoutingCore();
         builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
         return builder.Build();
+    }
+
+    private static async Task Admit(Limits limits, ConnectionContext connection, ConnectionDelegate next)
+    {
+        var address = Limits.AddressOf((connection.RemoteEndPoint as IPEndPoint)?.Address);
+        if (!limits.Connections.Take(address)) return;
+        try
+        {
+            await next(connection);
+        }
+        finally
+        {
+            limits.Connections.GiveBack(address);
+        }
     }
 
     /// <summary>Leaves Ctrl+C and SIGTERM to the program around the server; the default lifetime would swallow them.</summary>

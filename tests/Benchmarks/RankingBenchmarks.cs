@@ -30,7 +30,7 @@ public sealed class RankingBenchmarks : IBenchmarks
     private static HttpClient StartServer()
     {
         var data = Directory.CreateTempSubdirectory("starlume-ranking-");
-        var server = Task.Run(() => Server.Start(new ServerOptions(data.FullName, Files.ContentFolder) { RequestsPerMinute = int.MaxValue })).Result;
+        var server = Task.Run(() => Server.Start(new ServerOptions(data.FullName, Files.ContentFolder) { LimitFactor = int.MaxValue })).Result;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             server.Store.Dispose();
@@ -49,6 +49,7 @@ public sealed class RankingBenchmarks : IBenchmarks
         });
         var client = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri($"http://{server.EndPoint}/") };
         client.DefaultRequestHeaders.Add(Caller.TokenHeader, new string('a', 64));
+        client.DefaultRequestHeaders.Host = ServerOptions.Hosts[1];
         return client;
     }
 }

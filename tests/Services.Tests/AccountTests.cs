@@ -18,12 +18,15 @@ public class AccountTests
             ("register", " ADA ", "another phrase", "name_taken"), ("register", "Ａda", "another phrase", "name_taken"),
             ("register", "Ada\u200b", "another phrase", "bad_name"), ("register", "A", "another phrase", "bad_name"),
             ("register", "Bob", "short", "bad_passphrase"), ("login", "Bob", TestServer.Passphrase, "wrong_passphrase"),
-            .. Enumerable.Repeat(("login", "Ada", "' OR 1=1 --", "wrong_passphrase"), 10),
+            .. Enumerable.Repeat(("login", "Ada", "' OR 1=1 --", "wrong_passphrase"), 9),
             ("login", "Ada", TestServer.Passphrase, "too_many_attempts"),
         ];
         foreach (var (path, name, passphrase, reason) in refused)
             Assert.Equal(reason, (await Form(device, path, ("name", name), ("passphrase", passphrase))).Text("error"));
 
+        // Ada herself comes from elsewhere.
+        Assert.Equal("", (await Form(test.NewDevice("127.0.0.2"), "login", ("name", "ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
+        test.Clock.Jump(TimeSpan.FromDays(-10));
         test.Clock.Now += TimeSpan.FromSeconds(61);
         Assert.Equal(ada.Id, (await test.SignUp("ada", "login")).Id);
         Assert.DoesNotContain(TestServer.Passphrase, test.Server.Store.Query($"SELECT passphrase FROM accounts", row => row.GetString(0))[0]);
@@ -99,6 +102,63 @@ public class AccountTests
         ];
         foreach (var rubbish in bodies)
             Assert.Equal(HttpStatusCode.BadRequest, (await first.Device.PostAsync("backend/functions/Login", new StringContent(rubbish))).StatusCode);
+    }
+
+    [Fact]
+    public async Task A_device_that_signs_out_keeps_nothing_of_the_players_ids()
+    {
+        await using var test = await TestServer.Start();
+        var (own, borrowed, bob) = (await test.SignUp("Ada"), await test.SignUp("Ada", "login"), await test.SignUp("Bob"));
+        foreach (var device in new[] { own.Device, borrowed.Device }) await Call(device, "Login", own.Id, 1, 0);
+        Assert.True(MayUse(own.Device) && MayUse(borrowed.Device));
+        await Form(borrowed.Device, "logout", ("token", borrowed.Token));
+        Assert.False(MayUse(borrowed.Device));
+        var again = await Form(borrowed.Device, "login", ("name", "Ada"), ("passphrase", TestServer.Passphrase));
+        Assert.True(MayUse(borrowed.Device));
+        await Form(borrowed.Device, "login", ("name", "Bob"), ("passphrase", TestServer.Passphrase));
+        await Call(borrowed.Device, "Login", bob.Id, 1, 0);
+        Assert.False(MayUse(borrowed.Device));
+        await Form(own.Device, "logout", ("token", own.Token));
+        Assert.True(MayUse(own.Device));
+
+        bool MayUse(HttpClient device) => test.Server.Owners.Claim(CallerOf(device), "device-1");
+    }
+
+    /// <summary>Whoever has filled the own share can still save what is no longer than before.</summary>
+    [Fact]
+    public async Task One_address_cannot_fill_the_disk()
+    {
+        await using var test = await TestServer.Start();
+        var friend = test.NewDevice("127.0.0.2");
+        var player = test.NewDevice();
+        var index = IndexOf(await Call(player, "Login", "player", 1, 7));
+        test.Server.Limits.Growth.Take(IPAddress.Loopback, 63 << 20);
+        var answers = new List<HttpStatusCode>();
+        for (var i = 0; i < 3; i++) answers.Add((await test.NewDevice().PutAsync($"storage/playlists/{Guid.NewGuid()}.json", new StringContent(new('a', 500_000)))).StatusCode);
+        Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.InsufficientStorage], answers);
+        Assert.Equal(1, (await Call(player, "UpdateUserData", "player", index, 8)).Number("result_code"));
+        Assert.Equal(HttpStatusCode.OK, (await friend.PutAsync($"storage/playlists/{Guid.NewGuid()}.json", new StringContent(new('a', 500_000)))).StatusCode);
+    }
+
+    [Fact]
+    public async Task New_accounts_of_one_address_are_limited()
+    {
+        await using var test = await TestServer.Start();
+        for (var i = 0; i < 20; i++) await test.SignUp($"Player {i}");
+        Assert.Equal("too_many_attempts", (await Form(test.NewDevice(), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
+        Assert.Equal("", (await Form(test.NewDevice("127.0.0.2"), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
+    }
+
+    [Fact]
+    public async Task A_device_without_an_account_keeps_its_newest_copies()
+    {
+        await using var test = await TestServer.Start();
+        var (first, other) = (test.NewDevice(), test.NewDevice());
+        await Call(other, "Login", "elsewhere", 1, 3);
+        for (var i = 0; i < 7; i++) await Call(first, "Login", $"copy {i}", 1, 3);
+        Assert.Equal(6, test.Server.Store.Query($"SELECT id FROM profiles", row => row.GetString(0)).Count);
+        Assert.False((bool)(await Call(first, "Login", "copy 6", 1, 4))["is_new"]!);
+        Assert.False((bool)(await Call(other, "Login", "elsewhere", 1, 4))["is_new"]!);
     }
 
     private static Caller CallerOf(HttpClient device) => Caller.FromToken(device.DefaultRequestHeaders.GetValues(Caller.TokenHeader).Single())!;

@@ -64,6 +64,62 @@ public sealed class RankingTests
         Assert.Equal("Ann", (await Join(test, "Ann", (await test.SignUp("Annie", "login")).Device)).Name);
     }
 
+    /// <summary>Whoever comes second gets another name, wherever players have one.</summary>
+    [Theory]
+    [InlineData("Alice", "AIice")]
+    [InlineData("Alice", "alice")]
+    [InlineData("Alice", "\u0410lice")]
+    [InlineData("Alice", "Alice\uFE0F")]
+    [InlineData("\u00C9lise", "E\u0301LISE")]
+    [InlineData("Sun \U0001F31E", "SUN \U0001F31E")]
+    public async Task No_two_players_have_names_that_look_the_same(string name, string copy)
+    {
+        await using var test = await TestServer.Start();
+        var first = await Join(test, name);
+        Assert.Equal(name, first.Name);
+        Assert.StartsWith("User #", (await Join(test, copy)).Name);
+        await Assert.ThrowsAsync<HttpRequestException>(() => test.SignUp(copy));
+
+        // The first one signs up with that name, and is shown by another one. Both are hers.
+        var form = new FormUrlEncodedContent([new("name", name), new("passphrase", TestServer.Passphrase)]);
+        (await first.Device.PostAsync("social/register", form)).EnsureSuccessStatusCode();
+        (await first.Device.PutAsJsonAsync(Users, new { firebaseId = first.Id, name = "Star" })).EnsureSuccessStatusCode();
+        foreach (var taken in new[] { copy, "STAR" }) await Assert.ThrowsAsync<HttpRequestException>(() => test.SignUp(taken));
+        using var table = new BattleTable([await ScriptedPlayer.LogIn(test.Server.EndPoint, copy)]);
+        await table[0].CreateRoom();
+        Assert.StartsWith("User #", (string)(await table[0].Ask(BattleRequest.FetchRoom))["list_player_view"]![0]!["user_name"]!);
+    }
+
+    [Theory]
+    [InlineData("\u3164\u3164")]
+    [InlineData("\u2800\u2800")]
+    [InlineData("Ali\u115Fce")]
+    [InlineData("\uFE0F\uFE0F")]
+    public async Task Names_show_what_they_are(string name)
+    {
+        await using var test = await TestServer.Start();
+        Assert.StartsWith("User #", (await Join(test, name)).Name);
+        await Assert.ThrowsAsync<HttpRequestException>(() => test.SignUp(name));
+    }
+
+    [Fact]
+    public async Task Bloated_records_do_not_bloat_everybodys_answer()
+    {
+        await using var test = await TestServer.Start();
+        var ann = await test.SignUp("Ann");
+        var store = test.Server.Store;
+        store.Execute($"INSERT INTO public_records VALUES ('friend', {"{\"level\":3}"})");
+        for (var i = 0; i < 5; i++) store.Execute($"INSERT INTO public_records VALUES ({$"{i}"}, {$"{{\"x\":\"{new string('x', 400_000)}\"}}"})");
+        var query = new { friends_id = new[] { "0", "1", "2", "3", "4", "friend" } };
+        var friends = (await Call(ann.Device, "QueryLevelRankFriendsInParse", query))["data"]!.AsObject();
+        Assert.Equal(3, friends.Count);
+        Assert.Equal(3, (int)friends["friend"]!["level"]!);
+
+        var songs = Enumerable.Range(1, 3000).ToDictionary(id => $"{id}", _ => new { star = 3 });
+        await Call(ann.Device, "Login", new { user_data_raw = JsonSerializer.Serialize(new { facebook_id = ann.Id, new_song_data = songs }) });
+        Assert.InRange(store.Query($"SELECT LENGTH(record) FROM public_records WHERE account = {ann.Id}", row => row.GetInt32(0))[0], 1, 50_000);
+    }
+
     [Fact]
     public async Task Stored_profiles_are_ranked_without_own_songs_and_show_nothing_private()
     {

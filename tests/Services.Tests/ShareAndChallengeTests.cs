@@ -21,6 +21,10 @@ public sealed class ShareAndChallengeTests
         await Post(bo.Device, "master", 70);
         await Post(bo.Device, "beginner", 80);
         Assert.Equal("16-51: Bo 70, Ada 50", await Board());
+        test.Clock.Jump(TimeSpan.FromDays(100));
+        await Post(bo.Device, "master", 5);
+        test.Clock.Jump(TimeSpan.FromDays(-100));
+        Assert.Equal("16-51: Bo 70, Ada 50", await Board());
         test.Clock.Now += TimeSpan.FromHours(17);
         Assert.Equal("23-51: ", await Board());
 

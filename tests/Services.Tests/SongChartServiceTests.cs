@@ -21,6 +21,13 @@ public sealed class SongChartServiceTests
         server.Clock.Now += TimeSpan.FromDays(1);
         Assert.Equal("""{"songs":[{"id":7,"plays":101}]}""", await second.GetStringAsync("/chart/week"));
 
+        // A wrong clock makes no plays disappear.
+        server.Clock.Jump(TimeSpan.FromDays(100));
+        await Play(first, "9");
+        server.Clock.Jump(TimeSpan.FromDays(-100));
+        await Play(first, "5");
+        Assert.Equal("""{"songs":[{"id":7,"plays":101},{"id":5,"plays":1}]}""", await second.GetStringAsync("/chart/week"));
+
         static async Task<HttpStatusCode> Play(HttpClient device, string song)
         {
             using var form = new FormUrlEncodedContent([new("song", song)]);

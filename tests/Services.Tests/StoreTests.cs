@@ -25,38 +25,86 @@ public sealed class StoreTests : IDisposable
         Assert.Equal([(hostile, 7)], again.Query($"SELECT name, score FROM names", row => (row.GetString(0), row.GetInt32(1))));
     }
 
-    [Fact]
-    public void ADamagedFileIsKeptAsideAndANewOneBegins()
+    /// <summary>Whichever page is overwritten: what is legible goes on, the copy gives the rest, and no kept file is replaced.</summary>
+    [Theory]
+    [InlineData(false, 0x00)]
+    [InlineData(false, 0x5A)]
+    [InlineData(true, 0x00)]
+    [InlineData(true, 0x5A)]
+    public void DamageCostsNoMoreThanThePageThatItHit(bool hasCopy, byte rubbish)
     {
+        const int page = 4096;
+        const int rows = 300;
         var path = Path.Combine(_folder.FullName, Store.FileName);
-        var rubbish = new string('?', 5000);
-        File.WriteAllText(path, rubbish);
-        var errors = new List<string>();
-        using (var store = new Store(path, errors.Add))
+        var log = new List<string>();
+        using (var store = Names())
         {
-            store.AddSchema("test", Create);
-            Assert.Equal(1, store.Execute($"INSERT INTO names VALUES ({"ann"})"));
+            // Some texts take several pages.
+            store.Transaction(() => Enumerable.Range(0, rows).Sum(i => store.Execute($"INSERT INTO names VALUES ({i + new string('x', i % 100 == 0 ? 9000 : 90)})")));
+            if (hasCopy) store.KeepCopy();
         }
 
-        Assert.Contains("damaged", Assert.Single(errors));
-        Assert.Equal(rubbish, File.ReadAllText(path + ".damaged"));
-        using var again = Open();
-        Assert.Single(again.Query($"SELECT name FROM names", row => row.GetString(0)));
+        var sound = File.ReadAllBytes(path);
+        var losses = new List<int>();
+        for (var start = 0; start < sound.Length; start += page)
+        {
+            var damaged = sound.ToArray();
+            damaged.AsSpan(start, page).Fill(rubbish);
+            File.WriteAllBytes(path, damaged);
+            using (var store = Names())
+            {
+                losses.Add(rows - store.Query($"SELECT name FROM names", row => row.GetString(0)).Count(name => name[^1] == 'x'));
+                Assert.Equal(1, store.Execute($"INSERT INTO names VALUES ({"new"})"));
+            }
+
+            File.Delete(path);
+        }
+
+        Assert.Equal(log.Count, Directory.GetFiles(_folder.FullName, "*.damaged-*").Length);
+        // The first page leads to all tables, and the first one of the table to its others.
+        Assert.InRange(losses.Count(lost => lost > 45), 0, hasCopy ? 0 : 2);
+
+        Store Names()
+        {
+            var store = new Store(path, log.Add);
+            store.AddSchema("test", Create, "CREATE INDEX by_name ON names (name)");
+            return store;
+        }
     }
 
     [Fact]
-    public void AnIdBelongsToTheFirstDeviceAndToThoseThatSignIn()
+    public async Task TheDatabaseOfAnEarlierVersionIsTakenOver()
     {
-        var token = new string('a', 64);
-        var first = Caller.FromToken(token)!;
-        var second = Caller.FromToken(new string('b', 64))!;
+        using (var old = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={Path.Combine(_folder.FullName, Store.FileName)};Pooling=False"))
+        {
+            old.Open();
+            using var command = old.CreateCommand();
+            command.CommandText = "PRAGMA journal_mode = WAL;" + File.ReadAllText("OldDatabase.sql");
+            command.ExecuteNonQuery();
+        }
+
+        await using var test = await TestServer.Start(options => options with { DataFolder = _folder.FullName });
+        test.Clock.Now = new(2027, 1, 1, 0, 0, 0, TimeSpan.Zero);
+        var owners = test.Server.Owners;
+        // Ann's first device, one that has signed out, and one that has not
+        foreach (var (token, isOwner) in new[] { ('a', true), ('b', false), ('c', true) })
+            Assert.Equal(isOwner, owners.Claim(Caller.FromToken(new string(token, 64))!, "af-first"));
+        var (device, id, _) = await test.SignUp("ann", "login");
+        Assert.Equal("Star", test.Server.Accounts.NameOf(id));
+        Assert.Equal("\"list\"", await device.GetStringAsync("storage/playlists/22222222-2222-2222-2222-222222222222.json"));
+        // The older version knew Ann's second name only from the boards.
+        foreach (var name in new[] { "Star", "Ann" }) await Assert.ThrowsAsync<HttpRequestException>(() => test.SignUp(name));
+    }
+
+    [Fact]
+    public void TheFilesAreTheirUsersAlone()
+    {
+        if (OperatingSystem.IsWindows()) return;
         using var store = Open();
-        var owners = new Owners(store);
-        Assert.True(owners.Claim(first, "ann"));
-        Assert.False(owners.Claim(second, "ann"));
-        Assert.False(owners.Claim(second, ""));
-        owners.Grant(second, "ann");
-        Assert.True(owners.Claim(second, "ann") && owners.Claim(first, "ann"));
-        Assert.DoesNotContain(token, store.Query($"SELECT token_hash FROM owners", row => row.GetString(0)));
+        store.Open();
+        store.KeepCopy();
+        var files = Directory.GetFiles(_folder.FullName);
+        Assert.Equal(4, files.Length);
+        foreach (var file in files) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 }

@@ -32,9 +32,9 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>A client with a token of its own.</summary>
-    public HttpClient NewDevice()
+    public HttpClient NewDevice(string from = "127.0.0.1")
     {
-        var client = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri($"http://{Server.EndPoint}/") };
+        var client = new HttpClient(ServerRoute.To(Server.EndPoint, from)) { BaseAddress = new Uri($"http://{ServerRoute.Host}/") };
         client.DefaultRequestHeaders.Add(Caller.TokenHeader, RandomNumberGenerator.GetHexString(64));
         _clients.Add(client);
         return client;
@@ -58,8 +58,21 @@ public sealed class TestServer : IAsyncDisposable
 
     public sealed class TestClock : TimeProvider
     {
+        private TimeSpan _jumps;
+
+        /// <summary>Time passes when a test sets it.</summary>
         public DateTimeOffset Now { get; set; } = new(2030, 5, 6, 7, 8, 9, TimeSpan.Zero);
 
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
         public override DateTimeOffset GetUtcNow() => Now;
+        public override long GetTimestamp() => (Now - _jumps).Ticks;
+
+        /// <summary>Somebody sets the machine's clock; no time passes.</summary>
+        public void Jump(TimeSpan by)
+        {
+            _jumps += by;
+            Now += by;
+        }
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -10,8 +9,6 @@ public sealed record AccountSession(string AccountId, string Token, DateTimeOffs
 /// <summary>The players' accounts, and which device is signed in to which. An account's id is a number of 15 digits.</summary>
 public sealed class Accounts
 {
-    private const int MostAttempts = 10;
-    private const int PauseSeconds = 60;
     private static readonly TimeSpan SessionLife = TimeSpan.FromDays(180);
 
     /// <summary>Owns every account's id, so that nobody can claim one while all its devices are signed out.</summary>
@@ -19,12 +16,14 @@ public sealed class Accounts
 
     private readonly Store _store;
     private readonly Owners _owners;
+    private readonly PlayerNames _names;
     private readonly ServerOptions _options;
 
-    internal Accounts(Store store, Owners owners, ServerOptions options)
+    internal Accounts(Store store, Owners owners, PlayerNames names, ServerOptions options)
     {
         _store = store;
         _owners = owners;
+        _names = names;
         _options = options;
         store.AddSchema("accounts",
             """
@@ -32,7 +31,11 @@ public sealed class Accounts
                 avatar TEXT, score INTEGER, seen INTEGER NOT NULL, attempts INTEGER NOT NULL DEFAULT 0, attempted INTEGER NOT NULL DEFAULT 0)
             """,
             "CREATE INDEX accounts_by_seen ON accounts (seen)",
-            "CREATE TABLE sessions (device TEXT PRIMARY KEY, account TEXT NOT NULL, token_hash TEXT NOT NULL, expires INTEGER NOT NULL)");
+            "CREATE TABLE sessions (device TEXT PRIMARY KEY, account TEXT NOT NULL, token_hash TEXT NOT NULL, expires INTEGER NOT NULL)",
+            """
+            INSERT OR IGNORE INTO names SELECT name_look(name_key), id FROM accounts
+                UNION SELECT name_look(REPLACE(name, 'l', 'I')), id FROM accounts WHERE UPPER(name) = name_key
+            """);
     }
 
     private long Now => _options.Time.GetUtcNow().ToUnixTimeSeconds();
@@ -44,41 +47,34 @@ public sealed class Accounts
     /// <summary>Null when there is no such account.</summary>
     public string? NameOf(string id) => _store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0)).FirstOrDefault();
 
-    /// <summary>
-    /// The name under which friends see the account; that for signing in stays. Another account's name is not taken over.
-    /// </summary>
-    public void Rename(string id, string name) => _store.Execute($"""
-        UPDATE accounts SET name = {name} WHERE id = {id} AND NOT EXISTS (SELECT 1 FROM accounts WHERE name_key = {KeyOf(name)} AND id <> {id})
-        """);
+    /// <summary>The name under which friends see the account; that for signing in stays. The caller has checked that it is free.</summary>
+    public void Rename(string id, string name) => _store.Execute($"UPDATE accounts SET name = {name} WHERE id = {id}");
 
     /// <exception cref="Refusal">The name or the passphrase is unfit, or the name is taken.</exception>
     public AccountSession Create(Caller caller, string name, string passphrase)
     {
         name = name.Trim();
-        if (!IsFitName(name)) throw new Refusal(StatusCodes.Status400BadRequest, "bad_name");
+        if (!PlayerNames.IsFit(name, 2, 20)) throw new Refusal(StatusCodes.Status400BadRequest, "bad_name");
         if (passphrase.Length is < 8 or > 128) throw new Refusal(StatusCodes.Status400BadRequest, "bad_passphrase");
+        if (_names.IsTaken(caller, name)) throw NameTaken();
         var hash = Passphrases.Hash(passphrase, _options.PassphraseRounds);
         var id = RandomNumberGenerator.GetString("123456789", 15);
         return _store.Transaction(() =>
         {
-            var added = _store.Execute(
+            var added = _names.IsTaken(caller, name) ? 0 : _store.Execute(
                 $"INSERT OR IGNORE INTO accounts (id, name, name_key, passphrase, seen) VALUES ({id}, {name}, {KeyOf(name)}, {hash}, {Now})");
-            if (added == 0) throw new Refusal(StatusCodes.Status409Conflict, "name_taken");
+            if (added == 0) throw NameTaken();
+            _names.Keep(id, name);
             _owners.Grant(Keeper, id);
             return Open(caller, id);
         });
     }
 
-    /// <exception cref="Refusal">The name or the passphrase is wrong, or the account was tried too often.</exception>
+    /// <exception cref="Refusal">The name or the passphrase is wrong.</exception>
     public AccountSession SignIn(Caller caller, string name, string passphrase)
     {
-        // Counted before the slow check, so that parallel guesses count too.
-        var found = _store.Query($"""
-            UPDATE accounts SET attempts = IIF(attempted > {Now - PauseSeconds}, attempts + 1, 1),
-                attempted = IIF(attempted > {Now - PauseSeconds}, attempted, {Now})
-            WHERE name_key = {KeyOf(name.Trim())} RETURNING id, passphrase, attempts
-            """, row => (Id: row.GetString(0), Hash: row.GetString(1), Attempts: row.GetInt32(2)));
-        if (found is [{ Attempts: > MostAttempts }]) throw new Refusal(StatusCodes.Status429TooManyRequests, "too_many_attempts");
+        var found = _store.Query($"SELECT id, passphrase FROM accounts WHERE name_key = {KeyOf(name.Trim())}",
+            row => (Id: row.GetString(0), Hash: row.GetString(1)));
         if (found is not [var account] || !Passphrases.Matches(passphrase, account.Hash))
             throw new Refusal(StatusCodes.Status403Forbidden, "wrong_passphrase");
         return _store.Transaction(() => Open(caller, account.Id));
@@ -109,17 +105,14 @@ public sealed class Accounts
         foreach (var earlier in _store.Query($"SELECT account FROM sessions WHERE device = {caller.TokenHash}", row => row.GetString(0)))
             _owners.Revoke(caller, earlier);
         _store.Execute($"INSERT OR REPLACE INTO sessions VALUES ({caller.TokenHash}, {id}, {HashOf(token)}, {expires.ToUnixTimeSeconds()})");
-        _store.Execute($"UPDATE accounts SET seen = {Now}, attempts = 0 WHERE id = {id}");
+        _store.Execute($"UPDATE accounts SET seen = {Now} WHERE id = {id}");
         _owners.Grant(caller, id);
         return new(id, token, expires);
     }
 
-    /// <summary>Invisible characters would let one name pass for another.</summary>
-    private static bool IsFitName(string name) => name.Length is >= 2 and <= 20 && name.EnumerateRunes().All(static rune =>
-        rune.Value == ' ' || !(Rune.IsWhiteSpace(rune) || Rune.GetUnicodeCategory(rune)
-            is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.OtherNotAssigned or UnicodeCategory.PrivateUse));
+    private static Refusal NameTaken() => new(StatusCodes.Status409Conflict, "name_taken");
 
-    private static string KeyOf(string name) => IsFitName(name) ? name.Normalize(NormalizationForm.FormKC).ToUpperInvariant() : "";
+    private static string KeyOf(string name) => name.Normalize(NormalizationForm.FormKC).ToUpperInvariant();
 
     internal static string HashOf(string text) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)));
 }

@@ -12,14 +12,14 @@ internal static class IdentityService
     {
         foreach (var call in (string[])["get-zel-id", "logout"])
         {
-            server.Routes.MapPost("/api/v2/passport/" + call, async context =>
+            server.Routes.MapPost("/api/v2/passport/" + call, context =>
             {
-                var body = await context.JsonBody();
+                var body = context.JsonBody();
                 var caller = Caller.Of(context);
                 var token = (body["social"] as JsonObject).Text("socialToken");
                 var who = server.Accounts.IdOf(caller, token) ?? caller.TokenHash;
                 var data = new { zelId = Accounts.HashOf("identity:" + who)[..32], zelDeviceId = (body["ids"] as JsonObject).Text("zelDeviceId") };
-                await context.Json(new { data });
+                return context.Json(new { data });
             });
         }
     }

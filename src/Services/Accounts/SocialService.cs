@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 
 namespace Starlume.Services;
 
@@ -14,9 +15,11 @@ internal static class SocialService
     {
         var (accounts, store, routes) = (server.Accounts, server.Store, server.Routes);
         store.AddSchema("social", "CREATE TABLE posts (account TEXT NOT NULL, kind TEXT NOT NULL, fields TEXT NOT NULL, image BLOB)");
-        MapSession("register", (caller, form) => accounts.Create(caller, $"{form["name"]}", $"{form["passphrase"]}"));
-        MapSession("login", (caller, form) => accounts.SignIn(caller, $"{form["name"]}", $"{form["passphrase"]}"));
-        MapSession("refresh", (caller, form) => accounts.Refresh(caller, $"{form["token"]}"));
+        MapSession("register", (context, form) => Limited(context, server.Limits.NewAccounts, isCounted: true,
+            () => accounts.Create(Caller.Of(context), $"{form["name"]}", $"{form["passphrase"]}")));
+        MapSession("login", (context, form) => Limited(context, server.Limits.Guesses, isCounted: false,
+            () => accounts.SignIn(Caller.Of(context), $"{form["name"]}", $"{form["passphrase"]}")));
+        MapSession("refresh", (context, form) => Task.FromResult(accounts.Refresh(Caller.Of(context), $"{form["token"]}")));
         routes.MapPost("/social/logout", async context =>
         {
             accounts.SignOut(Caller.Of(context), $"{(await FormOf(context))["token"]}");
@@ -57,11 +60,29 @@ internal static class SocialService
         foreach (var kind in (string[])["feed", "photos", "apprequests"])
             routes.MapPost("/social/me/" + kind, context => KeepPost(server, context, kind));
 
-        void MapSession(string path, Func<Caller, IFormCollection, AccountSession> open) => routes.MapPost("/social/" + path, async context =>
+        void MapSession(string path, Func<HttpContext, IFormCollection, Task<AccountSession>> open) => routes.MapPost("/social/" + path, async context =>
         {
-            var session = open(Caller.Of(context), await FormOf(context));
+            var session = await open(context, await FormOf(context));
             await context.Json(new { user_id = session.AccountId, access_token = session.Token, expires = session.Expires.ToUnixTimeSeconds() });
         });
+
+        // Counted before the slow check, so that parallel tries count too. What was refused counts, or what succeeded.
+        async Task<AccountSession> Limited(HttpContext context, Limiter<IPAddress> limiter, bool isCounted, Func<AccountSession> open)
+        {
+            var address = Limits.AddressOf(context);
+            if (!limiter.Take(address)) throw Refusal.TooMany();
+            var isOpen = false;
+            try
+            {
+                var session = await server.LongJobs.Run(context, open);
+                isOpen = true;
+                return session;
+            }
+            finally
+            {
+                if (isOpen != isCounted) limiter.GiveBack(address);
+            }
+        }
     }
 
     private static string Me(Server server, HttpContext context) => server.Accounts.IdOf(Caller.Of(context)) ?? throw Refusal.SignedOut();

@@ -28,10 +28,10 @@ public sealed class CloudFunctions
     internal CloudFunctions(Server server) => _server = server;
 
     /// <param name="function">Returns the call's result, or throws a <see cref="Refusal"/>.</param>
-    public void Add(string name, Func<CloudCall, object> function) => _server.Routes.MapPost("/backend/functions/" + name, async context =>
+    public void Add(string name, Func<CloudCall, object> function) => _server.Routes.MapPost("/backend/functions/" + name, context =>
     {
         var caller = Caller.Of(context);
-        var body = await context.JsonBody();
-        await context.Json(new { code = 0, result = function(new CloudCall(caller, _server.Accounts.IdOf(caller), body)) });
+        var body = context.JsonBody();
+        return context.Json(new { code = 0, result = function(new CloudCall(caller, _server.Accounts.IdOf(caller), body)) });
     });
 }

@@ -17,7 +17,10 @@ internal sealed class ProfileBackupService(Server server)
     /// <summary>The device that wrote the copy may be this far behind: its uploads overlap, and answers get lost.</summary>
     private const int UnconfirmedUploads = 50;
 
-    /// <summary>Ids in the profile under which other services know the player. They follow the profile to a second device.</summary>
+    /// <summary>Copies without an account. Beyond these, a device's oldest ones make room.</summary>
+    private const int MostGuestCopies = 5;
+
+    /// <summary>Ids in the profile under which other services know the player. They are <see cref="Owners"/>' to keep.</summary>
     private static readonly string[] CarriedIds = ["device_id", "appsflyer_id"];
 
     private Store Store => server.Store;
@@ -27,7 +30,10 @@ internal sealed class ProfileBackupService(Server server)
     {
         server.Store.AddSchema("backup",
             "CREATE TABLE profiles (id TEXT PRIMARY KEY, update_index INTEGER NOT NULL, writer TEXT NOT NULL, profile TEXT NOT NULL)",
-            "CREATE TABLE profile_ids (profile TEXT NOT NULL, kind TEXT NOT NULL, id TEXT NOT NULL, PRIMARY KEY (profile, kind))");
+            "CREATE TABLE profile_ids (profile TEXT NOT NULL, kind TEXT NOT NULL, id TEXT NOT NULL, PRIMARY KEY (profile, kind))",
+            "CREATE INDEX profiles_by_writer ON profiles (writer)",
+            // Devices that signed in to an account used to keep its ids for good. Only the first owner of each has a right to that.
+            "DELETE FROM owners WHERE id IN (SELECT id FROM profile_ids) AND rowid NOT IN (SELECT MIN(rowid) FROM owners GROUP BY id)");
         var service = new ProfileBackupService(server);
         server.Functions.Add("Login", call => service.WithProfile(call, service.Login));
         server.Functions.Add("UpdateUserData", call => service.WithProfile(call, service.Upload));
@@ -51,7 +57,8 @@ internal sealed class ProfileBackupService(Server server)
                 if (!server.Owners.Claim(call.Caller, id)) throw Refusal.NotYours();
             }
 
-            var stored = Store.Query($"SELECT update_index, writer, profile FROM profiles WHERE id = {id}",
+            // A copy that was damaged on the disk counts as none.
+            var stored = Store.Query($"SELECT update_index, writer, profile FROM profiles WHERE id = {id} AND json_valid(profile)",
                 row => new Copy(row.GetInt64(0), row.GetString(1), row.GetString(2)));
             return act(call.Caller, id, profile, stored.FirstOrDefault());
         });
@@ -63,11 +70,14 @@ internal sealed class ProfileBackupService(Server server)
         {
             // A random start, so that the index of an unrelated profile does not match by chance.
             Keep(caller, id, profile, RandomNumberGenerator.GetInt32(1000, 1_000_000_000));
+            Store.Execute($"""
+                DELETE FROM profiles WHERE rowid IN (
+                    SELECT rowid FROM profiles WHERE writer = {caller.TokenHash} AND (id LIKE 'guest:%' OR id LIKE 'profile:%')
+                    ORDER BY rowid DESC LIMIT -1 OFFSET {MostGuestCopies})
+                """);
             return Reply(Accepted, profile, isNew: true);
         }
 
-        foreach (var carried in Store.Query($"SELECT id FROM profile_ids WHERE profile = {id}", row => row.GetString(0)))
-            server.Owners.Grant(caller, carried);
         return Reply(profile.Number(IndexKey) == stored.Index ? Accepted : OtherCopy, JsonRequests.ParseObject(stored.Profile));
     }
 

@@ -73,14 +73,14 @@ internal sealed partial class BattleHall
     {
         var content = BattleText.Clean((data as JsonObject).Text("content"), 200);
         if (player.Seat is not { IsAtResult: false } seat || content.Length == 0) return null;
-        if (_bans.SecondsLeft(player) > 0 || !player.Talk.Allows(_time.GetUtcNow())) return null;
+        if (_bans.SecondsLeft(player) > 0 || !_talk.Take(player.Caller)) return null;
         seat.Room.Send(BattlePlayer.Pack(BattleMessage.Chat, new() { ["sid"] = player.Sid, ["content"] = content }));
         return null;
     }
 
     private JsonObject? ShowEmoticon(BattlePlayer player, JsonNode? data)
     {
-        if (player.Seat is { IsAtResult: false } seat && player.Talk.Allows(_time.GetUtcNow()))
+        if (player.Seat is { IsAtResult: false } seat && _talk.Take(player.Caller))
             seat.Room.Send(BattlePlayer.Pack(BattleMessage.Emoticon, new() { ["sid"] = player.Sid, ["emo"] = Whole(data) }));
         return null;
     }
@@ -110,9 +110,10 @@ internal sealed partial class BattleHall
 
     private bool MayEnter(BattlePlayer player, BattleRoom room, string password)
     {
-        if (!_guesses.TryGetValue(player.Address, out var guesses)) _guesses[player.Address] = guesses = new(burst: 10, perSecond: 0.2);
-        var isRight = BattleText.Clean(password, 40) == room.Password;
-        return guesses.Allows(_time.GetUtcNow(), isRight ? 0 : 1) && isRight;
+        if (!_server.Limits.Guesses.Take(player.Address)) return false;
+        if (BattleText.Clean(password, 40) != room.Password) return false;
+        _server.Limits.Guesses.GiveBack(player.Address);
+        return true;
     }
 
     /// <summary>Rooms are joined by a number that is typed in.</summary>

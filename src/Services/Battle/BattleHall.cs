@@ -1,5 +1,3 @@
-using System.Net;
-using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 
 namespace Starlume.Services;
@@ -20,13 +18,11 @@ internal sealed partial class BattleHall
     private readonly HashSet<BattlePlayer> _players = [];
     private readonly Dictionary<BattleRequest, Func<BattlePlayer, JsonNode?, JsonObject?>> _requests;
 
-    /// <summary>Wrong passwords. By network address, because whoever guesses may come back as another device.</summary>
-    private readonly Dictionary<IPAddress, RateLimit> _guesses = [];
-
+    private readonly Limiter<Caller> _talk;
     private readonly ChatBans _bans;
     private readonly BattleSongs _songs;
     private readonly TimeProvider _time;
-    private readonly Owners _owners;
+    private readonly Server _server;
     private readonly ITimer _clock;
     private readonly Action<string>? _logError;
     private bool _isClosed;
@@ -34,7 +30,8 @@ internal sealed partial class BattleHall
     public BattleHall(Server server)
     {
         _time = server.Options.Time;
-        _owners = server.Owners;
+        _server = server;
+        _talk = new(_time, atOnce: 6, perSecond: 1);
         _logError = server.Options.LogError;
         _bans = new ChatBans(_time);
         _songs = new BattleSongs(server.Options.ContentFolder);
@@ -89,11 +86,7 @@ internal sealed partial class BattleHall
         {
             LeaveSeat(player);
             _players.Remove(player);
-            if (_players.Count == 0)
-            {
-                _guesses.Clear();
-                _clock.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
-            }
+            if (_players.Count == 0) _clock.Change(Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
         }
 
         player.Gone.TrySetResult();
@@ -163,7 +156,6 @@ internal sealed partial class BattleHall
             }
 
             player.Update(record);
-            player.MaxReports = (int)Math.Clamp(record.Number("maxReport"), 1, 10);
             player.IsLoggedIn = true;
             var answer = player.Describe();
             answer["banTime"] = _bans.SecondsLeft(player);
@@ -172,13 +164,17 @@ internal sealed partial class BattleHall
         }
     }
 
-    /// <summary>The id of an account belongs to its devices. Guests draw a new one for each login.</summary>
+    /// <summary>
+    /// The id of an account belongs to its devices. Guests draw a new one for each login. A name that looks like another player's
+    /// is replaced.
+    /// </summary>
     private bool MayUse(BattlePlayer player, JsonObject? record)
     {
         const string guest = "UserId_";
+        if (record.Text("user_name") is { Length: > 0 } name) record!["user_name"] = _server.Names.Allowed(player.Caller, player.DeviceId, name);
         var id = record.Text("user_id");
         if (id.Length == 0) return true;
-        if (!id.StartsWith(guest, StringComparison.Ordinal)) return _owners.Claim(player.Caller, id);
+        if (!id.StartsWith(guest, StringComparison.Ordinal)) return _server.Owners.Claim(player.Caller, id);
         lock (_lock) return _players.All(other => other == player || other.Caller == player.Caller || other.UserId != id);
     }
 
@@ -198,7 +194,7 @@ internal sealed partial class BattleHall
     {
         lock (_lock)
         {
-            var now = _time.GetUtcNow();
+            var now = _time.Elapsed();
             foreach (var player in _players)
                 if (!player.IsLoggedIn && now - player.Connected > BattleRules.LoginWait) player.Disconnect();
             foreach (var room in _rooms.Values.ToArray())

@@ -7,7 +7,7 @@ using Starlume.SocketIo;
 namespace Starlume.Services;
 
 /// <summary>One connection to the battle server and, after its login, the player behind it.</summary>
-internal sealed class BattlePlayer(Caller caller, IPAddress address, TextSocket socket, DateTimeOffset connected)
+internal sealed class BattlePlayer(Caller caller, IPAddress address, TextSocket socket, TimeSpan connected)
 {
     private static readonly (string Key, int Longest)[] Texts =
         [("user_id", 128), ("user_name", 40), ("country", 8), ("avatarType", 64), ("avatarFrameType", 64), ("avatarFrameSubType", 64)];
@@ -25,7 +25,7 @@ internal sealed class BattlePlayer(Caller caller, IPAddress address, TextSocket 
 
     public IPAddress Address { get; } = address;
 
-    public DateTimeOffset Connected { get; } = connected;
+    public TimeSpan Connected { get; } = connected;
 
     /// <summary>Given by the server and shown to the others; nobody can act for it but this connection.</summary>
     public string Sid { get; } = RandomNumberGenerator.GetHexString(20, lowercase: true);
@@ -40,14 +40,7 @@ internal sealed class BattlePlayer(Caller caller, IPAddress address, TextSocket 
 
     public bool IsLoggedIn { get; set; }
 
-    /// <summary>How many reports ban the player from chatting.</summary>
-    public int MaxReports { get; set; } = 3;
-
     public Seat? Seat { get; set; }
-
-    public RateLimit Requests { get; } = new(burst: 600, perSecond: 30);
-
-    public RateLimit Talk { get; } = new(burst: 6, perSecond: 1);
 
     /// <summary>Takes over what other players may see of a record that the client sent.</summary>
     public void Update(JsonObject record)

@@ -14,10 +14,10 @@ internal sealed partial class BattleRoom(string id, string name, string password
     private bool _startsAlone;
 
     /// <summary>When the current stage ends by itself: the wait for others, the countdown, the loading or the game.</summary>
-    private DateTimeOffset _deadline = DateTimeOffset.MaxValue;
+    private TimeSpan _deadline = TimeSpan.MaxValue;
 
     /// <summary>When a quick match starts at the latest; null while there is only one player.</summary>
-    private DateTimeOffset? _lastStart;
+    private TimeSpan? _lastStart;
 
     public string Id => id;
 
@@ -32,7 +32,7 @@ internal sealed partial class BattleRoom(string id, string name, string password
 
     public bool IsFull => Taken >= BattleRules.MostPlayers;
 
-    private DateTimeOffset Now => time.GetUtcNow();
+    private TimeSpan Now => time.Elapsed();
 
     /// <summary>Those who are told what happens in the room.</summary>
     private IEnumerable<Seat> Present => _seats.Where(seat => seat is { IsHere: true, IsAtResult: false });
@@ -144,7 +144,7 @@ internal sealed partial class BattleRoom(string id, string name, string password
             var end = IsFull ? Now : Now + (HasCompany ? BattleRules.MatchWait : BattleRules.LoneWait);
             _deadline = end < _lastStart ? end : _lastStart ?? end;
         }
-        else _deadline = _startsAlone && HasCompany && HasHost ? Now + BattleRules.AutoStartWait : DateTimeOffset.MaxValue;
+        else _deadline = _startsAlone && HasCompany && HasHost ? Now + BattleRules.AutoStartWait : TimeSpan.MaxValue;
     }
 
     private void Tell(BattleMessage message, BattlePlayer? except = null)
@@ -179,7 +179,7 @@ internal sealed partial class BattleRoom(string id, string name, string password
     private int SecondsToStart(Seat viewer)
     {
         const int never = 24 * 3600;
-        if (_deadline == DateTimeOffset.MaxValue) return never;
+        if (_deadline == TimeSpan.MaxValue) return never;
         return Status == RoomStatus.Open ? (int)Math.Ceiling((_deadline - viewer.Since).TotalSeconds) : 0;
     }
 

@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text;
 using System.Text.Json.Nodes;
 using Microsoft.AspNetCore.Http.Features;
@@ -9,11 +8,14 @@ namespace Starlume.Services;
 /// <summary>The battle server: socket.io over WebSockets at "/socket.io/". Players send "request" events and receive "message" events.</summary>
 internal sealed class BattleService(BattleHall hall, TimeProvider time)
 {
+    private const int MostSilentPings = 2;
     private const int LongestMessage = 16 * 1024;
     private const int LongestQueue = 256 * 1024;
 
     private static readonly TimeSpan PingInterval = TimeSpan.FromSeconds(10);
     private static readonly TimeSpan PingTimeout = TimeSpan.FromSeconds(15);
+    private readonly Limiter<Caller> _requests = new(time, atOnce: 600, perSecond: 30);
+
     private static readonly byte[] Ping = [(byte)EnginePacket.Ping];
     private static readonly byte[] Pong = [(byte)EnginePacket.Pong];
 
@@ -34,18 +36,18 @@ internal sealed class BattleService(BattleHall hall, TimeProvider time)
         }
 
         using var socket = new TextSocket(await context.WebSockets.AcceptWebSocketAsync(), LongestMessage, LongestQueue);
-        var player = new BattlePlayer(Caller.Of(context), context.Connection.RemoteIpAddress ?? IPAddress.None, socket, time.GetUtcNow());
+        var player = new BattlePlayer(Caller.Of(context), Limits.AddressOf(context), socket, time.Elapsed());
         var sending = socket.RunSending();
         socket.Send(Handshake(player));
         hall.Enter(player);
-        var lastSign = time.GetTimestamp();
+        var silentPings = 0;
         await using var pings = time.CreateTimer(_ => KeepAlive(), null, PingInterval, PingInterval);
         try
         {
             while (await socket.Receive() is { } message)
             {
-                Volatile.Write(ref lastSign, time.GetTimestamp());
-                if (!player.Requests.Allows(time.GetUtcNow()) || !Take(message, player, socket)) break;
+                Volatile.Write(ref silentPings, 0);
+                if (!_requests.Take(player.Caller) || !Take(message, player, socket)) break;
             }
         }
         finally
@@ -57,7 +59,7 @@ internal sealed class BattleService(BattleHall hall, TimeProvider time)
 
         void KeepAlive()
         {
-            if (time.GetElapsedTime(Volatile.Read(ref lastSign)) > PingInterval + PingTimeout) socket.Cut();
+            if (Interlocked.Increment(ref silentPings) > MostSilentPings) socket.Cut();
             else socket.Send(Ping);
         }
     }

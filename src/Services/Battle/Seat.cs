@@ -14,13 +14,13 @@ internal sealed class Seat(BattleRoom room, BattlePlayer player)
     public int Score { get; set; }
 
     /// <summary>When the player reached that score.</summary>
-    public DateTimeOffset Scored { get; set; }
+    public TimeSpan Scored { get; set; }
 
     /// <summary>After a game, until the player comes back to the lobby.</summary>
     public bool IsAtResult { get; set; }
 
     /// <summary>When the player came into the lobby, and later when the last sign of playing came.</summary>
-    public DateTimeOffset Since { get; set; }
+    public TimeSpan Since { get; set; }
 
     public bool IsHere => Status != PlayerStatus.Left;
 

@@ -7,6 +7,9 @@ internal static class ChallengeService
 {
     private const int Places = 10;
 
+    /// <summary>Days with scores that are kept. They are counted, not compared with the clock, which may be wrong for a while.</summary>
+    private const int DaysKept = 30;
+
     private static readonly string[] Keys = ["beginner", "skilled", "master"];
 
     public static void Map(Server server)
@@ -22,7 +25,7 @@ internal static class ChallengeService
             var key = call.Text("challengeType");
             var score = call.Number("score");
             if (!Keys.Contains(key) || score is < 1 or > int.MaxValue) throw new InvalidDataException();
-            store.Execute($"DELETE FROM challenge_scores WHERE day < {Today()}");
+            store.Execute($"DELETE FROM challenge_scores WHERE day NOT IN (SELECT DISTINCT day FROM challenge_scores ORDER BY day DESC LIMIT {DaysKept})");
             store.Execute($"INSERT INTO challenge_scores VALUES ({Today()}, {key}, {account}, {score}) ON CONFLICT DO UPDATE SET score = MAX(score, {score})");
             return new { result_code = 1 };
         });

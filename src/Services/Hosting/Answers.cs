@@ -1,7 +1,19 @@
 using System.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Starlume.Services;
+
+/// <summary>A JSON text that becomes part of an answer as it stands.</summary>
+[JsonConverter(typeof(Writer))]
+public sealed record StoredJson(string Text)
+{
+    private sealed class Writer : JsonConverter<StoredJson>
+    {
+        public override StoredJson Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => throw new NotSupportedException();
+        public override void Write(Utf8JsonWriter writer, StoredJson value, JsonSerializerOptions options) => writer.WriteRawValue(value.Text);
+    }
+}
 
 /// <summary>Short forms for writing an answer.</summary>
 public static class Answers

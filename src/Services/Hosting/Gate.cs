@@ -1,15 +1,10 @@
-using System.Net;
 using System.Text.Json;
-using System.Threading.RateLimiting;
 
 namespace Starlume.Services;
 
 /// <summary>The checks that every request and socket handshake passes before a service sees it, and the answer when a service throws.</summary>
-internal sealed class Gate(ServerOptions options) : IDisposable
+internal sealed class Gate(ServerOptions options, Limits limits)
 {
-    private readonly PartitionedRateLimiter<IPAddress> _limiter = PartitionedRateLimiter.Create<IPAddress, IPAddress>(address =>
-        RateLimitPartition.GetFixedWindowLimiter(address, _ => new() { PermitLimit = options.RequestsPerMinute, Window = TimeSpan.FromMinutes(1) }));
-
     public async Task Handle(HttpContext context, RequestDelegate next)
     {
         if (StatusBefore(context) is { } status)
@@ -18,8 +13,12 @@ internal sealed class Gate(ServerOptions options) : IDisposable
             return;
         }
 
+        var address = Limits.AddressOf(context);
+        using var body = new MemoryStream();
         try
         {
+            if (!HttpMethods.IsGet(context.Request.Method)) await Read(context, body);
+            Store.Writer = address;
             await next(context);
         }
         catch (Refusal refusal) when (!context.Response.HasStarted)
@@ -35,20 +34,45 @@ internal sealed class Gate(ServerOptions options) : IDisposable
             if (context.Response.HasStarted) context.Abort();
             else context.Response.StatusCode = answer;
         }
+        finally
+        {
+            limits.Bodies.GiveBack(address, body.Length);
+        }
     }
-
-    public void Dispose() => _limiter.Dispose();
 
     private int? StatusBefore(HttpContext context)
     {
-        // Only browsers send it, and no web page has any business with a server on the player's machine.
-        if (context.Request.Headers.ContainsKey("Origin")) return StatusCodes.Status403Forbidden;
-        using var lease = _limiter.AttemptAcquire(context.Connection.RemoteIpAddress ?? IPAddress.None);
-        if (!lease.IsAcquired) return StatusCodes.Status429TooManyRequests;
+        // A web page knows neither of the names, and only browsers send an origin. Such requests must not use up the player's own.
+        if (!ServerOptions.Hosts.Contains(context.Request.Host.Host) || context.Request.Headers.ContainsKey("Origin"))
+            return StatusCodes.Status403Forbidden;
+        if (!limits.Requests.Take(Limits.AddressOf(context))) return StatusCodes.Status429TooManyRequests;
         if (context.Request.ContentLength > options.MaxRequestBytes) return StatusCodes.Status413PayloadTooLarge;
         if (Caller.FromToken(context.Request.Headers[Caller.TokenHeader].ToString()) is not { } caller) return StatusCodes.Status401Unauthorized;
         context.Features.Set(caller);
         return null;
+    }
+
+    /// <summary>Services get whole bodies, so that nobody who sends slowly holds up anything but the own connection.</summary>
+    private async Task Read(HttpContext context, MemoryStream body)
+    {
+        using var wait = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);
+        wait.CancelAfter(options.BodyWait);
+        var part = new byte[16 * 1024];
+        try
+        {
+            while (await context.Request.Body.ReadAsync(part, wait.Token) is > 0 and var length)
+            {
+                if (!limits.Bodies.Take(Limits.AddressOf(context), length)) throw Refusal.TooMany();
+                body.Write(part, 0, length);
+            }
+        }
+        catch (OperationCanceledException) when (!context.RequestAborted.IsCancellationRequested)
+        {
+            throw new Refusal(StatusCodes.Status408RequestTimeout, "too_slow");
+        }
+
+        body.Position = 0;
+        context.Request.Body = body;
     }
 
     private static int StatusFor(Exception exception) => exception switch

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -8,10 +9,16 @@ public static class JsonRequests
 {
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
 
-    public static async Task<JsonObject> JsonBody(this HttpContext context) =>
-        ParseObject(await new StreamReader(context.Request.Body).ReadToEndAsync(context.RequestAborted));
+    public static JsonObject JsonBody(this HttpContext context)
+    {
+        var body = (MemoryStream)context.Request.Body;
+        return ParseObject(body.GetBuffer().AsSpan(0, (int)body.Length));
+    }
 
-    public static JsonObject ParseObject(string text)
+    // From a text, the parser would rent several times its length for each thread.
+    public static JsonObject ParseObject(string text) => ParseObject(Encoding.UTF8.GetBytes(text).AsSpan());
+
+    private static JsonObject ParseObject(ReadOnlySpan<byte> text)
     {
         try
         {

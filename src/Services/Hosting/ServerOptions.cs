@@ -7,6 +7,9 @@ namespace Starlume.Services;
 /// <param name="ContentFolder">The game's "content" folder.</param>
 public sealed record ServerOptions(string DataFolder, string ContentFolder)
 {
+    /// <summary>The names under which games know their server, whatever its address. A web page cannot use them.</summary>
+    public static readonly string[] Hosts = ["home.starlume.example", "shared.starlume.example"];
+
     /// <summary>The port of a server that runs alone.</summary>
     public const int DefaultPort = 6969;
 
@@ -22,10 +25,15 @@ public sealed record ServerOptions(string DataFolder, string ContentFolder)
     public string Country { get; init; } = "US";
 
     public long MaxRequestBytes { get; init; } = 2 * 1024 * 1024;
+
+    /// <summary>For a whole body to arrive.</summary>
+    public TimeSpan BodyWait { get; init; } = TimeSpan.FromSeconds(30);
+
+    /// <summary>Of all addresses together.</summary>
     public int MaxConnections { get; init; } = 2000;
 
-    /// <summary>Counted for each caller's network address.</summary>
-    public int RequestsPerMinute { get; init; } = 6000;
+    /// <summary>Multiplies all <see cref="Limits"/>: tests play many players from one address.</summary>
+    public double LimitFactor { get; init; } = 1;
 
     /// <summary>PBKDF2 rounds for new passphrases; tests take few.</summary>
     public int PassphraseRounds { get; init; } = 600_000;

@@ -13,8 +13,12 @@ internal sealed class AccountRankingService(Server server)
     private const int Accepted = 1;
     private const int NotRanked = -1;
     private const int MostFriends = 5000;
-    private const int MostSongs = 5000;
-    private const int LongestSongKey = 64;
+    private const int MostSongs = 500;
+    private const int LongestSongKey = 40;
+
+    /// <summary>Of all friends' records in one answer. The longest ones are left out.</summary>
+    private const int LongestAnswer = 1_000_000;
+
     private const int HighestMultiplier = 100;
     private const int HighestLevel = 100_000;
 
@@ -75,9 +79,12 @@ internal sealed class AccountRankingService(Server server)
     {
         if (call.AccountId == null) throw Refusal.SignedOut();
         if (call.Body["friends_id"] is not JsonArray { Count: <= MostFriends } ids) throw new InvalidDataException();
-        var data = server.Store.Query(
-            $"SELECT account, record FROM public_records WHERE account IN (SELECT value FROM json_each({ids.ToJsonString()}))",
-            row => KeyValuePair.Create(row.GetString(0), JsonRequests.ParseObject(row.GetString(1))));
+        var data = server.Store.Query($"""
+            SELECT account, record FROM public_records JOIN (
+                SELECT rowid AS id, SUM(octet_length(record)) OVER (ORDER BY octet_length(record), rowid) AS length
+                FROM public_records WHERE account IN (SELECT value FROM json_each({ids.ToJsonString()}))) ON public_records.rowid = id
+            WHERE length <= {LongestAnswer}
+            """, row => KeyValuePair.Create(row.GetString(0), new StoredJson(row.GetString(1))));
         return new { result_code = Accepted, extra = "", data = data.ToDictionary(), server_time = Now };
     }
 

@@ -1,4 +1,3 @@
-using System.Security.Cryptography;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 
@@ -11,9 +10,7 @@ internal sealed record BoardUser(string firebaseId, string name, string avatar, 
 internal sealed partial class BoardUsers
 {
     private const int MostPerDevice = 20;
-
-    /// <summary>Begins the names that nobody has chosen.</summary>
-    private const string Unnamed = "User #";
+    private const int LongestName = 32;
 
     private readonly Server _server;
 
@@ -26,7 +23,8 @@ internal sealed partial class BoardUsers
                 device TEXT NOT NULL)
             """,
             "CREATE INDEX board_users_by_name ON board_users (name)",
-            "CREATE INDEX board_users_by_device ON board_users (device)");
+            "CREATE INDEX board_users_by_device ON board_users (device)",
+            "INSERT OR IGNORE INTO names SELECT name_look(name), id FROM board_users UNION SELECT name_look(REPLACE(name, 'l', 'I')), id FROM board_users");
     }
 
     private Store Store => _server.Store;
@@ -39,19 +37,18 @@ internal sealed partial class BoardUsers
     {
         var user = Claimed(caller, request);
         if (Find(user.firebaseId) != null) throw new Refusal(StatusCodes.Status409Conflict, "user exists");
-        while (!FitName().IsMatch(user.name) || IsTaken(caller, user))
-            user = user with { name = Unnamed + RandomNumberGenerator.GetString("0123456789", 10) };
-        return Keep(caller, user);
+        return Keep(caller, user with { name = _server.Names.Allowed(caller, user.firebaseId, IsFit(user.name) ? user.name : "") });
     });
 
     /// <summary>Also registers a player whose registration never arrived. Friends see the same name.</summary>
     public BoardUser Update(Caller caller, JsonObject request) => Store.Transaction(() =>
     {
         var user = Claimed(caller, request);
-        if (!FitName().IsMatch(user.name)) throw new Refusal(StatusCodes.Status400BadRequest, "This name cannot be used");
-        if (Find(user.firebaseId)?.name != user.name && IsTaken(caller, user))
+        if (!IsFit(user.name)) throw new Refusal(StatusCodes.Status400BadRequest, "This name cannot be used");
+        if (Find(user.firebaseId)?.name != user.name && _server.Names.IsTaken(caller, user.name))
             throw new Refusal(StatusCodes.Status409Conflict, "duplicate key: name");
-        if (_server.Accounts.IdOf(caller) is { } account && !user.name.StartsWith(Unnamed, StringComparison.Ordinal)) _server.Accounts.Rename(account, user.name);
+        if (_server.Accounts.IdOf(caller) is { } account && !user.name.StartsWith(PlayerNames.Unnamed, StringComparison.Ordinal))
+            _server.Accounts.Rename(account, user.name);
         return Keep(caller, user);
     });
 
@@ -64,10 +61,7 @@ internal sealed partial class BoardUsers
         return new(id, request.Text("name"), FitAvatar().IsMatch(avatar) ? avatar : "", request.Country("region"));
     }
 
-    /// <summary>Devices that are signed in to one account share a profile, and so its name.</summary>
-    private bool IsTaken(Caller caller, BoardUser user) => Store
-        .Query($"SELECT device FROM board_users WHERE name = {user.name} AND id <> {user.firebaseId}", row => new Caller(row.GetString(0)))
-        .Any(holder => _server.Accounts.IdOf(holder) is not { } account || account != _server.Accounts.IdOf(caller));
+    private static bool IsFit(string name) => PlayerNames.IsFit(name, 1, LongestName);
 
     private BoardUser Keep(Caller caller, BoardUser user)
     {
@@ -76,12 +70,9 @@ internal sealed partial class BoardUsers
         if (others >= MostPerDevice) throw new Refusal(StatusCodes.Status429TooManyRequests, "too many users");
         Store.Execute(
             $"INSERT OR REPLACE INTO board_users VALUES ({user.firebaseId}, {user.name}, {user.avatar}, {user.region}, {caller.TokenHash})");
+        _server.Names.Keep(user.firebaseId, user.name);
         return user;
     }
-
-    /// <summary>No control or invisible characters, and no blank at an end: they would let one name pass for another.</summary>
-    [GeneratedRegex(@"^(?! )([^\p{C}\p{Z}]| ){1,32}(?<! )\z")]
-    private static partial Regex FitName();
 
     [GeneratedRegex(@"^[A-Za-z0-9_]{1,32}\z")]
     private static partial Regex FitAvatar();

@@ -18,18 +18,18 @@ internal sealed partial class LeaderboardService(Server server)
     public static void Map(Server server)
     {
         var service = new LeaderboardService(server);
-        server.Routes.MapPost(Path + "users", Handle(async context => service._users.Create(Caller.Of(context), await context.JsonBody())));
-        server.Routes.MapPut(Path + "users", Handle(async context => service._users.Update(Caller.Of(context), await context.JsonBody())));
-        server.Routes.MapPost(Path + "leaderboards", Handle(async context => service.Submit(Caller.Of(context), await context.JsonBody())));
-        server.Routes.MapGet(Path + "leaderboards", Handle(context => Task.FromResult(service.Read(context.Request.Query))));
+        server.Routes.MapPost(Path + "users", Handle(context => service._users.Create(Caller.Of(context), context.JsonBody())));
+        server.Routes.MapPut(Path + "users", Handle(context => service._users.Update(Caller.Of(context), context.JsonBody())));
+        server.Routes.MapPost(Path + "leaderboards", Handle(context => service.Submit(Caller.Of(context), context.JsonBody())));
+        server.Routes.MapGet(Path + "leaderboards", Handle(context => service.Read(context.Request.Query)));
     }
 
     /// <summary>This service has its own envelopes for answers and for errors.</summary>
-    private static RequestDelegate Handle(Func<HttpContext, Task<object>> answer) => async context =>
+    private static RequestDelegate Handle(Func<HttpContext, object> answer) => async context =>
     {
         try
         {
-            await context.Json(new { body = await answer(context) });
+            await context.Json(new { body = answer(context) });
         }
         catch (Refusal refusal)
         {

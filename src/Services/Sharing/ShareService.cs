@@ -18,10 +18,11 @@ internal static class ShareService
             var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;
             var request = Read($"{form["data"]}");
             var name = Guid.NewGuid().ToString("N");
-            // One at a time: the card's fonts and pictures are shared, and a flood of requests then takes only one core.
+            // One at a time, since the card's fonts and pictures are shared.
+            var drawn = await server.LongJobs.Run(context, () => card.Value.Draw(request, $"{context.Request.Headers["X-Avatar"]}"));
             lock (pictures)
             {
-                pictures.Add(name, card.Value.Draw(request, $"{context.Request.Headers["X-Avatar"]}"));
+                pictures.Add(name, drawn);
                 if (pictures.Count > PicturesKept) pictures.RemoveAt(0);
             }
 

@@ -8,22 +8,31 @@ public sealed class Owners
 {
     private const int MaxIdLength = 128;
     private readonly Store _store;
+    private readonly TimeProvider _time;
 
-    public Owners(Store store)
+    public Owners(Store store, TimeProvider time)
     {
         _store = store;
+        _time = time;
         store.AddSchema("owners", "CREATE TABLE owners (id TEXT NOT NULL, token_hash TEXT NOT NULL, PRIMARY KEY (id, token_hash))");
     }
 
-    public bool Owns(Caller caller, string id) =>
-        _store.Query($"SELECT 1 FROM owners WHERE id = {id} AND token_hash = {caller.TokenHash}", static _ => true).Count > 0;
+    /// <summary>
+    /// The devices that have claimed the id. A device that is signed in also has the ids of the account's profile, until it
+    /// signs out.
+    /// </summary>
+    public bool Owns(Caller caller, string id) => _store.Query($"""
+        SELECT 1 FROM owners WHERE id = {id} AND token_hash = {caller.TokenHash}
+        UNION ALL SELECT 1 FROM sessions JOIN profile_ids ON profile = account
+        WHERE device = {caller.TokenHash} AND expires > {_time.GetUtcNow().ToUnixTimeSeconds()} AND id = {id}
+        """, static _ => true).Count > 0;
 
     /// <summary>Whether the caller may use the id. An id that nobody has used yet becomes the caller's.</summary>
     public bool Claim(Caller caller, string? id)
     {
         if (id is not { Length: > 0 and <= MaxIdLength }) return false;
-        _store.Execute($"INSERT INTO owners SELECT {id}, {caller.TokenHash} WHERE NOT EXISTS (SELECT 1 FROM owners WHERE id = {id})");
-        return Owns(caller, id);
+        if (Owns(caller, id)) return true;
+        return _store.Execute($"INSERT INTO owners SELECT {id}, {caller.TokenHash} WHERE NOT EXISTS (SELECT 1 FROM owners WHERE id = {id})") > 0;
     }
 
     /// <summary>Lets one more device use the id. Only for a caller who has proved it, by signing in.</summary>

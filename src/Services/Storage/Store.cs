@@ -1,67 +1,85 @@
 using System.Globalization;
+using System.Net;
 using Microsoft.Data.Sqlite;
 
 namespace Starlume.Services;
 
 /// <summary>
 /// The server's one SQLite file, opened at first use. Statements are interpolated strings whose holes become parameters, so a
-/// value can never change the SQL. Calls are serialised and may come from any thread.
+/// value can never change the SQL. Calls are serialised and may come from any thread. What a call has written is on the disk
+/// when it returns.
 /// </summary>
-public sealed class Store(string path, Action<string>? logError = null) : IDisposable
+public sealed class Store : IDisposable
 {
     public const string FileName = "services.db";
+    private const long LargestFile = 2L << 30;
+    private const int PageSize = 4096;
 
-    // SQLITE_CORRUPT and SQLITE_NOTADB
-    private const int Corrupt = 11;
-    private const int NotADatabase = 26;
+    // SQLITE_FULL
+    private const int Full = 13;
+
+    private static readonly AsyncLocal<IPAddress?> CurrentWriter = new();
 
     private readonly Lock _lock = new();
-    private readonly Queue<(string Service, string[] Steps)> _schemas = new();
+    private readonly List<(string Service, string[] Steps)> _schemas = [];
+    private readonly DatabaseFile _file;
+    private readonly Limiter<IPAddress>? _growth;
     private SqliteConnection? _connection;
+    private int _migrated;
+    private bool _isBusy;
     private bool _isDisposed;
+
+    /// <param name="growth">Bytes by which each network address may enlarge the file.</param>
+    public Store(string path, Action<string>? logError = null, Limiter<IPAddress>? growth = null)
+    {
+        _file = new DatabaseFile(path, logError ?? (static _ => { }));
+        _growth = growth;
+    }
+
+    /// <summary>The network address for whose request this flow of control works.</summary>
+    internal static IPAddress? Writer { set => CurrentWriter.Value = value; }
 
     /// <summary>Declares a service's tables. Each step runs once in the life of a file: append new steps, never edit old ones.</summary>
     public void AddSchema(string service, params string[] steps)
     {
-        lock (_lock) _schemas.Enqueue((service, steps));
+        lock (_lock) _schemas.Add((service, steps));
     }
+
+    /// <summary>Opens the file at once, for a program that wants to know whether it can be used.</summary>
+    public void Open() => Run(isWriting: true, static _ => true);
 
     /// <summary>Returns the number of rows changed.</summary>
-    public int Execute(FormattableString sql)
+    public int Execute(FormattableString sql) => Run(isWriting: true, connection =>
     {
-        lock (_lock)
-        {
-            using var command = Command(Open(), sql);
-            return command.ExecuteNonQuery();
-        }
-    }
+        using var command = connection.Command(sql);
+        return command.ExecuteNonQuery();
+    });
 
-    public List<T> Query<T>(FormattableString sql, Func<SqliteDataReader, T> readRow)
-    {
-        lock (_lock)
+    public List<T> Query<T>(FormattableString sql, Func<SqliteDataReader, T> readRow) =>
+        Run(isWriting: !sql.Format.StartsWith("SELECT", StringComparison.Ordinal), connection =>
         {
-            using var command = Command(Open(), sql);
+            using var command = connection.Command(sql);
             using var reader = command.ExecuteReader();
             var rows = new List<T>();
             while (reader.Read()) rows.Add(readRow(reader));
             return rows;
-        }
-    }
+        });
 
     /// <summary>Runs the statements of <paramref name="work"/> with nobody in between, and undoes them when it throws.</summary>
-    public T Transaction<T>(Func<T> work)
+    public T Transaction<T>(Func<T> work) => Run(isWriting: true, connection =>
     {
-        lock (_lock)
-        {
-            using var transaction = Open().BeginTransaction();
-            var result = work();
-            transaction.Commit();
-            return result;
-        }
-    }
+        using var transaction = connection.BeginTransaction();
+        var result = work();
+        transaction.Commit();
+        return result;
+    });
+
+    /// <summary>Makes the daily copy if the last one is older; otherwise it runs by itself.</summary>
+    public void KeepCopy() => _file.KeepCopy();
 
     public void Dispose()
     {
+        _file.Dispose();
         lock (_lock)
         {
             _isDisposed = true;
@@ -69,79 +87,72 @@ public sealed class Store(string path, Action<string>? logError = null) : IDispo
         }
     }
 
-    private SqliteConnection Open()
+    private T Run<T>(bool isWriting, Func<SqliteConnection, T> work)
     {
-        ObjectDisposedException.ThrowIf(_isDisposed, this);
-        _connection ??= ConnectToSoundFile();
-        for (; _schemas.TryPeek(out var schema); _schemas.Dequeue()) Migrate(_connection, schema.Service, schema.Steps);
-        return _connection;
-    }
-
-    /// <summary>A damaged file is kept aside. Left in its place, it would fail every service at each start.</summary>
-    private SqliteConnection ConnectToSoundFile()
-    {
-        try
+        lock (_lock)
         {
-            return Connect();
-        }
-        catch (SqliteException exception) when (exception.SqliteErrorCode is Corrupt or NotADatabase)
-        {
-            var kept = path + ".damaged";
-            logError?.Invoke($"{path} is damaged. It is kept as {kept}, and a new one begins: {exception.Message}");
-            foreach (var file in (string[])["", "-wal", "-shm"])
+            // A statement of a transaction
+            if (_isBusy) return work(_connection!);
+            ObjectDisposedException.ThrowIf(_isDisposed, this);
+            _isBusy = true;
+            try
             {
-                File.Delete(kept + file);
-                if (File.Exists(path + file)) File.Move(path + file, kept + file);
+                _connection ??= _file.Open(Migrate);
+                if (_migrated < _schemas.Count) Migrate(_connection);
+                return isWriting ? Grow(_connection, work) : work(_connection);
             }
-
-            return Connect();
+            catch (SqliteException exception) when (exception.IsDamage() && _connection != null)
+            {
+                // The next call opens the file anew, and so repairs it.
+                _file.IsDamaged = true;
+                _connection.Dispose();
+                _connection = null;
+                _migrated = 0;
+                throw;
+            }
+            finally
+            {
+                _isBusy = false;
+            }
         }
     }
 
-    private SqliteConnection Connect()
+    /// <summary>Lets the file grow by no more than the writer has left.</summary>
+    private T Grow<T>(SqliteConnection connection, Func<SqliteConnection, T> work)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        var writer = _growth == null ? null : CurrentWriter.Value;
+        var pages = connection.Number($"PRAGMA page_count");
+        var most = LargestFile / PageSize;
+        if (writer != null) most = (long)Math.Min(most, pages + _growth!.LeftFor(writer) / PageSize);
+        connection.Run(string.Create(CultureInfo.InvariantCulture, $"PRAGMA max_page_count = {Math.Max(1, most)}"));
         try
         {
-            connection.Open();
-            Run(connection, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON");
-            Run(connection, "CREATE TABLE IF NOT EXISTS schemas (service TEXT PRIMARY KEY, steps INTEGER NOT NULL)");
-            return connection;
+            return work(connection);
         }
-        catch
+        catch (SqliteException exception) when (exception.SqliteErrorCode == Full)
         {
-            connection.Dispose();
-            throw;
+            throw new Refusal(StatusCodes.Status507InsufficientStorage, "full");
+        }
+        finally
+        {
+            if (writer != null) _growth!.Take(writer, (connection.Number($"PRAGMA page_count") - pages) * PageSize);
         }
     }
 
-    private static void Migrate(SqliteConnection connection, string service, string[] steps)
+    private void Migrate(SqliteConnection connection)
     {
         using var transaction = connection.BeginTransaction();
-        using var read = Command(connection, $"SELECT steps FROM schemas WHERE service = {service}");
-        var done = (int)(read.ExecuteScalar() as long? ?? 0);
-        if (done >= steps.Length) return;
-        foreach (var step in steps[done..]) Run(connection, step);
-        using var write = Command(connection, $"INSERT OR REPLACE INTO schemas VALUES ({service}, {steps.Length})");
-        write.ExecuteNonQuery();
+        connection.Run("CREATE TABLE IF NOT EXISTS schemas (service TEXT PRIMARY KEY, steps INTEGER NOT NULL)");
+        foreach (var (service, steps) in _schemas[_migrated..])
+        {
+            var done = (int)connection.Number($"SELECT steps FROM schemas WHERE service = {service}");
+            if (done >= steps.Length) continue;
+            foreach (var step in steps[done..]) connection.Run(step);
+            using var write = connection.Command($"INSERT OR REPLACE INTO schemas VALUES ({service}, {steps.Length})");
+            write.ExecuteNonQuery();
+        }
+
         transaction.Commit();
-    }
-
-    private static void Run(SqliteConnection connection, string sql)
-    {
-        using var command = connection.CreateCommand();
-        command.CommandText = sql;
-        command.ExecuteNonQuery();
-    }
-
-    private static SqliteCommand Command(SqliteConnection connection, FormattableString sql)
-    {
-        var command = connection.CreateCommand();
-        var names = new object[sql.ArgumentCount];
-        for (var i = 0; i < names.Length; i++)
-            names[i] = command.Parameters.AddWithValue($"@p{i}", sql.GetArgument(i) ?? DBNull.Value).ParameterName;
-        command.CommandText = string.Format(CultureInfo.InvariantCulture, sql.Format, names);
-        return command;
+        _migrated = _schemas.Count;
     }
 }

@@ -92,6 +92,8 @@ internal sealed class TournamentService
     private void Rank(Caller caller, string player, JsonObject data)
     {
         if (NameIn(data) is not { Length: > 0 } name) return;
+        name = _server.Names.Allowed(caller, player, name);
+        _server.Names.Keep(player, name);
         var score = _server.Boards.EntryOf(BoardOf(Current), player)?.Score ?? _server.Store.Query(
             $"SELECT first_score FROM tournament_players WHERE player = {player}", row => row.GetInt32(0)).FirstOrDefault();
         _server.Store.Execute($"UPDATE tournament_players SET first_score = 0 WHERE player = {player}");
@@ -102,7 +104,7 @@ internal sealed class TournamentService
 
     /// <summary>Empty for a name that cannot be shown.</summary>
     private static string NameIn(JsonObject data) =>
-        data.Text("name").Trim() is { Length: <= LongestName } name && !name.Any(char.IsControl) ? name : "";
+        data.Text("name").Trim() is var name && PlayerNames.IsFit(name, 1, LongestName) ? name : "";
 
     private object AddScore(Caller caller, string player, JsonObject data)
     {

@@ -78,7 +78,7 @@ public static class LocalServices
         {
             Time = new WorldTime(),
             PassphraseRounds = 10,
-            RequestsPerMinute = int.MaxValue,
+            LimitFactor = int.MaxValue,
             LogError = text => EngineLog.Exception(new InvalidOperationException(text)),
             Intercept = Intercept,
         };
@@ -114,6 +114,8 @@ public static class LocalServices
     /// <summary>The services tell the time that the test has set.</summary>
     private sealed class WorldTime : TimeProvider
     {
+        public override long TimestampFrequency => TimeSpan.TicksPerSecond;
         public override DateTimeOffset GetUtcNow() => new(DateTime.SpecifyKind(Clock.UtcNow, DateTimeKind.Utc));
+        public override long GetTimestamp() => Clock.UtcNow.Ticks;
     }
 }

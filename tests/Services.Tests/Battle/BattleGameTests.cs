@@ -101,9 +101,11 @@ public sealed class BattleGameTests
         var (eve, fay, gil) = (players[4], players[5], players[6]);
         eve.QuickMatch();
         await eve.Expect(BattleMessage.Room);
+        test.Clock.Jump(TimeSpan.FromHours(1));
         test.Clock.Now += TimeSpan.FromSeconds(29);
         fay.QuickMatch();
         await fay.Expect(BattleMessage.Room);
+        test.Clock.Jump(TimeSpan.FromHours(-2));
         test.Clock.Now += TimeSpan.FromSeconds(11);
         await ScriptedPlayer.Play(eve, fay);
 

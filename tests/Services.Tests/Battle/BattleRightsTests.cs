@@ -102,15 +102,24 @@ public sealed class BattleRightsTests
     public async Task Three_reports_of_different_players_end_the_chat_for_an_hour()
     {
         await using var test = await TestServer.Start();
-        using var table = await BattleTable.Open(test, "Rude", "Ann", "Ben", "Cid");
+        var addresses = new[] { 1, 2, 2, 3, 4 }.Select(number => $"127.0.0.{number}");
+        using var table = new BattleTable(await Task.WhenAll(addresses.Select(from => ScriptedPlayer.LogIn(test.Server.EndPoint, from: from))));
         var rude = table[0];
+        await rude.CreateRoom();
+        foreach (var player in table.Players[1..4]) await player.JoinRoom(rude.RoomId);
         var device = (string)(await rude.Ask(BattleRequest.FetchRoom))["list_player_view"]![0]!["device_id"]!;
         var report = new JsonObject { ["user_id"] = device, ["room_id"] = rude.RoomId, ["sid"] = rude.Sid };
-        for (var i = 0; i < 5; i++) table[1].Send(BattleRequest.Report, report.DeepClone());
-        table[2].Send(BattleRequest.Report, report.DeepClone());
-        await table[2].Ask(BattleRequest.RoomList);
+        // The second and the third are one person with two devices.
+        foreach (var player in table.Players[1..4])
+        {
+            player.Send(BattleRequest.Report, report.DeepClone());
+            await player.Ask(BattleRequest.RoomList);
+        }
+
         Assert.Equal(0, rude.Count(BattleMessage.Banned));
-        table[3].Send(BattleRequest.Report, report);
+        await table[2].LeaveRoom();
+        await table[4].JoinRoom(rude.RoomId);
+        table[4].Send(BattleRequest.Report, report);
         Assert.Equal(3600, (int)(await rude.Expect(BattleMessage.Banned))["banTime"]!);
         rude.Send(BattleRequest.Chat, new JsonObject { ["content"] = "hello" });
         await rude.Ask(BattleRequest.RoomList);

@@ -29,15 +29,17 @@ public sealed class ScriptedPlayer : IDisposable
     private readonly List<JsonObject> _messages = [];
     private readonly SocketClient _client;
     private readonly string _token;
+    private readonly HttpMessageInvoker _route;
     private WebSocket? _socket;
     private int _read;
     private volatile bool _isOver;
 
-    private ScriptedPlayer(IPEndPoint server, string name, string? token)
+    private ScriptedPlayer(IPEndPoint server, string name, string? token, string from)
     {
         Name = name;
         _token = token ?? RandomNumberGenerator.GetHexString(64);
-        _client = new SocketClient(new SocketClientOptions(new Uri($"ws://{server}/socket.io/?EIO=4&transport=websocket")) { Open = Open });
+        _route = new HttpMessageInvoker(ServerRoute.To(server, from));
+        _client = new SocketClient(new SocketClientOptions(new Uri($"ws://{ServerRoute.Host}/socket.io/?EIO=4&transport=websocket")) { Open = Open });
         _client.On("message", message => _messages.Add(message!.AsObject()));
         _client.On("close", _ => IsClosed = true);
         _client.Connect();
@@ -55,17 +57,17 @@ public sealed class ScriptedPlayer : IDisposable
     public bool IsClosed { get; private set; }
 
     /// <summary>A new connection that has not logged in.</summary>
-    public static async Task<ScriptedPlayer> Connect(IPEndPoint server, string name = "Ann", string? token = null)
+    public static async Task<ScriptedPlayer> Connect(IPEndPoint server, string name = "Ann", string? token = null, string from = "127.0.0.1")
     {
-        var player = new ScriptedPlayer(server, name, token);
+        var player = new ScriptedPlayer(server, name, token, from);
         await player.Until(() => player._client.IsConnected, "The connection").ConfigureAwait(false);
         return player;
     }
 
     /// <param name="id">Of an account; without one the player is a guest.</param>
-    public static async Task<ScriptedPlayer> LogIn(IPEndPoint server, string name = "Ann", string? id = null, string? token = null)
+    public static async Task<ScriptedPlayer> LogIn(IPEndPoint server, string name = "Ann", string? id = null, string? token = null, string from = "127.0.0.1")
     {
-        var player = await Connect(server, name, token).ConfigureAwait(false);
+        var player = await Connect(server, name, token, from).ConfigureAwait(false);
         var answer = await player.Ask(BattleRequest.Login, player.Record(id)).ConfigureAwait(false);
         if ((int)answer["result_code"]! != 1) throw new InvalidOperationException($"{name} could not log in: {answer.ToJsonString()}");
         player.Sid = (string)answer["sid"]!;
@@ -118,6 +120,7 @@ public sealed class ScriptedPlayer : IDisposable
     {
         _isOver = true;
         lock (_client) _client.Dispose();
+        _route.Dispose();
     }
 
     public void Send(BattleRequest type, JsonNode? data = null)
@@ -205,9 +208,8 @@ public sealed class ScriptedPlayer : IDisposable
     private async Task<WebSocket> Open(Uri url, CancellationToken cancel)
     {
         var socket = new ClientWebSocket();
-        socket.Options.Proxy = null;
         socket.Options.SetRequestHeader("X-Device-Token", _token);
-        await socket.ConnectAsync(url, cancel).ConfigureAwait(false);
+        await socket.ConnectAsync(url, _route, cancel).ConfigureAwait(false);
         return _socket = socket;
     }
 
