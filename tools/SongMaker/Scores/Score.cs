@@ -43,11 +43,14 @@ public sealed class Score
     /// <summary>The phases that are worth a star each. Charts are written at one tempo; "speeds 1 1.05 1.1" makes the later phases faster.</summary>
     public IReadOnlyList<Phase> Phases => field ??= MakePhases();
 
+    /// <summary>For measurements: moves each moment of the song, as players do who do not keep a steady tempo.</summary>
+    public Func<double, double> Rubato { get; init; } = seconds => seconds;
+
     /// <summary>When a placed tick is heard, in seconds of the sound file.</summary>
     public double Seconds(int placedTick)
     {
         var written = WrittenSeconds(placedTick);
-        return Phases.Last(phase => phase.Start <= written || phase.Start == 0).Hear(written);
+        return Rubato(Phases.Last(phase => phase.Start <= written || phase.Start == 0).Hear(written));
     }
 
     /// <summary>The same by the written tempo alone.</summary>

@@ -1,7 +1,7 @@
 namespace Starlume;
 
 /// <summary>
-/// Cuts the samples into windows of half a beat and merges those at whose start the level falls. Indexes count interleaved values.
+/// Cuts the samples into windows of half a beat and merges those at whose start no tone begins. Indexes count interleaved values.
 /// </summary>
 public sealed partial class AudioInfo
 {
@@ -12,36 +12,67 @@ public sealed partial class AudioInfo
     /// <summary>Values by which the windows start before the first rise.</summary>
     private const int LeadValues = 600;
 
+    /// <summary>-60 dB: what an encoder leaves of silence.</summary>
+    private const float Silence = 0.001f;
+
+    /// <summary>Windows in the longest note, four beats, unless nothing at all begins meanwhile.</summary>
+    private const int LongestNote = 8;
+
+    /// <summary>Shares of the usual attack: a note begins from the first on, or from the second where the player would wait for too long.</summary>
+    private const float LeastAttack = 0.45f, FaintAttack = 0.05f;
+
+    /// <summary>Windows to either side that tell what is usual.</summary>
+    private const int Neighbours = 24;
+
     public List<PeakSampleInfo> GeneratePeaks(float[] samples, int channels, bool findFirstBeat) =>
         GetPerfectPeakNote(samples, channels, findFirstBeat, 0);
 
     /// <summary>One window for each note, in time order.</summary>
     public List<PeakSampleInfo> GetPerfectPeakNote(float[] samples, int channels, bool findFirstBeat, float minLevel)
     {
-        var notes = new List<PeakSampleInfo>();
-        foreach (var window in GetSampleEvent(samples, channels, findFirstBeat))
+        var windows = GetSampleEvent(samples, channels, findFirstBeat);
+        var starts = Enumerable.Range(0, windows.Count).Where(i => !CanCombinePeaks(samples, windows[i], minLevel)).ToList();
+        for (var i = 0; i <= starts.Count; i++)
         {
-            if (notes.Count > 0 && CanCombinePeaks(samples, window, minLevel)) notes[^1].CombinePeak(window);
-            else notes.Add(window);
+            // Where the tune rests for long, the strongest of the other attacks takes its place.
+            var (from, to) = (i == 0 ? 0 : starts[i - 1] + 1, i == starts.Count ? windows.Count : starts[i]);
+            if (to - from < LongestNote) continue;
+            var strongest = Enumerable.Range(from, to - from).MaxBy(at => windows[at].attack);
+            if (windows[strongest].attack >= FaintAttack) starts.Insert(i--, strongest);
         }
 
-        return notes;
+        for (var i = 0; i < starts.Count; i++)
+        {
+            var end = i + 1 < starts.Count ? starts[i + 1] : windows.Count;
+            var note = windows[starts[i]];
+            // Silence ends a note: its windows are missing.
+            for (var at = starts[i] + 1; at < end && windows[at].begin.index == note.end.index; at++) note.CombinePeak(windows[at]);
+        }
+        return starts.ConvertAll(start => windows[start]);
     }
 
     /// <summary>The windows before merging; silent ones are left out.</summary>
+    /// <param name="findFirstBeat">The windows follow the beat. Otherwise all are equally long, from the first sound on.</param>
     public List<PeakSampleInfo> GetSampleEvent(float[] samples, int channels, bool findFirstBeat)
     {
         var secondsPerSample = 1.0 / (SamplesPerSecond * channels);
         var firstSound = GetFirstWave(samples, MIN_BEAT_LEVEL);
-        var start = findFirstBeat ? Math.Max(0, GetFirstBPM(samples, RiseSegment, RiseSegments) - LeadValues) : firstSound;
-        TimeAppearFirstBPM = (float)(start * secondsPerSample);
+        var borders = findFirstBeat && _beats is { HalfBeats.Count: > 0 } beats
+            ? beats.HalfBeats.Select(step => (int)(step * _levels!.Step) * channels).Where(border => border >= firstSound - StepSamples * channels / 2).ToList()
+            : Regular(findFirstBeat ? Math.Max(0, GetFirstBPM(samples, RiseSegment, RiseSegments) - LeadValues) : firstSound);
+        TimeAppearFirstBPM = (float)(borders.FirstOrDefault() * secondsPerSample);
         TimeAppearFirstBeat = (float)(firstSound * secondsPerSample);
         var windows = new List<PeakSampleInfo>();
-        if (start - firstSound >= StepSamples) AddPeak(samples, firstSound, start, secondsPerSample, windows);
-        var last = samples.Length - 1;
-        var stride = Math.Max(1, StepSamples * channels);
-        for (; start <= last; start += stride) AddPeak(samples, start, Math.Min(start + stride, last), secondsPerSample, windows);
+        for (var i = 0; i + 1 < borders.Count; i++) AddPeak(samples, Math.Max(0, borders[i]), Math.Min(borders[i + 1], samples.Length - 1), secondsPerSample, windows);
+        windows.RemoveAll(window => window.volume < Silence);
+        Weigh(windows, channels);
         return windows;
+
+        List<int> Regular(int start)
+        {
+            var stride = Math.Max(1, StepSamples * channels);
+            return [.. Enumerable.Range(0, (samples.Length - start) / stride + 2).Select(i => start + i * stride)];
+        }
     }
 
     /// <summary>The first index whose magnitude reaches the level; 0 when none does.</summary>
@@ -78,15 +109,9 @@ public sealed partial class AudioInfo
         return windows[^1];
     }
 
-    /// <summary>Whether the window only continues the note before it: the level falls at its start, or is too low.</summary>
-    public bool CanCombinePeaks(float[] samples, PeakSampleInfo window, float minLevel)
-    {
-        var half = StepSamples / 2;
-        var from = window.begin.index;
-        if (from - half < 0) return true;
-        var after = GetAvgValueBuffer(samples, from, from + half, 0);
-        return after < minLevel || GetAvgValueBuffer(samples, from - half, from, 0) > after;
-    }
+    /// <summary>Whether the window only continues the note before it: no tone begins at its start, or it is too quiet.</summary>
+    public bool CanCombinePeaks(float[] samples, PeakSampleInfo window, float minLevel) => window.attack < LeastAttack
+        || GetAvgValueBuffer(samples, window.begin.index, window.begin.index + StepSamples / 2, 0) < minLevel;
 
     /// <summary>The mean of the magnitudes that reach the minimum; 0 for a range that is not strictly inside the samples.</summary>
     public static float GetAvgValueBuffer(float[] samples, int from, int to, float minMagnitude) =>
@@ -106,6 +131,22 @@ public sealed partial class AudioInfo
         }
 
         return count == 0 ? (0, 0) : ((float)(sum / count), (float)Math.Sqrt(squares / count));
+    }
+
+    /// <summary>Compares the attacks with those of the whole sound and with those nearby, so that quiet parts have notes too.</summary>
+    private void Weigh(List<PeakSampleInfo> windows, int channels)
+    {
+        if (_levels == null || windows.Count == 0) return;
+        var attacks = windows.ConvertAll(window => _levels.NewTones(window.begin.index / channels / _levels.Step));
+        var usual = Usual(attacks);
+        for (var i = 0; i < windows.Count; i++)
+        {
+            var from = Math.Max(0, i - Neighbours);
+            var nearby = Usual(attacks.GetRange(from, Math.Min(attacks.Count, i + Neighbours + 1) - from));
+            windows[i].attack = attacks[i] / MathF.Sqrt(usual * nearby + 1e-12f);
+        }
+
+        static float Usual(List<float> values) => values.Order().ElementAt(values.Count * 4 / 5);
     }
 
     private static SampleInfo SampleAt(float[] samples, int index, double secondsPerSample) =>
@@ -141,6 +182,9 @@ public sealed partial class AudioInfo
         public float volume;
 
         public bool hasChanceDual;
+
+        /// <summary>How strongly a tone begins at its start; 1 is usual for this place of the sound.</summary>
+        public float attack;
 
         public double GetDuration() => end.timeAppear - begin.timeAppear;
 

@@ -12,6 +12,9 @@ public sealed partial class AudioInfo
     public const int MAX_BPM_TO_GEN = 200;
     public const int MIN_BPM_TO_GEN = 80;
 
+    private SoundLevels? _levels;
+    private BeatGrid? _beats;
+
     public string Name = "";
     public string FilePath = "";
 
@@ -73,7 +76,9 @@ public sealed partial class AudioInfo
         Channels = clip.Channels;
         Frequency = clip.Frequency;
         Duration = clip.Length;
-        BPM = FoldTempo(BpmAnalyzer.AnalyzeBpm(clip));
+        _levels = new SoundLevels(clip);
+        _beats = new BeatGrid(_levels);
+        BPM = FoldTempo(_beats.Tempo);
         var data = new float[Samples * Channels];
         clip.GetSamples(data);
         Data = data;

@@ -18,6 +18,9 @@ public static class AudioNoteGenerator
 
     private const int Lanes = 4;
 
+    /// <summary>To be raised when the analysis finds better notes, so that charts made before are made anew.</summary>
+    private const int Version = 2;
+
     /// <summary>The chart of the imported song that was last prepared for play.</summary>
     public static SaveNoteData? CurrentNoteData { get; private set; }
 
@@ -83,11 +86,11 @@ public static class AudioNoteGenerator
         return chart;
     }
 
-    /// <summary>The start of the file's name, and a hash of its whole path: many albums have a "Track 01".</summary>
+    /// <summary>The start of the file's name, a hash of its whole path (many albums have a "Track 01"), and the version.</summary>
     public static string CacheNameOf(string path)
     {
         var name = string.Concat(Path.GetFileNameWithoutExtension(path).Where(char.IsLetterOrDigit).Take(40));
-        return $"{name}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(LocalAudio.PathOf(path))), 0, 8)}.local";
+        return $"{name}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(LocalAudio.PathOf(path))), 0, 8)}-{Version}.local";
     }
 
     private static IEnumerator Prepare(string path, Action<string>? onError, Action<AudioClip, SaveNoteData> onReady)

@@ -11,9 +11,6 @@ public static class NoteGenerator2
     /// <summary>With fewer notes the three stars would be too close together to be earned.</summary>
     private const int MinNotes = 20;
 
-    /// <summary>-60 dB: what an encoder leaves of silence.</summary>
-    private const float Silence = 0.001f;
-
     /// <summary>Takes at least a second, so that the progress display does not just flash. The receiver owns the clip.</summary>
     /// <param name="onProgress">0 to 1, after each stage.</param>
     public static IEnumerator IGetNoteData(
@@ -34,7 +31,7 @@ public static class NoteGenerator2
         var search = Background.Run(() => info.GetPerfectPeakNote(info.Data, info.Channels, findFirstBeat: true, minLevel: 0));
         while (!search.IsCompleted) yield return null;
         var peaks = search.IsCompletedSuccessfully ? search.Result : [];
-        if (peaks.Count < MinNotes || peaks.Max(peak => peak.volume) < Silence)
+        if (peaks.Count < MinNotes)
         {
             clip.Destroy();
             onError?.Invoke(LocalAudio.AnalysisError + path);

@@ -189,21 +189,31 @@ public sealed class LocalSongTests
         Assert.False(LocalSong.IsFavorite(added.id));
     }
 
-    [Fact]
-    public void Each_beat_that_dies_away_becomes_one_note()
+    /// <summary>A tune of one note a beat behind a pad, which says nothing about the beat. In the middle it rests for ten beats.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.1)]
+    public void Notes_follow_the_beat_when_the_tempo_moves(double moves)
     {
-        const int rate = 8000;
-        var samples = new float[rate * 2 * 20];
-        for (var i = rate * 2; i < samples.Length; i++)
-            samples[i] = 0.8f * MathF.Exp(-6f * (i % rate) / rate) * (i / 2 % 2 == 0 ? 1 : -1);
-        var info = new AudioInfo("beat.mp3", new AudioClip("beat", samples, 2, rate));
-        Assert.Equal((120, 2000), (info.BPM, info.StepSamples));
-        var notes = info.GeneratePeaks(info.Data, 2, findFirstBeat: false);
-        Assert.Equal(Enumerable.Range(2, 38).Select(beat => beat / 2.0), notes.Select(note => Math.Round(note.begin.timeAppear, 4)));
-        Assert.All(notes, note => Assert.Equal(0.5, note.GetDuration(), 3));
-        info.GeneratePeaks(info.Data, 2, findFirstBeat: true);
-        // The first sound starts at full level, so the first rise is the second beat.
-        Assert.Equal(1.5 - 600.0 / (2 * rate), info.TimeAppearFirstBPM, 2);
+        const int rate = 22050;
+        var samples = new float[rate * 75];
+        for (var i = 0; i < 8 * rate; i++) samples[i] = 0.1f * MathF.Sin(i * 0.12f) * Math.Min(1, i / (4f * rate)) * Math.Min(1, 8 - (float)i / rate);
+        var beats = new List<double>();
+        for (var time = 6.23; time < 70; time += 0.5 * (1 - moves * Math.Pow(Math.Sin(time / 20), 2))) beats.Add(time);
+        beats.RemoveRange(60, 10);
+        foreach (var (beat, index) in beats.Select((beat, index) => (beat, index)))
+        {
+            var pitch = 523 * MathF.Pow(2, index * 5 % 12 / 12f);
+            for (var i = 0; i < rate / 2; i++)
+                samples[(int)(beat * rate) + i] += 0.5f * MathF.Exp(-6f * i / rate) * MathF.Sin(MathF.Tau * pitch * i / rate);
+        }
+
+        var info = new AudioInfo("tune.mp3", new AudioClip("tune", samples, 1, rate));
+        Assert.InRange(info.BPM, 119, 127);
+        var notes = info.GeneratePeaks(info.Data, 1, findFirstBeat: true);
+        Assert.Equal(beats, beats.Where(beat => notes.Exists(note => Math.Abs(note.begin.timeAppear - beat) < 0.03)));
+        Assert.InRange(notes.Count, beats.Count, beats.Count + 3);
+        Assert.All(notes, note => Assert.InRange(note.GetDuration(), 0.2, 4 * 0.51));
         Assert.Equal([100, 200, 200, 80, 158, 120], new[] { 201, 400, 200, 80, 79, 60 }.Select(AudioInfo.FoldTempo));
     }
 }
