@@ -9,6 +9,9 @@ public sealed record Benchmark(string Name, double Limit, string Unit, Func<doub
     /// <summary>Something that must be done within some milliseconds.</summary>
     public Benchmark(string name, double milliseconds, Action run) : this(name, milliseconds, "ms", () => Time(run)) { }
 
+    /// <summary>The limit is the least that the value may be.</summary>
+    public bool IsLeast { get; init; }
+
     private static double Time(Action run)
     {
         var start = Stopwatch.GetTimestamp();

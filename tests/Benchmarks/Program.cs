@@ -39,8 +39,8 @@ static void Print(Type type, string wanted)
     {
         Measure(benchmark, seconds: 1);
         var values = Measure(benchmark, seconds: 3);
-        var (median, high) = (values[values.Count / 2], values[(int)(values.Count * 0.99)]);
-        var verdict = high <= benchmark.Limit ? "OK" : "OVER";
+        var (median, high) = (values[values.Count / 2], values[(int)(values.Count * (benchmark.IsLeast ? 0.01 : 0.99))]);
+        var verdict = high == benchmark.Limit || high < benchmark.Limit != benchmark.IsLeast ? "OK" : "OVER";
         Console.WriteLine($"| {benchmark.Name,-64} | {median,9:0.###} | {high,9:0.###} | {benchmark.Limit,9:0.###} | {benchmark.Unit,-5} | {verdict,-4} |");
     }
 }

@@ -26,6 +26,8 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
 
     public static int Id(Score song) => int.Parse(song.Fact("id"));
 
+    public static bool IsForChildren(Score song) => song.Fact("filter").Contains("Children");
+
     public IEnumerable<(string Name, string Text)> All()
     {
         var free = songs.Where(song => song.Fact("unlock") == "LEVEL 1");
@@ -45,8 +47,6 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
         yield return ("artists_and_genres", Table("ID ArtistName CoverURL Priority Position",
             [.. Named(Groups(song => song.Fact("genre")), 0), .. Named(artists, FirstArtist)]));
     }
-
-    private static bool IsForChildren(Score song) => song.Fact("filter").Contains("Children");
 
     private static string Cover(string name) => $"{Covers}{name}.jpg";
 
@@ -107,5 +107,5 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
     }
 
     /// <summary>Shards are a second way to the most expensive songs.</summary>
-    static bool IsWonWithShards(Score song) => song.Fact("unlock").Split(' ') is ["RUBY", _] or ["COIN", "600" or "800"];
+    static bool IsWonWithShards(Score song) => song.Fact("unlock").Split(' ') is ["RUBY", _] or ["COIN", { Length: > 3 }];
 }

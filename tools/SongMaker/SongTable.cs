@@ -20,9 +20,22 @@ public static class SongTable
         "qvnID", "musicaliztionMidi", "noteTimeUnit", "difficulty", "autoContentSpeed", "categoryFilter", "", "manualContentSpeed",
     ];
 
+    private static readonly string[] Unlocks = ["LEVEL", "UNLOCK_BY_VIDEO", "RUBY", "COIN", "PACK", "VIP"];
+
     public static string ChartFile(Score score) => $"{score.Name}.mid";
 
     public static string AudioFile(Score score) => $"{score.Name}.ogg";
+
+    /// <summary>
+    /// The order of the home's list, in which "Next" goes on: what opens first comes first, and of those the easy songs. Children's
+    /// songs stand at the end.
+    /// </summary>
+    public static IEnumerable<Score> InOrder(IEnumerable<Score> songs) => songs
+        .OrderBy(DerivedTables.IsForChildren)
+        .ThenBy(song => Array.IndexOf(Unlocks, song.Fact("unlock").Split(' ')[0]))
+        .ThenBy(song => int.Parse(song.Fact("unlock").Split(' ')[1]))
+        .ThenBy(song => song.Fact("difficulty"))
+        .ThenBy(DerivedTables.Id);
 
     /// <summary>A list of some of the songs.</summary>
     /// <param name="unlock">Takes the place of each song's own "unlock" line.</param>

@@ -40,7 +40,7 @@ public sealed class Workshop(string content)
             yield return (Path.ChangeExtension(ChartPath(score), LevelsFile.Extension), LevelsFile.Write(chart));
         }
 
-        yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), Encoding.UTF8.GetBytes(SongTable.Write(songs, songs)));
+        yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), Encoding.UTF8.GetBytes(SongTable.Write(songs, SongTable.InOrder(songs))));
         foreach (var (name, text) in new DerivedTables(songs, Songs).All())
             yield return (Path.Combine(Resources, "GameCachedData", name + ".txt"), Encoding.UTF8.GetBytes(text));
     }

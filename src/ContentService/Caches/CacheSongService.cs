@@ -3,8 +3,8 @@ using Starlume.Engine;
 namespace Music.QVN;
 
 /// <summary>
-/// The song-file map: for each song, the file in the data folder that holds each slot and each content. A file is entered when its
-/// download starts, so test that it exists.
+/// The song-file map: for each song, the file in the data folder that holds each slot and each content. A slot's name is
+/// entered when its download starts, so test that the file exists; a content's only once the file is whole.
 /// </summary>
 public sealed class CacheSongService
 {
@@ -61,8 +61,12 @@ public sealed class CacheSongService
         if (_writing != null) Task.WaitAny(_writing);
     }
 
-    /// <summary>Deletes the map's file. The map in memory stays, and its next change writes all of it again.</summary>
-    public void ClearMappingCache() => _fileService.DeleteFile(_savePath);
+    /// <summary>Deletes the map's file. The map in memory stays, and the next save writes all of it again.</summary>
+    public void ClearMappingCache()
+    {
+        _fileService.DeleteFile(_savePath);
+        _shouldSave = true;
+    }
 
     private Dictionary<string, Dictionary<string, string>> LoadFile()
     {

@@ -101,19 +101,6 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
         _webClient.Dispose();
     }
 
-    /// <summary>Deletes what lies at the path after a failed download, unless it is in use.</summary>
-    internal static void CleanUp(string savePath)
-    {
-        try
-        {
-            if (File.Exists(savePath) && !IsFileLocked(new FileInfo(savePath))) Files.Delete(savePath);
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            QVNDebug.Warning(exception.Message);
-        }
-    }
-
     private DownloaderAsync With(Action change)
     {
         change();
@@ -128,8 +115,8 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
         }
         else
         {
+            // An older file may lie at the path; a part of the new one never does.
             onFailure?.Invoke(failure.Code, failure.Message);
-            CleanUp(savePath);
         }
 
         Dispose();

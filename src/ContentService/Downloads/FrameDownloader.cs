@@ -91,7 +91,6 @@ public sealed class FrameDownloader : Component
 
         QVNDebug.Warning($"Download failed, elapsedTime: {elapsed}, error: {errors[^1]}, url: {current}");
         onFailure?.Invoke(ResultCode.DownloadFailure, errors[^1], elapsed);
-        DownloaderAsync.CleanUp(savePath);
     }
 
     private IEnumerator Download(string from, string savePath, string spanName, int retryTime)

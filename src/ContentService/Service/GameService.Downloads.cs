@@ -13,7 +13,7 @@ public sealed partial class GameService
         try
         {
             var address = new ContentAddress(content.content_url, MediaBaseUrl);
-            _songFiles.UpdateSongIdSlotIdLocalName(songId, content.slot_id, address.FileName, content.id);
+            _songFiles.UpdateSongIdSlotIdLocalName(songId, content.slot_id, address.FileName, contentId: null);
             _logService.SendEvent_GetSongContent_Condition(content.content_url, songId, address.Cdn, "qvn_remote");
             _logService.SendEvent_DownloadContent_Start(content.content_url, songId, songName, address.Cdn);
             var fileSpan = Describe(parent.CreateChild(HoneycombEvents.DOWNLOAD_FILE), address).SetSongId(songId).SetSongName(songName);
@@ -23,7 +23,13 @@ public sealed partial class GameService
             Fetch(address, UseFrameDownloader, span, onProgress, (response, retry) =>
             {
                 span.FinishSpan(response.ErrorMessage ?? "");
-                response.Data?.content = content;
+                if (response.Data is { } info)
+                {
+                    info.content = content;
+                    // Only now: until then the file of that name may be an older version.
+                    _songFiles.UpdateSongIdSlotIdLocalName(songId, content.slot_id, address.FileName, content.id);
+                }
+
                 SendDownloadEvents(response, retry, content.content_url, songId, songName, address.Cdn);
                 Deliver(response, Describe(parent, address).SetSongId(songId).SetSongName(songName), callback);
             });

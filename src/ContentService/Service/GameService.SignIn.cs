@@ -144,7 +144,7 @@ public sealed partial class GameService
         if (answer.token.Length == 0) throw new InvalidDataException("The answer holds no token");
         CurrentToken = answer.token;
         RefreshToken = answer.refresh_token;
-        SetMediaBaseUrl(answer.media);
+        if (answer.media.Length > 0) SetMediaBaseUrl(answer.media);
         ApiHandlerCaller.SetHeader(APIConstant.Header.AUTHORIZATION, answer.token);
         QVNDebug.Log(ApiHandlerCaller.DumpHeader());
         span.SetDownloadCDN(Utils.GetCDNInformation(MediaBaseUrl));

@@ -18,15 +18,18 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
     /// <summary>The chart read last lets the perfect line follow the player's touches.</summary>
     public static bool canMovePerfectLine = true;
 
+    /// <summary>The kinds of tiles in the chart read last.</summary>
+    private static TileLessons _lessons;
+
     /// <summary>Keeps what the chart read last says about the board. The returned action puts it back after another one was read.</summary>
     public static Action Remember()
     {
         var session = GlobalService.Instance;
-        var (tile, canMove, tempo) = (tickPerTile, canMovePerfectLine, session.SongBPM);
+        var (tile, canMove, tempo, lessons) = (tickPerTile, canMovePerfectLine, session.SongBPM, _lessons);
         var (moods, looksForOverlaps, lesson) = (session.moodMapListNew, session.checkOverlappedNotes, session.music_tut);
         return () =>
         {
-            (tickPerTile, canMovePerfectLine) = (tile, canMove);
+            (tickPerTile, canMovePerfectLine, _lessons) = (tile, canMove, lessons);
             (session.moodMapListNew, session.checkOverlappedNotes, session.music_tut) = (moods, looksForOverlaps, lesson);
             session.CalcSpeedAnimBG(tempo);
         };
@@ -106,8 +109,17 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
         session.CalcSpeedAnimBG(chart.BeatsPerMinute);
         session.moodMapListNew = chart.Moods;
         session.checkOverlappedNotes = true;
-        var newToPlayer = chart.Lessons & ~(TileLessons)Prefs.GetInt(GameConsts.LessonsKey);
-        session.music_tut = newToPlayer.HasFlag(TileLessons.Slider) ? 1
+        // Two notes at once are played like a companion and its tile.
+        var hasPairs = chart.Notes.Exists(note => note.type is NoteDataType.Dual_Single or NoteDataType.Dual_Multi or NoteDataType.Dual_Slide);
+        _lessons = chart.Lessons | (hasPairs ? TileLessons.Companion : TileLessons.None);
+        session.music_tut = NextLesson();
+    }
+
+    /// <summary>The first kind of tile in the chart read last that the player has not been taught: 1 slides, 2 pairs, 3 big tiles; 0 for none.</summary>
+    public static int NextLesson()
+    {
+        var newToPlayer = _lessons & ~(TileLessons)Prefs.GetInt(GameConsts.LessonsKey);
+        return newToPlayer.HasFlag(TileLessons.Slider) ? 1
             : newToPlayer.HasFlag(TileLessons.Companion) ? 2
             : newToPlayer.HasFlag(TileLessons.BigTile) ? 3 : 0;
     }

@@ -21,11 +21,15 @@ public partial class QVNHelper
     private bool _needSaveDiscovery;
     private Routine? _autoSave;
 
+    /// <summary>The caches have been emptied and not been loaded again.</summary>
+    private bool _areCachesCleared;
+
     private static ConfigSongData? SongTable => ConfigManager.Instance.configSongData;
 
     /// <summary>Reads both caches and starts the saving. A missing or unreadable file leaves its cache as it is.</summary>
     public void LoadCacheSearch()
     {
+        _areCachesCleared = false;
         Load(CACHE_SEARCH_SONG, ref cacheSearchSong, isEncoded: true);
         Load(CACHE_DISCOVERY_SONG, ref cacheDiscovery);
         _autoSave ??= StartRoutine(AutoSave());
@@ -114,6 +118,8 @@ public partial class QVNHelper
 
     private void WriteCaches()
     {
+        // A search may be answered while they are empty; its songs alone must not replace all others.
+        if (_areCachesCleared) return;
         if (_needSaveSearch) _needSaveSearch = !Save(CACHE_SEARCH_SONG, cacheSearchSong, isEncoded: true);
         if (_needSaveDiscovery) _needSaveDiscovery = !Save(CACHE_DISCOVERY_SONG, cacheDiscovery);
     }

@@ -27,6 +27,7 @@ public partial class QVNHelper
     public const string FULL = "Full";
     public const string FULL_VERSION = "(Full Version)";
     public const string SHORT_VERSION = "(Short Version)";
+    public const string PARAM_GENRE = "genre";
 
     private const string ByPopularity = "song_popularity:DESC";
     private const string NoInternet = "no internet";

@@ -79,6 +79,7 @@ public partial class QVNHelper : MonoSingleton<QVNHelper>
         cacheDiscovery.Clear();
         _needSaveSearch = false;
         _needSaveDiscovery = false;
+        _areCachesCleared = true;
         GetCacheSongData.ClearMappingCache();
     }
 

@@ -250,7 +250,7 @@ public partial class SongCardUGUI : ItemInSongList
     {
         var record = PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var found) ? found : null;
         stars.Show(record?.star ?? 0);
-        best.Text = record is { score: > 0 } ? Localization.Get("song.best", record.score.ToString("N0")) : "";
+        best.Text = record is { score: > 0 } ? Localization.Get("song.best", record.GetBestScore().ToString("N0")) : "";
         ranksButton.IfAlive()?.Active =
             record is { score: > 0 } && hasPlaylistButtons && SocialSdk.HasOthers && ScoreReports.Counts(song.id);
     }

@@ -41,7 +41,7 @@ public sealed class FirstDaysTests : IDisposable
     {
         var hunt = WordHuntManager.Instance;
         foreach (var letter in hunt.word) hunt.Collect($"{letter}");
-        PlayerDataService.Instance.AddRuby(50, false);
+        PlayerDataService.Instance.AddRuby(60, false);
         Counter.star = 6;
     }
 

@@ -76,7 +76,7 @@ public sealed class KeyboardRoundTests : IDisposable
     {
         _world.PressKeys("Down", "Down", "Return");
         AwaitStartTile();
-        Assert.Equal("Korobeiniki", GlobalService.Instance.CurrentSongPlay!.songName);
+        Assert.Equal("Canon in D", GlobalService.Instance.CurrentSongPlay!.songName);
     }
 
     private void PressUntil(string key, Func<bool> condition) => _world.Until(() =>

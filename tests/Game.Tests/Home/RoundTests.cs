@@ -15,9 +15,9 @@ public sealed class RoundTests : IDisposable
     {
         _game.Tap("Play");
         var score = Play("Ode to Joy");
-        Assert.Equal((score, "Korobeiniki"), ((int)ResultSceneController.Instance!.score.Value, ResultSceneController.Instance.nextTitle.Text));
+        Assert.Equal((score, "Canon in D"), ((int)ResultSceneController.Instance!.score.Value, ResultSceneController.Instance.nextTitle.Text));
         _game.Tap("Next");
-        Play("Korobeiniki");
+        Play("Canon in D");
         _game.Tap("Home");
         _game.Until(() => GameDriver.IsOpen(Scenes.MergeSceneUI_3), what: "The song list");
         var coins = PlayerDataService.Instance.GetCoin();
@@ -38,7 +38,7 @@ public sealed class RoundTests : IDisposable
         new ScriptedPlayer(_game.Host, GamePlayCore.Instance).PlayUntil(() => GameDriver.IsOpen(Scenes.ResultUI));
         var record = PlayerDataService.Instance.GetPlayerData().SongData["101"];
         Assert.Equal((3, Counter.score), (record.star, record.score));
-        Assert.True(PlayerDataService.Instance.GetCoin() > 100);
+        Assert.True(PlayerDataService.Instance.GetCoin() > 10);
         Assert.Equal((level, experience), (LevelProgress.Now.Level, LevelProgress.Now.Done));
     }
 

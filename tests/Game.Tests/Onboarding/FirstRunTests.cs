@@ -141,6 +141,22 @@ public sealed class FirstRunTests
         Assert.True(Player.isTutorialDone);
     }
 
+    [Fact]
+    public void A_song_with_several_new_kinds_of_tiles_teaches_them_all_first()
+    {
+        using var game = new GameDriver(30);
+        Prefs.SetInt(FirstRun.LessonsKey, 0);
+        game.LoadSong(102);
+        foreach (var lesson in new[] { "1340", "1124" })
+        {
+            WaitForLesson(game);
+            Assert.Equal(lesson, GameDriver.Find<LessonSheet>().text.Key);
+            game.Tap("GotIt");
+        }
+
+        game.Until(game.TapStartTile);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

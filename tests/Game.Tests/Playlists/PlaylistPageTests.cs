@@ -42,7 +42,7 @@ public class PlaylistPageTests
         game.Tap("Done");
         var trip = Store.GetMostCreatedPlaylist();
         Assert.Equal(("Trip", "covers/playlist_premium"), (trip.Name, PlaylistCover.AddressOf(trip)));
-        Assert.Equal([101, 102, 103], Shown);
+        Assert.Equal([101, 103, 104], Shown);
 
         game.Tap("Rename");
         game.Host.Type("Tour");
@@ -54,9 +54,9 @@ public class PlaylistPageTests
         game.Press("Escape");
         Assert.Equal(3, Shown.Length);
         game.Tap("RemoveSongs");
-        game.Type("PlaylistViewController/SearchField/input", "koro");
+        game.Type("PlaylistViewController/SearchField/input", "greens");
         game.Tap("PlaylistViewController/SearchField/Cancel");
-        Assert.Equal([102], Shown);
+        Assert.Equal([104], Shown);
         game.Tap("RemoveMark");
         game.Tap("DoneRemoving");
         Find<MessagePopup>().OnYesBtnClicked();

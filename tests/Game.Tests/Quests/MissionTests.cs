@@ -47,9 +47,7 @@ public sealed class MissionTests : IDisposable
     {
         var dealt = Enumerable.Range(0, 200).Select(_ => MissionDealer.Deal()).ToList();
         Assert.All(dealt, pack => Assert.True(pack.quests.DistinctBy(quest => quest.type).Count() == 3 && pack.rewards.Count > 0));
-        // No song tagged NEW is open on the first level.
-        QuestType[] never =
-            [CollectCrown, PlaySongCrown, ReachAny3Crowns, Reach3Crowns, PlayNewTagSong, PlayQuickMatch, WinQuickMatch, PlayCustomMatch, INVALID];
+        QuestType[] never = [CollectCrown, PlaySongCrown, ReachAny3Crowns, Reach3Crowns, PlayQuickMatch, WinQuickMatch, PlayCustomMatch, INVALID];
         Assert.Equal(Enum.GetValues<QuestType>().Except(never), dealt.SelectMany(pack => pack.quests).Select(quest => quest.type).Distinct().Order());
 
         var pack = Give(

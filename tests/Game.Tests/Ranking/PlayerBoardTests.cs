@@ -54,6 +54,7 @@ public sealed class PlayerBoardTests
             Profile.Username = name;
             Profile.AvatarId = "avatar_6";
             Score(first, 101, star: 3, score: 900);
+            Profile.Coin = 5;
             TestAccounts.SignIn(first, account);
         }
 

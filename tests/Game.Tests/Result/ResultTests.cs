@@ -17,13 +17,13 @@ public sealed class ResultTests : IDisposable
         Finish(101, star: 5, score: 1200, tiles: 100);
         // Experience of five: 35, and as much again for the first time.
         Assert.Equal((2, 1200, 5, 2), (Profile.Level, Profile.SongData["101"].score, Profile.SongData["101"].star, Profile.SongData["101"].crown));
-        Assert.Equal((52 + 100, 5), (Profile.Coin, Profile.Ruby));
+        Assert.Equal((10 + 100, 5), (Profile.Coin, Profile.Ruby));
         Assert.NotNull(GameResult.Settle());
-        Assert.Equal(152, Profile.Coin);
+        Assert.Equal(110, Profile.Coin);
 
         _game.Restart(kill: true);
-        Assert.Equal((2, 152, 5, 1200), (Profile.Level, Profile.Coin, Profile.Ruby, Profile.SongData["101"].score));
-        Assert.Equal("Für Elise", SceneTree.FindAll<SongCardUGUI>().First(card => SongOffer.Of(card.Model).IsOpen && card.Model.levelUnlock > 1).Model.songName);
+        Assert.Equal((2, 110, 5, 1200), (Profile.Level, Profile.Coin, Profile.Ruby, Profile.SongData["101"].score));
+        Assert.True(SongOffer.Of(GameDriver.Song(115)).IsOpen);
     }
 
     /// <summary>The purse that the screen includes has a chip with the same id.</summary>
@@ -62,15 +62,15 @@ public sealed class ResultTests : IDisposable
     public void The_next_song_is_one_that_can_be_played()
     {
         var songs = ConfigManager.Instance.configSongData!;
-        Assert.Equal(102, NextSong.After(songs.GetSongDataItemById(101)!).id);
-        // 105 to 117 are closed to a new player, and so is everything after 123.
-        Assert.Equal(118, NextSong.After(songs.GetSongDataItemById(104)!).id);
-        Assert.Equal(101, NextSong.After(songs.GetSongDataItemById(123)!).id);
+        // From easy to hard, then past the closed ones to the children's songs.
+        List<int> next = [101];
+        while (next.Count < 13) next.Add(NextSong.After(songs.GetSongDataItemById(next[^1])!).id);
+        Assert.Equal([101, 103, 104, 102, 105, 120, 111, 112, 118, 119, 121, 123, 101], next);
 
         GlobalService.Instance.detailedSongLocation = "home.3";
         Finish(101, star: 1, score: 300, tiles: 10);
         ResultSceneController.Instance!.OnNextClick();
-        Assert.Equal((102, "result.0"), (GlobalService.Instance.CurrentSongPlay!.id, GlobalService.Instance.detailedSongLocation));
+        Assert.Equal((103, "result.0"), (GlobalService.Instance.CurrentSongPlay!.id, GlobalService.Instance.detailedSongLocation));
     }
 
     private void Home()

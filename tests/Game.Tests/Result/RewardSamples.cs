@@ -22,6 +22,14 @@ internal sealed class RewardSamples : ISamples
             OpenCalendarDay(game, 9);
             game.Open(Scenes.DailyRewardPopUp);
         }),
+        new("Rewards/levels", game =>
+        {
+            var profile = PlayerDataService.Instance.GetPlayerData();
+            profile.Level = 11;
+            foreach (var level in new[] { 2, 3, 4, 5 }) profile.ClaimedLevelReward(level);
+            MessageBus.Annouce(new Message(MessageBusType.UserDataChanged));
+            game.Tap("Purse/Level");
+        }),
         new("Rewards/gift", game => game.Open(Scenes.GiftPopUp)),
         new("Rewards/song-waits", game => game.Open(Scenes.RewardSongPopup2)),
         new("Rewards/won-songs", _ => RewardSongs.Win(2, REWARD_FOR.MISSION, "")),
@@ -48,7 +56,7 @@ internal sealed class RewardSamples : ISamples
         }),
         new("Rewards/shard-song", game =>
         {
-            WinShards(10, () => { });
+            WinShards(25, () => { });
             game.Run(1.5);
         }),
     ];

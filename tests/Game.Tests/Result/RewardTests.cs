@@ -31,7 +31,7 @@ public sealed class RewardTests : IDisposable
             (() => OpenChest("FreeHours"), 0, 3, 0),
             (EarnAdSong, 100, 0, 1),
             (() => ClaimProgression(coins: 260, steps: 2), 150, 0, 2),
-            (() => RewardSamples.WinShards(13, () => { }), 0, 5, 1),
+            (() => RewardSamples.WinShards(28, () => { }), 0, 5, 1),
             (() => { }, 0, 0, 1),
         ];
         foreach (var (index, day) in days.Index())
@@ -60,6 +60,21 @@ public sealed class RewardTests : IDisposable
 
         Assert.Equal(final, Wealth);
         Assert.Equal(8, DailyCalendar.Claim()?.day);
+    }
+
+    [Fact]
+    public void Rewards_of_levels_are_claimed_once_behind_the_level_in_the_top_bar()
+    {
+        Assert.False(GameDriver.CanReach("Purse/RedDot"));
+        (Profile.Level, Profile.level_reward_claimed) = (10, [2, 3, 4, 5, 6]);
+        MessageBus.Annouce(new Message(MessageBusType.UserLevelChanged));
+        var before = Wealth;
+        _game.Tap("Purse/Level");
+        foreach (var _ in new[] { 8, 10 }) _game.Tap("LevelRewardPopup/Claim");
+        Assert.False(GameDriver.CanReach("LevelRewardPopup/Claim"));
+        Assert.Equal((before.Diamonds + 5, before.Songs + 1), (Wealth.Diamonds, Wealth.Songs));
+        _game.Restart(kill: true);
+        Assert.Equal((before.Diamonds + 5, 2), (Wealth.Diamonds, PlayerDataService.Instance.GetStateLevelReward(10)));
     }
 
     [Fact]
@@ -197,7 +212,7 @@ public sealed class RewardTests : IDisposable
         _now = _now.AddMinutes(20);
         Assert.False(SongOffer.Of(GameDriver.Song(122)).IsOpen);
         _game.Run(0.2);
-        Assert.Equal(("unlocked", 8), Shown);
+        Assert.Equal(("unlocked", 12), Shown);
         PlayAndReturn();
         Assert.Equal("all", UGUI_Home.selectedSongTab);
 
@@ -227,10 +242,10 @@ public sealed class RewardTests : IDisposable
     public void The_day_s_ads_count_anew_only_on_a_later_date()
     {
         _now = _now.AddDays(5);
-        for (var ad = 0; ad < 12; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
+        for (var ad = 0; ad < 17; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
         _now = _now.AddDays(-1);
-        for (var ad = 0; ad < 12; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
-        Assert.Equal((2, 10), (RewardSongs.Waiting, AdRewards.Watched));
+        for (var ad = 0; ad < 17; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
+        Assert.Equal((1, 15), (RewardSongs.Waiting, AdRewards.Watched));
         _now = _now.AddDays(2);
         Assert.Equal(0, AdRewards.Watched);
     }
@@ -240,12 +255,12 @@ public sealed class RewardTests : IDisposable
     {
         PlayerDataService.Instance.SetVipPass(1);
         Prefs.SetString("gm_tool_force_country", "mx");
-        var first = RewardSongs.Grant(7, REWARD_FOR.MISSION);
+        var first = RewardSongs.Grant(3, REWARD_FOR.MISSION);
         Assert.Equal("La Cucaracha", first.Songs[0].songName);
-        Assert.Equal([107, 109, 112, 116, 117, 132, 135], first.Songs.Select(song => song.id).Order());
+        Assert.Equal([107, 116, 117], first.Songs.Select(song => song.id).Order());
         var rest = RewardSongs.Grant(14, REWARD_FOR.WORD_HUNT);
         Assert.All(rest.Songs, song => Assert.True(song.levelUnlock > 1));
-        Assert.Equal((12, 2 * RewardSongs.CoinsPerMissingSong), (rest.Songs.Count, Profile.Coin));
+        Assert.Equal((9, 5 * RewardSongs.CoinsPerMissingSong), (rest.Songs.Count, Profile.Coin));
     }
 
     [Fact]
@@ -265,12 +280,12 @@ public sealed class RewardTests : IDisposable
     public void A_battle_s_shard_song_starts_from_the_home()
     {
         _game.OpenScene(Scenes.Empty);
-        var view = RewardSamples.WinShards(10, () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3));
+        var view = RewardSamples.WinShards(25, () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3));
         Assert.Equal([false, true], view.sliderSongShards.Select(bar => bar.Node.Active));
         _game.Tap("PlayShardSong");
         _game.WaitFor(Scenes.GamePlay);
         Assert.Equal(SongTypes.SONG_SHARD, GlobalService.Instance.CurrentSongPlay!.Types_S);
-        Assert.Equal([1, 4], SongShards.Songs.CountBy(song => SongOffer.Of(song).Access).OrderBy(count => count.Key).Select(count => count.Value));
+        Assert.Equal([1, 7], SongShards.Songs.CountBy(song => SongOffer.Of(song).Access).OrderBy(count => count.Key).Select(count => count.Value));
     }
 
     [Theory]

@@ -16,6 +16,8 @@ public sealed class BenefitTests
     public void The_cards_in_view_open_with_a_pass_close_when_it_ends_and_open_with_a_plan()
     {
         using var game = new GameDriver();
+        GameDriver.Find<UGUI_Home>().list.ScrollTo(9);
+        game.Run(0.1);
         var card = SceneTree.FindAll<SongCardUGUI>().First(card => card.Node.ActiveInHierarchy && card.controls.Current == "Level");
         PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(1);
         MessageBus.Annouce(new Message(MessageBusType.ActiveVipPassByDay));

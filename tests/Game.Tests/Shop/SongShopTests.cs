@@ -12,9 +12,9 @@ public sealed class SongShopTests
     {
         using var game = new GameDriver();
         GameDriver.Song(114).offer = 0.5f;
-        SetBalance(diamonds: 40, coins: 300);
+        SetBalance(diamonds: 180, coins: 300);
         SongShopSamples.OpenShop(game, 0);
-        Assert.Equal(["x300", "x10", "x30"], new[] { 107, 110, 114 }.Select(id => Row(id).lbPrice.Text));
+        Assert.Equal(["x300", "x30", "x150"], new[] { 107, 110, 114 }.Select(id => Row(id).lbPrice.Text));
         Assert.Equal(["microphone", "piano"], new[] { 107, 114 }.Select(id => Row(id).uiSpriteCategory.Icon));
         game.Tap(Row(110).Node);
         game.Until(() => Row(110).uiSpritePreview.Icon == "stop");
@@ -126,7 +126,7 @@ public sealed class SongShopTests
     {
         using var game = new GameDriver();
         SongShopSamples.Discount(124);
-        SetBalance(diamonds: 20, coins: 0);
+        SetBalance(diamonds: 200, coins: 0);
         DailyDiscountSongPopUp.ShowIfDue();
         game.Tap("Remind");
         game.Press(Keys.Back);
@@ -156,7 +156,7 @@ public sealed class SongShopTests
     public void The_notice_of_an_affordable_song_comes_once()
     {
         using var game = new GameDriver();
-        foreach (var (diamonds, opens) in new[] { (19, false), (20, true), (50, false) })
+        foreach (var (diamonds, opens) in new[] { (59, false), (60, true), (90, false) })
         {
             SetBalance(diamonds, coins: 0);
             MessageBuyNewSongPopup.ShowIfAffordable();

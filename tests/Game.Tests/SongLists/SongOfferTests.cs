@@ -14,10 +14,10 @@ public sealed class SongOfferTests : IDisposable
 
     [Theory]
     [InlineData(101, SongAccess.Play, 0)]
-    [InlineData(105, SongAccess.Level, 2)]
+    [InlineData(115, SongAccess.Level, 2)]
     [InlineData(107, SongAccess.Coins, 300)]
-    [InlineData(110, SongAccess.Diamonds, 20)]
-    [InlineData(112, SongAccess.Video, 0)]
+    [InlineData(110, SongAccess.Diamonds, 60)]
+    [InlineData(117, SongAccess.Video, 0)]
     [InlineData(133, SongAccess.Album, 4)]
     public void Each_song_tells_what_a_new_player_needs_for_it(int id, SongAccess access, int amount)
     {
@@ -34,10 +34,10 @@ public sealed class SongOfferTests : IDisposable
         PlayerDataService.Instance.AddCoin(299);
         Assert.False(SongPurchase.Buy(Song(107), offer));
         PlayerDataService.Instance.AddCoin(400);
-        GameDriver.Find<UGUI_Home>().list.ScrollTo(4);
+        GameDriver.Find<UGUI_Home>().list.ScrollTo(17);
         Assert.True(SongPurchase.Buy(Song(107), offer));
         Assert.False(SongPurchase.Buy(Song(107), offer));
-        GameDriver.Find<UGUI_Home>().list.ScrollTo(5);
+        GameDriver.Find<UGUI_Home>().list.ScrollTo(18);
         _game.Run(0.1);
         Assert.Equal((399, "Play"), (PlayerDataService.Instance.GetCoin(), CardOf(107).controls.Current));
     }
@@ -63,19 +63,19 @@ public sealed class SongOfferTests : IDisposable
         var player = PlayerDataService.Instance;
         var offer = SongOffer.Of(Song(110));
         player.AddCoin(1000);
-        player.AddRuby(19 - player.GetRuby(), false);
+        player.AddRuby(59 - player.GetRuby(), false);
         Assert.False(SongPurchase.Buy(Song(110), offer));
         player.AddRuby(2, false);
         Assert.True(SongPurchase.Buy(Song(110), offer));
-        Assert.Equal((1000, 1, 20), (player.GetCoin(), player.GetRuby(), LogActionService.Instance.GetLogAction().RubySpent));
+        Assert.Equal((1000, 1, 60), (player.GetCoin(), player.GetRuby(), LogActionService.Instance.GetLogAction().RubySpent));
     }
 
     [Fact]
     public void A_video_unlocks_its_song_wherever_the_player_is_by_then()
     {
-        AdHelper.Instance.UnlockSongsWithVideo(Song(112), "HomeScene");
+        AdHelper.Instance.UnlockSongsWithVideo(Song(117), "HomeScene");
         SceneManager.Instance.OpenScene(Scenes.ResultUI);
         _game.Run(3);
-        Assert.True(SongOffer.Of(Song(112)).IsOpen);
+        Assert.True(SongOffer.Of(Song(117)).IsOpen);
     }
 }

@@ -93,9 +93,17 @@ public sealed partial class GamePlaySceneController
         SetVisibleStartTile(false);
         tutImprov.ShowTut(lesson, () =>
         {
-            // Only a new player's first song is sure to have nothing but taps and holds.
-            if (lesson == LessonSheet.Basics && PendingLesson > 0) Teach(PendingLesson);
-            else SetVisibleStartTile(true);
+            // The song may have several kinds of tiles that are new.
+            var next = lesson == LessonSheet.Basics ? PendingLesson : MidiGeneratorNew.NextLesson();
+            if (next > 0)
+            {
+                GlobalService.Instance.music_tut = next;
+                Teach(next);
+            }
+            else
+            {
+                SetVisibleStartTile(true);
+            }
         });
     }
 

@@ -55,6 +55,9 @@ public class PlayerSongModel
 
     public string GetCorrectId() => KeyOf(id, qvnId);
 
+    /// <summary>The best score as all screens and boards show it.</summary>
+    public int GetBestScore() => MultiplierSystem.Instance.IsUsingMultiplier ? Math.Max(score, scoreMult) : score;
+
     public SmallPlayerSongModel MakeSmall() => new(crown, star, score, scoreMult);
 
     public bool IsAdReward() => isWatchRewarded || unlockMethod == (int)UNLOCK_METHOD.REWARD_AD;

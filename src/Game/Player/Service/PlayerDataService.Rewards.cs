@@ -113,9 +113,14 @@ public partial class PlayerDataService
     {
         AddRuby(reward.diamond, false);
         AddCoin(reward.coin);
-        if (reward.song > 0)
+        var song = PlayerSongModel.KeyOf(reward.song, "");
+        if (reward.song > 0 && IsSongPurchased(song))
         {
-            Own(PlayerSongModel.KeyOf(reward.song, ""), GlobalService.Instance.GetCurrentTime().Ticks);
+            AddCoin(RewardSongs.CoinsPerMissingSong);
+        }
+        else if (reward.song > 0)
+        {
+            Own(song, GlobalService.Instance.GetCurrentTime().Ticks);
             Announce(MessageBusType.OnBuySong);
         }
         GetPlayerData().ClaimedLevelReward(reward.level);

@@ -137,7 +137,7 @@ public sealed partial class LeaderboardServices : MonoSingleton<LeaderboardServi
 
         void Add(string metric, Metrics metrics, float first, float tieBreak)
         {
-            metrics.level = profile.levelNew;
+            metrics.level = profile.Level;
             metrics.primaryScore = first * 10000f + tieBreak;
             List<string> keys = [GenerateLeaderboardKey(BundleId, Global, metric), GenerateLeaderboardKey(BundleId, profile.country, metric)];
             request.data.Add(new() { keys = keys, metrics = metrics });

@@ -65,7 +65,9 @@ public sealed class PSMeshTextureOffset : Component
     }
 }
 
-/// <summary>Inverts the nearest mask above it, so that its image is drawn only outside the masked area.</summary>
+/// <summary>
+/// Inverts the nearest mask above it, so that its image is drawn only outside the masked area. Nothing else may be under that mask.
+/// </summary>
 public sealed class CutoffMaskImage : Component
 {
     public override void OnEnable()

@@ -53,7 +53,7 @@ public sealed class ScrollImage : Component
 
     private void Place(UiImage image)
     {
-        image.Node.Active = sprite.Alive() && _pause <= 0;
+        image.Node.Active = sprite.Alive();
         if (!sprite.Alive()) return;
         var box = Node.MakeRect();
         image.Sprite = sprite;

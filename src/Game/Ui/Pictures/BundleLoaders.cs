@@ -45,9 +45,7 @@ public sealed class LoadABGameobject : BundleLoader
 {
     public override void OnStart() => Load<Template>(template =>
     {
-        var source = template.BuildInactive();
-        var instance = ExtendedGameObject.Instantiate<Node>(source, Node)!;
-        source.DestroyNow();
+        var instance = ExtendedGameObject.Instantiate<Node>(template, Node)!;
         instance.Position = Vector2.Zero;
         instance.Angle = 0;
     });

@@ -27,15 +27,15 @@ public sealed class LoadWebImage : PictureView
         else Show(link, onLoadComplete);
     }
 
-    /// <summary>Loads the URL unless it is the current one. Pictures are always cached, whatever the flag says.</summary>
-    public void UpdateImageURL(string? newLink, Action? onUpdateComplete = null, bool cache = false)
+    /// <summary>Loads the URL unless it is the current one.</summary>
+    public void UpdateImageURL(string? newLink, Action? onUpdateComplete = null)
     {
         if (!string.IsNullOrEmpty(newLink) && newLink == link) onUpdateComplete?.Invoke();
-        else ForceUpdateImgUrl(newLink, onUpdateComplete, cache);
+        else ForceUpdateImgUrl(newLink, onUpdateComplete);
     }
 
     /// <summary>Loads the URL even if it is the current one. An empty one shows the default sprite.</summary>
-    public void ForceUpdateImgUrl(string? newLink, Action? onUpdateComplete = null, bool cache = false)
+    public void ForceUpdateImgUrl(string? newLink, Action? onUpdateComplete = null)
     {
         if (string.IsNullOrEmpty(newLink)) LoadDefaultImg();
         else link = newLink;

@@ -14,8 +14,8 @@ public class ConfigLevelRewardModel
 public class ConfigLevelReward : GConfigDataTable<ConfigLevelRewardModel>
 {
     /// <summary>States of a row as <see cref="PlayerDataService.GetStateLevelReward"/> tells them.</summary>
-    private const int Reached = 1;
-    private const int Claimed = 2;
+    public const int Reached = 1;
+    public const int Claimed = 2;
 
     private List<int>? data;
 

@@ -100,7 +100,7 @@ public sealed class UGUI_Leaderboard : Component
     {
         var (player, totals) = (Player, BoardTotals.Of(Player));
         var isKid = ABTestManager.Instance.IsInKidMode;
-        return new(rank, rankPercentage, isKid ? KidProfile.Name : player.username, isKid ? "" : player.avatarId, player.country, player.levelNew,
+        return new(rank, rankPercentage, isKid ? KidProfile.Name : player.username, isKid ? "" : player.avatarId, player.country, player.Level,
             totals.Star, totals.Crown, (int)totals.Score, totals.UniqueSongPlayed, IsSelf: true, Criteria)
         {
             PictureUrl = isKid ? KidProfile.PictureUrl : null,

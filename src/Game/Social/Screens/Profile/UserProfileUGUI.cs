@@ -116,7 +116,7 @@ public sealed class UserProfileUGUI : Component
         var player = PlayerDataService.Instance;
         var profile = player.GetPlayerData();
         username.Text = profile.username;
-        level.SetKey("ui.level_number", profile.levelNew);
+        level.SetKey("ui.level_number", profile.Level);
         experience.Text = $"{profile.xp}/{profile.NextLevelXP} EXP";
         levelBar.FillAmount = profile.NextLevelXP < 1 ? 1 : Math.Clamp(profile.GetXPProgress(), 0, 1);
         stars.Value = profile.GetTotalStar();
