@@ -97,6 +97,9 @@ internal sealed unsafe class Window : IDisposable
             {
                 World.SetPaused(true);
                 if (!SDL_WaitEventTimeout(null, MinimisedMilliseconds) && LinkInbox.HasLink) SDL_RestoreWindow(_handle);
+                var now = SDL_GetTicksNS();
+                Clock.Skip((now - _lastFrame) / 1e9);
+                _lastFrame = now;
                 continue;
             }
 
@@ -144,6 +147,7 @@ internal sealed unsafe class Window : IDisposable
 
         int width, height;
         SDL_GetWindowSizeInPixels(_handle, &width, &height);
+        Screen.Pixels = new(width, height);
         var surface = _target.Draw(width, height);
         if (isLast && _options.Screenshot != null) Save(surface, _options.Screenshot);
         _target.Present();

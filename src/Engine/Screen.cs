@@ -9,6 +9,9 @@ public static class Screen
     public const float Height = 1045;
     public static readonly Vector2 Size = new(Width, Height);
 
+    /// <summary>The window's own size, for reports.</summary>
+    public static Vector2 Pixels { get; set; } = Size;
+
     /// <summary>Dots per inch of a phone of this size, for rules that depend on the physical screen size.</summary>
     public const float Dpi = 240;
 

@@ -22,7 +22,7 @@ public static class Clock
     /// <summary>Seconds of game time since the last frame.</summary>
     public static float Delta { get; private set; }
 
-    /// <summary>Seconds of real time since the last frame.</summary>
+    /// <summary>Seconds of real time since the last frame, without those in which the window was minimised.</summary>
     public static float RealDelta { get; private set; }
 
     /// <summary>
@@ -52,6 +52,9 @@ public static class Clock
 
     /// <summary>The window reports how long after the start of the frame its picture was shown.</summary>
     public static void PictureShown(double seconds) => _lastDisplayDelay = Math.Clamp(seconds, 0, LongestDisplayDelay);
+
+    /// <summary>Time has passed without frames, as in a minimised window. Only <see cref="RealTime"/> follows it, so nobody counts it as played.</summary>
+    public static void Skip(double seconds) => RealTime += seconds;
 
     internal static void Advance(double seconds)
     {

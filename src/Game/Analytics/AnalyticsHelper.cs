@@ -84,9 +84,10 @@ public sealed partial class AnalyticsHelper : Component
 
     public static void initZelAnalytic()
     {
-        if (!ConfigManager.Instance.configs.ENABLE_ZELANALYTIC) return;
+        var config = ConfigManager.Instance.configs;
+        if (!config.ENABLE_ZELANALYTIC) return;
         var client = ZelAnalyticsManager.Instance;
-        client.Set(AnalyticsServers.Host, AnalyticsServers.AppKey, updateInterval: 60, eventSendThreshold: 10, queueLimit: 1024, maxRetries: 5);
+        client.Set(config.zelAnalyticHost, config.zelAnalyticKey, updateInterval: 60, eventSendThreshold: 10, queueLimit: 1024, maxRetries: 5);
         client.StartRoutine(SendProfileUserZelAnalytic());
         zelAnalyticInit = true;
     }

@@ -63,11 +63,17 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
                 yield return null;
             }
 
-            var error = IsFinal(transfer) ? null : transfer.error == WebTransfer.TimedOut ? "timeout" : transfer.error;
-            if (error == null && isKept) ResourceLoaderManager.Instance.AddWWW(url, transfer);
-            if (error == null || retry >= maxRetry) resultCallback(error == null ? transfer : null, retry);
-            if (error != null || !isKept) transfer.Dispose();
-            if (error == null) yield break;
+            if (IsFinal(transfer))
+            {
+                if (isKept) ResourceLoaderManager.Instance.AddWWW(url, transfer);
+                resultCallback(transfer, retry);
+                if (!isKept) transfer.Dispose();
+                yield break;
+            }
+
+            var error = transfer.error == WebTransfer.TimedOut ? "timeout" : transfer.error ?? "";
+            transfer.Dispose();
+            if (retry >= maxRetry) resultCallback(null, retry);
             if (retry == 0) onDownloadError?.Invoke(retry, error);
             if (retry >= maxRetry) yield break;
             if (!isKept) yield return Wait.RealSeconds(SecondsBeforeRetry);

@@ -43,7 +43,11 @@ internal sealed class GMGeneral : IGMRows
         new GMText(Services, "Audio device", () => AudioDeviceDetector.GetInfo()?.ToString() ?? "None"),
         new GMCall(Services, "Start the identity client", StartIdentity),
         new GMCall(Services, "Clear the local database", ClearDatabase),
-        new GMCall(Play, "Show the frame-rate tracker", FPSTracker.ShowTracker),
+        new GMSwitch(Play, "Frame rate", () => FPSTracker.IsShown, isOn =>
+        {
+            if (isOn) FPSTracker.ShowTracker();
+            else FPSTracker.HideTracker();
+        }),
 
         new GMField(Actions, "Open a link", () => "", NotificationDeepLink.OpenLink),
         new GMField(Actions, "Run an action (JSON)", () => "", json => ActionSystem.ExecuteAction(json)),

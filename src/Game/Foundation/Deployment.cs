@@ -40,6 +40,12 @@ public static class Deployment
     /// <summary>The link of a shared playlist, up to its id. The game reads only the query.</summary>
     public const string PlaylistLink = "starlume://open?playlist_id=";
 
+    // Nobody runs these, and nothing is sent while they are empty: the analytics server with its key of 24 hexadecimal digits, and
+    // the endpoint of the funnel.
+    public const string Analytics = "";
+    public const string AnalyticsKey = "";
+    public const string Funnel = "";
+
     // Our own ad network accepts any key.
     public const string MediationKeyAndroid = "00000000";
     public const string MediationKeyIOS = "00000000";

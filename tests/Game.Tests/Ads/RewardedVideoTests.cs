@@ -104,9 +104,7 @@ public sealed class RewardedVideoTests : IDisposable
         Ads.ShowRewardedVideoAds(TypeReward.Life, "", "");
         _game.Run(0.3);
         _game.Host.PressKey(Keys.Back);
-        World.SetPaused(true);
-        _game.Run(40);
-        World.SetPaused(false);
+        _game.Minimise(40);
         _game.Run(1);
         Assert.True(AdCard.IsOpen);
         _game.Host.PressKey(Keys.Back);

@@ -165,6 +165,21 @@ public sealed class CatalogueTests : IDisposable
     }
 
     [Fact]
+    public void In_the_free_hour_a_game_is_reported_as_free_and_its_choice_is_not()
+    {
+        UnlockSongToFreePlayController.Grant(TimeSpan.FromHours(1));
+        Assert.Equal(["ads", "free1h"], new[] { "song_click", "song_start" }.Select(name => InitProductParams(name, _song)["song_unlock_type"]));
+    }
+
+    [Fact]
+    public void A_shop_table_without_tile_sets_keeps_nobody_from_a_song()
+    {
+        ConfigManager.Instance.CosmeticsShop.TileSets.Clear();
+        PlayerDataService.Instance.GetPlayerData().ShopData.currentTileId = -1;
+        Assert.False(InitProductParams("song_click", _song).ContainsKey("cosmetic_id"));
+    }
+
+    [Fact]
     public void Progress_is_exact_and_coins_are_reported_once()
     {
         Counter.tile_hit = 3;

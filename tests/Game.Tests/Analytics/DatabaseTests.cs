@@ -140,5 +140,11 @@ public sealed class MigrationTests
             Assert.Equal(["||101|102", "101|102", "102", ""], tables.Select(table => DatabaseTests.Rows("SELECT song_id FROM " + table)));
             Assert.Equal("demographic_survey ", DatabaseTests.Rows("SELECT name, paramsJson FROM OtherEvents"));
         }
+
+        // The shipped statement, once the tables have grown to its limit.
+        var log = EventLog.Listen();
+        ConfigManager.Instance.configsFrb.sqliteDBCleanConfig.sizeExceedKB = 1;
+        SQLiteDBCleaner.CheckCleanDB();
+        Assert.Equal("success", log.Last(SQLiteDBCleaner.EVENT_CHECK_CLEAN_SQLITE_DONE)["result"]);
     }
 }

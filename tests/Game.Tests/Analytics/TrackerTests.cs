@@ -50,6 +50,7 @@ public sealed class TrackerTests
         game.LoadSong();
         GamePlayCore.Instance.isAutoplay = true;
         game.Until(game.TapStartTile);
+        game.Minimise(300);
         game.Run(3.5);
         Assert.Matches("^60;60;60;3[.0-9]*;Action Phase;0$", FPSTracker.GetData());
         game.OpenScene(Scenes.MergeSceneUI_3, MergeSceneType.HOME);

@@ -48,7 +48,21 @@ public sealed class PreDownloadTests : IDisposable
         _game.Until(() => _web.Asked.Count(path => path == "a.ogg") == 3 && !Background.IsBusy, 20);
         _game.Settle();
         Assert.Equal([DOWNLOADING, EMPTY], _announced);
-        Assert.Equal(Localization.Get("144"), Assert.Single(SceneTree.FindAll<MessagePopup>()).content.Text);
+        Assert.Equal("The music could not be downloaded", Assert.Single(SceneTree.FindAll<MessagePopup>()).content.Text);
+    }
+
+    [Fact]
+    public void ARetryThatBringsTheFileMakesTheDownloadASuccess()
+    {
+        _web.Put("a.mid", "notes");
+        _web.Put("a.ogg", "audio");
+        _web.Failing.Add("a.ogg");
+        Manager.DownloadSong(_song);
+        _game.Until(() => _web.Asked.Contains("a.ogg") && !Background.IsBusy);
+        _web.Failing.Clear();
+        Download();
+        Assert.Equal([DOWNLOADING, DONE], _announced);
+        Assert.False(Overlays.Any);
     }
 
     [Fact]

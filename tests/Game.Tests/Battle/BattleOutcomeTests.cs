@@ -25,6 +25,7 @@ public sealed class BattleOutcomeTests
     public void A_loss_stands_behind_those_who_still_play_unless_they_are_awaited()
     {
         using var game = new GameDriver();
+        var log = EventLog.Listen();
         var stage = new BattleStage(game).Start().Lose();
         stage.Tell(("Mira", 50, Running), (BattleStage.Me, 90, Dead), ("Jonas", 20, Running));
         Assert.Equal((0, 0), Outcomes());
@@ -34,6 +35,8 @@ public sealed class BattleOutcomeTests
         stage.Finish();
         game.Run(0.5);
         Assert.Equal((0, 1), Outcomes());
+        string[] reports = ["content_playback_session_start", "content_playback_session_end", "MP_Battle_Finish"];
+        Assert.Equal(reports, log.Names.Where(reports.Contains));
         var rating = Player.GetEloSystem();
 
         // Nothing that follows counts once more.

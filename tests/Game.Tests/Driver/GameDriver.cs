@@ -66,6 +66,15 @@ public sealed partial class GameDriver : IDisposable
         PopupSessionController.CalendarShown = default;
     }
 
+    /// <summary>What the window does while it is minimised for so long.</summary>
+    public void Minimise(double seconds)
+    {
+        World.SetPaused(true);
+        Clock.Skip(seconds);
+        World.SetPaused(false);
+        Host.Step();
+    }
+
     /// <summary>Opens a popup, of whichever kind, and waits for the end of its transition.</summary>
     public void Open(Scenes popup, object? data = null)
     {

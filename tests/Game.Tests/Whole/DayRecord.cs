@@ -49,6 +49,7 @@ internal sealed partial class DayRecord
         AddRequests();
         if (line.StartsWith(Property)) _lines.Add("property " + Plain(line[Property.Length..]));
         else if (line.StartsWith(EventLog.Start)) _lines.Add(Describe(EventLog.Parse(line)));
+        else if (line.StartsWith("SecondAttributionSdk")) _lines.Add(line);
         // The attribution channel gets a copy of every event, with its id. Those that it alone gets have none.
         else if (line.StartsWith(Attribution) && EventLog.Parse(line) is { Id: "" } logged) _lines.Add("attribution " + Describe(logged));
     }

@@ -145,6 +145,7 @@ public sealed class RecordedDaysTests : IDisposable
         Clock.WallClock = () => start.AddSeconds(Clock.RealTime);
         Background.WaitsForWork = true;
         FirstRun.Variant = FirstRunVariant.Configured;
+        if (_days == 1) Prefs.SetString("SL_REFERER_SOURCE", "a friend");
         _record.Listen();
     }
 }

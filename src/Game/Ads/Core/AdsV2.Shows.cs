@@ -173,18 +173,9 @@ public sealed partial class AdsV2
     private void WatchShow()
     {
         if (_show is not var (adapter, isRewarded, isOpen)) return;
-        _silence += AdTime.Delta;
+        _silence += Clock.RealDelta;
         if (_silence < (isOpen ? ClosesWithin : OpensWithin)) return;
         if (isOpen) HandleEvent(adapter, isRewarded ? REWARD_ADS_CLOSE : INTER_CLOSE, null);
         else HandleEvent(adapter, isRewarded ? REWARD_ADS_SHOW_FAILED : INTER_SHOW_FAILED, AdFailure.Of(-1, "The ad did not open."));
     }
-}
-
-/// <summary>The time that the player spends in front of an ad.</summary>
-internal static class AdTime
-{
-    private const float LongestFrame = 0.5f;
-
-    /// <summary>Real seconds of this frame; a minimised window counts for nothing.</summary>
-    public static float Delta => World.IsPaused ? 0 : Math.Min(Clock.RealDelta, LongestFrame);
 }

@@ -72,7 +72,7 @@ public sealed class AdCard : Component
     public override void OnFrame()
     {
         if (Overlays.Top.IfAlive()?.Node != _backKey) Overlays.Add(_backKey, hasShade: false, Close);
-        _shown += AdTime.Delta;
+        _shown += Clock.RealDelta;
         ShowTime();
         if (_shown >= _endsAt) Close();
     }

@@ -186,6 +186,7 @@ public sealed partial class AdHelper
         {
             case AdsEventType.REWARD_ADS_OPEN or AdsEventType.REWARD_ADS_SHOW_SUCCESS:
                 _video.AdId = ad.videoAdId;
+                AnalyticsHelper.LogAdsRewardStateEvent(started: ad.type == AdsEventType.REWARD_ADS_OPEN, typeReward);
                 if (typeReward == TypeReward.ContinueGame && IsFirstContinue?.Invoke() == true)
                     AnalyticsHelper.LogNormalAnalytic("FN_Continue_Show");
                 break;

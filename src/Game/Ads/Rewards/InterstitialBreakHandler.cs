@@ -39,7 +39,7 @@ public sealed class InterstitialBreakHandler : MonoSingleton<InterstitialBreakHa
         _wasOfferOpened = false;
         isShow = true;
         ViewFramework.OpenPopup(PopupName);
-        for (var left = optData.adBreakLifeSpan; (left > 0 || IsVipOfferOpen) && !IsVipBought; left -= AdTime.Delta)
+        for (var left = optData.adBreakLifeSpan; (left > 0 || IsVipOfferOpen) && !IsVipBought; left -= Clock.RealDelta)
         {
             yield return null;
             // An offer that was swept away with its screen has not said goodbye.

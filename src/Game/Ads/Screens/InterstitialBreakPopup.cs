@@ -25,7 +25,7 @@ public sealed class InterstitialBreakPopup : StateView
     public override void OnFrame()
     {
         var seconds = Handler.optData.adBreakLifeSpan;
-        Countdown.FillAmount = seconds > 0 ? Math.Max(0, Countdown.FillAmount - AdTime.Delta / seconds) : 0;
+        Countdown.FillAmount = seconds > 0 ? Math.Max(0, Countdown.FillAmount - Clock.RealDelta / seconds) : 0;
         if (IsOpen && Countdown.FillAmount == 0 && !Handler.IsVipOfferOpen) Handler.ClosePopup();
     }
 

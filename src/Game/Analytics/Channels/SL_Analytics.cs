@@ -8,8 +8,11 @@ public static class SL_Analytics
 {
     private const double TimeLimit = 30; // seconds
 
-    public static string urlLogEventFN = AnalyticsServers.FunnelHost.Length == 0 ? "" : AnalyticsServers.FunnelHost + "/analytics/logEventFN";
     public static string advertisingid = "";
+
+    /// <summary>Empty while no endpoint is configured.</summary>
+    public static string urlLogEventFN =>
+        ConfigManager.Instance.configs.funnelHost is { Length: > 0 } host ? host + "/analytics/logEventFN" : "";
 
     public static string GetDeviceID => Device.Id;
 

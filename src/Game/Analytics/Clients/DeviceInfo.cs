@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Starlume;
 using Starlume.Engine;
 
@@ -7,7 +8,7 @@ namespace ZelAnalytics;
 /// <summary>What our analytics server is told of the machine.</summary>
 public sealed class DeviceInfo
 {
-    private (float Width, float Height)? _size;
+    private Vector2 _size;
 
     public string? UDID { get; private set; }
 
@@ -45,17 +46,17 @@ public sealed class DeviceInfo
         {
             UDID = Starlume.Engine.Device.Id;
             OSVersion = GetOsVersion(Starlume.Engine.Device.OperatingSystem);
-            DPI = GetDPIAsStringValue(Screen.Dpi);
             AppVersion = GameConsts.VERSION;
             SQLiteTableUserProperties.InsertOrUpdateIfExist(new UserPropertiesEntity("platform", OSName));
             SQLiteTableUserProperties.InsertOrUpdateIfExist(new UserPropertiesEntity("app_version", AppVersion));
         }
 
         // The client's timer also runs during a song, so the text is only rebuilt when the size has changed.
-        if (_size != (Screen.Width, Screen.Height))
+        if (_size != Screen.Pixels)
         {
-            _size = (Screen.Width, Screen.Height);
-            Resolution = $"{Screen.Width}x{Screen.Height}";
+            _size = Screen.Pixels;
+            Resolution = $"{_size.X}x{_size.Y}";
+            DPI = GetDPIAsStringValue(Screen.Dpi * _size.Y / Screen.Height);
         }
 
         Locale = Starlume.Engine.Device.Language;

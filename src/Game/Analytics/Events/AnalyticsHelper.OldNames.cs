@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>Some song events have an old form beside the standardized one, with another name and other parameters.</summary>
@@ -32,12 +34,19 @@ public sealed partial class AnalyticsHelper
     /// <summary>Overrides the configuration's choice of forms: 0 old, 1 standardized, 2 both.</summary>
     public static int? ForcedAnalyticOption { get; set; }
 
-    /// <summary>Calls the forms that the configuration chooses, the old one with the old name.</summary>
+    /// <summary>Calls the forms that the configuration chooses, the old one with the old name. A song starts also when its event fails.</summary>
     public static void LogStandardizedEvent(string name, Action<string>? oldForm, Action<string>? standardized)
     {
         var option = ForcedAnalyticOption ?? ConfigManager.Instance.configsFrb.AnalyticOption;
-        if (option is 0 or 2) oldForm?.Invoke(ConvertToOldEventName(name));
-        if (option is 1 or 2) standardized?.Invoke(name);
+        try
+        {
+            if (option is 0 or 2) oldForm?.Invoke(ConvertToOldEventName(name));
+            if (option is 1 or 2) standardized?.Invoke(name);
+        }
+        catch (Exception exception)
+        {
+            EngineLog.Exception(exception, name);
+        }
     }
 
     public static string ConvertToOldEventName(string name) => OldEventNames.GetValueOrDefault(name, name);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -30,6 +31,14 @@ public sealed partial class AnalyticsHelper
     public static void LogLeaderboardImpression() => Send("leaderboard_impression");
     public static void LogRankingEnter() => Send("ranking_enter");
     public static void LogBattleImpression() => Send("battle_impression");
+
+    /// <summary>Reports a page on which the player stays for a moment. The page runs it, so leaving the page ends it.</summary>
+    public static IEnumerator WhenStaying(Action report)
+    {
+        yield return Wait.Seconds(3);
+        report();
+    }
+
     public static void LogProfileEngagement() => Send("profile_engagement");
     public static void LogLeaderboardEngagement() => Send("leaderboard_engagement");
     public static void LogBattleEngagement() => Send("battle_engagement");

@@ -150,8 +150,9 @@ internal static class SongParameters
     private static void AddCosmetics(Dictionary<string, object> data)
     {
         var shop = ConfigManager.Instance.CosmeticsShop;
-        var tile = shop.GetTileById(Profile.ShopData.currentTileId) ?? shop.TileSets[0];
-        var theme = shop.GetThemeById(Profile.ShopData.currentThemeId) ?? shop.Themes[0];
+        // A table from outside may have items of one kind only.
+        if ((shop.GetTileById(Profile.ShopData.currentTileId) ?? shop.TileSets.FirstOrDefault()) is not { } tile) return;
+        if ((shop.GetThemeById(Profile.ShopData.currentThemeId) ?? shop.Themes.FirstOrDefault()) is not { } theme) return;
         data["cosmetic_id"] = tile.id + "_" + theme.id;
         data["unlock_cost"] = tile.amount + "_" + theme.amount;
     }

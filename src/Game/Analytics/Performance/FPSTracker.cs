@@ -46,6 +46,9 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
     /// <summary>Takes the tracker's events.</summary>
     public static Action<string, Dictionary<string, object>>? logEventFunction { get; set; }
 
+    /// <summary>The rates are drawn over the game.</summary>
+    public static bool IsShown => Instance._readout.Alive();
+
     public bool IsFPSDropped =>
         _instant < FPS_MIN && _average - _instant >= THRESHOLD && _average < FPS_MIN && _previousAverage - _average > THRESHOLD;
 
@@ -99,7 +102,7 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
         DisableTracker();
     }
 
-    /// <summary>The stored run. The checkpoint is never older than the preference.</summary>
+    /// <summary>The stored run. Earlier versions kept it in a preference.</summary>
     public static string GetData() => FPSCheckpoint.Read() is { Length: > 0 } run ? run : Prefs.GetString(PREF_FPS_TRACKER_DATA);
 
     public static void DeleteData()
@@ -108,12 +111,7 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
         FPSCheckpoint.Delete();
     }
 
-    public void StoreData()
-    {
-        _checkpoint.Write(_run);
-        Prefs.SetString(PREF_FPS_TRACKER_DATA, _run.ToString());
-        Prefs.SaveSoon();
-    }
+    public void StoreData() => _checkpoint.Write(_run);
 
     public override void OnCreate() => Node.Active = false;
 

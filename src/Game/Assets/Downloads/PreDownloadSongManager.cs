@@ -108,7 +108,7 @@ public sealed class PreDownloadSongManager : MonoSingleton<PreDownloadSongManage
                 LogV2.Log("Fail To downloaded from server : " + song.urlNoteData);
                 AnalyticsHelper.LogNormalAnalytic("downloadsong_fail", "song_id", key);
                 Announce(song, PreDownloadState.EMPTY);
-                SceneManager.Instance.ShowMessage(Localization.Get("144"));
+                SceneManager.Instance.ShowMessage(Localization.Get("145"));
                 break;
         }
     }

@@ -9,9 +9,10 @@ internal sealed class SongDownload(ConfigSongDataItem song, PreDownloadState pre
     private const int Retries = 2;
     private const int Mebibyte = 1024 * 1024;
 
-    private bool _needsNotes = present != PreDownloadState.DOWNLOADED_MIDI;
-    private bool _needsAudio = present != PreDownloadState.DOWNLOADED_SONG;
-    private bool _hasReported;
+    private readonly bool _needsNotes = present != PreDownloadState.DOWNLOADED_MIDI;
+    private readonly bool _needsAudio = present != PreDownloadState.DOWNLOADED_SONG;
+    private int _pending;
+    private Outcome _worst = Outcome.Saved;
 
     public enum Outcome { Saved, Failed, NoSpace }
 
@@ -26,8 +27,8 @@ internal sealed class SongDownload(ConfigSongDataItem song, PreDownloadState pre
     private void AudioFromService()
     {
         var service = QVNHelper.Instance;
-        if (_needsAudio) service.DownloadMp3(song.qvnID, service.CurrentBGMContentId, FallBack, static _ => { }, _ => Report(Outcome.Saved));
-        else Report(Outcome.Saved);
+        if (_needsAudio) service.DownloadMp3(song.qvnID, service.CurrentBGMContentId, FallBack, static _ => { }, _ => report(Outcome.Saved));
+        else report(Outcome.Saved);
     }
 
     private void FallBack(string error)
@@ -38,54 +39,34 @@ internal sealed class SongDownload(ConfigSongDataItem song, PreDownloadState pre
 
     private void FromFileStore()
     {
-        if (_needsNotes) Fetch(song.ChartUrl, SaveNotes, LogChartFailure);
+        _pending = _needsNotes && _needsAudio ? 2 : 1;
+        if (_needsNotes) Fetch(song.ChartUrl, SaveNotes);
         if (_needsAudio) Fetch(song.urlAudioFile, SaveAudio);
     }
 
-    private void Fetch(string url, Action<byte[]> save, Action? onFailure = null)
+    /// <param name="save">Gets null when the file has not come after all retries.</param>
+    private void Fetch(string url, Func<byte[]?, Outcome> save) => DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(url, (transfer, _) =>
     {
-        var hasFailed = false;
-        DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(url, (transfer, _) =>
-        {
-            if (transfer is { error: null } && !hasFailed) save(transfer.bytes);
-            else Fail();
-        }, null, StallSeconds, Retries, onDownloadError: (_, _) => Fail());
+        var outcome = save(transfer is { error: null } ? transfer.bytes : null);
+        if (outcome > _worst) _worst = outcome;
+        if (--_pending == 0) report(_worst);
+    }, null, StallSeconds, Retries);
 
-        void Fail()
-        {
-            if (!hasFailed) onFailure?.Invoke();
-            hasFailed = true;
-            Report(Outcome.Failed);
-        }
+    private Outcome SaveNotes(byte[]? bytes)
+    {
+        if (bytes == null) QVNAnalyticsHelper.GetMIDIFail(song.songName, "fail_to_downloaded_from_server");
+        return Save(bytes, song.GetNoteDataName());
     }
 
-    private void LogChartFailure() => QVNAnalyticsHelper.GetMIDIFail(song.songName, "fail_to_downloaded_from_server");
+    private Outcome SaveAudio(byte[]? bytes) =>
+        bytes != null && ConfigManager.Instance.configs.IS_CHECK_HARDDISK && bytes.Length / Mebibyte >= Device.FreeMegabytes()
+            ? Outcome.NoSpace
+            : Save(bytes, song.GetAudioFileName());
 
-    private void SaveNotes(byte[] bytes) => Save(bytes, song.GetNoteDataName(), "note", ref _needsNotes);
-
-    private void SaveAudio(byte[] bytes)
+    private static Outcome Save(byte[]? bytes, string fileName)
     {
-        if (ConfigManager.Instance.configs.IS_CHECK_HARDDISK && bytes.Length / Mebibyte >= Device.FreeMegabytes()) Report(Outcome.NoSpace);
-        else Save(bytes, song.GetAudioFileName(), "mp3", ref _needsAudio);
-    }
-
-    private void Save(byte[] bytes, string fileName, string kind, ref bool isNeeded)
-    {
-        if (FileUtilities.SaveFile(bytes, fileName) == null)
-        {
-            Report(Outcome.Failed);
-            return;
-        }
-
-        LogV2.Log($"Download success {kind}: {fileName}");
-        isNeeded = false;
-        if (!_needsNotes && !_needsAudio) Report(Outcome.Saved);
-    }
-
-    private void Report(Outcome outcome)
-    {
-        if (_hasReported) return;
-        _hasReported = true;
-        report(outcome);
+        if (bytes == null || FileUtilities.SaveFile(bytes, fileName) == null) return Outcome.Failed;
+        LogV2.Log($"Download success: {fileName}");
+        return Outcome.Saved;
     }
 }

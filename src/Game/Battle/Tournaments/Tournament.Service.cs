@@ -138,6 +138,8 @@ public static partial class Tournament
         Give(rewards);
         if (rewards.Count == 0) return;
         (Session.tournamentReward, Session.tournamentRank) = (rewards, claim.rank);
+        var score = Array.Find(TournamentPopup.ranks ?? [], IsOwn)?.score ?? 0;
+        AnalyticsHelper.LogTourReward(score, claim.rank, string.Join(", ", rewards.Select(static reward => $"{reward.type} {reward.quantity}")));
         AnnounceNews();
     }
 

@@ -23,6 +23,9 @@ public sealed partial class GameConfigModel
     public bool ENABLE_OFFERWALL = true;
     public bool ENABLE_LOCALPUSH = true; // local notifications
     public bool ENABLE_ZELANALYTIC; // the makers' own analytics client
+    public string zelAnalyticHost = Deployment.Analytics;
+    public string zelAnalyticKey = Deployment.AnalyticsKey;
+    public string funnelHost = Deployment.Funnel;
     public bool ENABLE_REMOVE_OLDSONGS;
     public bool IS_USE_GM = true; // GM console commands allowed
     public int sessionTime = 30; // minutes after which a return counts as a new session

@@ -179,7 +179,7 @@ public static partial class TableSteps
         if (table == null)
         {
             chain.LogGameOpenError(step, "Parse local song config fail");
-            chain.Stop();
+            chain.OnInitFailed("The song list cannot be read");
             yield break;
         }
 

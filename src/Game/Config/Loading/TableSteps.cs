@@ -31,7 +31,7 @@ public static partial class TableSteps
         if (TableCheck.Parse<ConfigIAPItem>(ShippedTables.Products, DownLoadIAPConfig().data) is not { } products)
         {
             Prefs.SetInt(versionKey, -1);
-            chain.Stop();
+            chain.OnInitFailed("The shop's products cannot be read");
             return;
         }
 
@@ -66,7 +66,7 @@ public static partial class TableSteps
 
         chain.LogGameOpenError("FN_loading_step10", "Parse config online song fail");
         LogV2.Log(LogV2Type.LOG_CONFIG, "End OnStep5_10: load local ConfigOnlineSong ERROR", verbose: true);
-        chain.Stop();
+        chain.OnInitFailed("The battles' songs cannot be read");
     });
 
     public static IEnumerator StepArtistDiscoveryConfig(IStartChain chain) => Load<ConfigArtistDiscovery>(
@@ -163,7 +163,7 @@ public static partial class TableSteps
         }
 
         if (table != null) install(table, false);
-        else if (source.Step != null) chain.Stop();
+        else if (source.Step != null) chain.OnInitFailed($"{source.Shipped} cannot be read");
     }
 
     /// <summary>Where a table comes from, and what its step reports.</summary>

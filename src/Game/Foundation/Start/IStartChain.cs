@@ -23,9 +23,6 @@ public interface IStartChain
     /// <summary>Waits, and moves the bar after every <paramref name="period"/> frames while it is below <paramref name="limit"/>.</summary>
     IEnumerator WaitWhile(Func<bool> isPending, float limit, int period);
 
-    /// <summary>Ends the chain after the current step, without a message.</summary>
-    void Stop();
-
     /// <summary>Ends the chain after the current step, and shows the failure message and the retry button.</summary>
     void OnInitFailed(string errorMessage);
 

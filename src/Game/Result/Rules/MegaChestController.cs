@@ -27,7 +27,8 @@ public static class MegaChestController
     /// <summary>The chest's popup must not open by itself, because a song was chosen.</summary>
     public static bool blockPopupTimeOut { get; set; }
 
-    public static bool isInrewardTime => UnlockSongToFreePlayController.IsFreePlayAllSong;
+    /// <summary>The chest has been emptied, and its reward is not paid yet.</summary>
+    public static bool isInrewardTime => Claims.owedChestReward != null;
 
     /// <summary>Null when no song of the reward was clicked.</summary>
     public static int? idSongClickedInReward { get; set; }

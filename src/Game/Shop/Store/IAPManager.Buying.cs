@@ -134,6 +134,7 @@ public sealed partial class IAPManager
             ["currency"] = item.currencyCode,
             ["screen"] = paywallScreen,
         });
+        AnalyticsHelper.LogPaymentSuccess(item.googleStoreSpecificId);
         Prefs.Save();
     }
 

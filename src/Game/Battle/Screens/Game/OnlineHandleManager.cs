@@ -129,6 +129,7 @@ public sealed partial class OnlineHandleManager : ClientHandler
     {
         MessageBus.Annouce(new Message(MessageBusType.StopAllEmotes));
         if (result.isSetup) return;
+        GamePlayCore.Instance.session?.Stop("saga_failed");
         result.Setup();
         AnalyticsHelper.LogOnline("MP Player die", "");
         if (GlobalService.Instance.IsNewUser) AnalyticsHelper.LogNormalAnalytic("FN Song End All", "From", "Online");
@@ -152,6 +153,7 @@ public sealed partial class OnlineHandleManager : ClientHandler
         }
 
         GamePlayCore.Instance.StartGame();
+        GamePlayCore.Instance.session?.Start();
         if (ABTestManager.Instance.ABTestNextEvolution.isUsingMission)
             QuestManager.CountQuest(IsCustom ? QuestType.PlayCustomMatch : QuestType.PlayQuickMatch, 1, true);
         NYXAAnalytics.SetBattleModePlay();

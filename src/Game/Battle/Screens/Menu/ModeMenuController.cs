@@ -63,6 +63,7 @@ public sealed partial class ModeMenuController : Component
         this.Listen(MessageBusType.PrivateRoomOnboarding, CheckShowOnboardingOnFlow);
         CheckShowOnboardingOnFlow();
         StartRoutine(WaitForVisit());
+        StartRoutine(AnalyticsHelper.WhenStaying(AnalyticsHelper.LogBattleEngagement));
     }
 
     public override void OnDisable()

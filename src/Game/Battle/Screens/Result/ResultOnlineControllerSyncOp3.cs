@@ -177,7 +177,9 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     private void ReportGame(ConfigSongDataItem? song)
     {
         OnlineAnalyticHelper.LogEventOnlineWithType(OnlineAnalyticHelper.ONLINEMODE_SONGEND, !IsQuickMatch);
+        AnalyticsHelper.LogFinish((int)Counter.time_played);
         if (song == null) return;
+        AnalyticsHelper.LogBattlePointRange(Counter.score, song.id);
         AnalyticsHelper.LogSongResult(song, "battle_mode");
         if (Counter.time_played > Meaningful) AnalyticsHelper.Log_Me_Result(song, Counter.score, AnalyticsHelper.GetSongProgress(), 0, "battle_mode");
     }

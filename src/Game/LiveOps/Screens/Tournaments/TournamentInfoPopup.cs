@@ -9,10 +9,14 @@ public sealed class TournamentInfoPopup : StateView
 
     private static TournamentReward[] Tiers => TournamentPopup.rewards ?? [];
 
-    public override void OnSet(object? data) => list.Show(Tiers.Length, static (rows, index) =>
+    public override void OnSet(object? data)
     {
-        var row = rows.NewRow("tier");
-        row.Need<TournamentInfoRankRewardView>().Setdata(Tiers[index], index);
-        return row;
-    });
+        AnalyticsHelper.LogTourPopupInfo();
+        list.Show(Tiers.Length, static (rows, index) =>
+        {
+            var row = rows.NewRow("tier");
+            row.Need<TournamentInfoRankRewardView>().Setdata(Tiers[index], index);
+            return row;
+        });
+    }
 }

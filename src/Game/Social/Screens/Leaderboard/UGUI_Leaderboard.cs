@@ -1,4 +1,3 @@
-using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -10,7 +9,6 @@ namespace Starlume;
 public sealed class UGUI_Leaderboard : Component
 {
     private const string RowTemplate = "LeaderBoardItem";
-    private const double EngagementSeconds = 3;
     private const float FriendsHeight = 120;
 
     public UiList list = null!;
@@ -124,12 +122,6 @@ public sealed class UGUI_Leaderboard : Component
             info.star, info.crown, info.score, info.uniqueSongPlayed, IsSelf: false, Criteria);
     }
 
-    private static IEnumerator LogLeaderboardEngagement()
-    {
-        yield return Wait.Seconds(EngagementSeconds);
-        AnalyticsHelper.LogLeaderboardEngagement();
-    }
-
     private void LoadLeaderboard(string metric, string region)
     {
         ShowNotice(loadingIndicator);
@@ -138,7 +130,7 @@ public sealed class UGUI_Leaderboard : Component
             {
                 ShowNotice(board.Count switch { 0 => empty, 1 => alone, _ => null });
                 ShowRows(board.ConvertAll(MapLeaderboardItemToViewModel));
-                StartRoutine(LogLeaderboardEngagement());
+                StartRoutine(AnalyticsHelper.WhenStaying(AnalyticsHelper.LogLeaderboardEngagement));
             },
             error =>
             {

@@ -1,4 +1,3 @@
-using System.Collections;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -6,7 +5,6 @@ namespace Starlume;
 /// <summary>The player's picture, name, level and totals, with the ways to change them (template "Profile/Panel").</summary>
 public sealed class UserProfileUGUI : Component
 {
-    private const float EngagementSeconds = 3;
     private const float FriendsTitleHeight = 54;
     private const float FriendRowHeight = 82;
     private const float PromptHeight = 96;
@@ -58,7 +56,7 @@ public sealed class UserProfileUGUI : Component
         foreach (var product in products) product.RefreshUI();
         songRewardItem.IfAlive()?.Active = RewardTile.IsOffered(RewardTileKind.Songs);
         friends.Node.Active = FacebookManager.CanLogin && SocialSdk.HasOthers;
-        StartRoutine(LogProfileEngagement());
+        StartRoutine(AnalyticsHelper.WhenStaying(AnalyticsHelper.LogProfileEngagement));
         // A player who left during the welcome has seen it.
         becomeVipPopup.IfAlive()?.Node.Active = false;
     }
@@ -96,12 +94,6 @@ public sealed class UserProfileUGUI : Component
     {
         privacyButton.Interactable = false;
         CMPWrapper.Instance.ShowPrivacyOptionsForm(_ => privacyButton.IfAlive()?.Interactable = true);
-    }
-
-    private static IEnumerator LogProfileEngagement()
-    {
-        yield return Wait.Seconds(EngagementSeconds);
-        AnalyticsHelper.LogProfileEngagement();
     }
 
     private static void ShowOrHide(UiImage image, Sprite? sprite)
