@@ -32,7 +32,7 @@ public sealed partial class ZelAnalyticsManager : MonoSingleton<ZelAnalyticsMana
     private bool _isRunning;
     private bool _isSuspended = true;
 
-    /// <summary>When false, no request is built or sent.</summary>
+    /// <summary>When false, no request is built or sent. It hides the component's own switch on purpose: the timer runs on.</summary>
     public new bool Enabled { get; set; } = true;
 
     public ZelAnalytics.Queue ConnectionQueue => field ??= new(QueueLimit, QueueUsesStorage);

@@ -14,30 +14,31 @@ public sealed class SurveyController : MonoSingleton<SurveyController>
     /// <summary>The preference that is 1 once the first-run survey is done or skipped.</summary>
     public const string DoneKey = "HAS_COMPLETED_SURVEY";
 
-    public ConfigSurveyPayment Config => ConfigManager.Instance.configSurveyPopup ??= new();
-    public bool IsInitialized => Config.Items != null;
-
-    private ConfigSurveyPayment Surveys
+    /// <summary>Read on first use.</summary>
+    public ConfigSurveyPayment Config
     {
         get
         {
-            if (!IsInitialized) Config.Init();
-            return Config;
+            var surveys = ConfigManager.Instance.configSurveyPopup ??= new();
+            if (surveys.Items == null) surveys.Init();
+            return surveys;
         }
     }
+
+    public bool IsInitialized => ConfigManager.Instance.configSurveyPopup is { Items: not null };
 
     /// <summary>Calls <paramref name="onClose"/> after the survey, or at once when none is due. A child is not asked.</summary>
     public void CheckShowSurvey(Action? onClose = null)
     {
         var due = ABTestManager.Instance.IsInKidMode ? null
-            : Surveys.Items!.Keys.FirstOrDefault(name => HasQuestions(name) && Config.CheckCondition(name));
+            : Config.Items!.Keys.FirstOrDefault(name => HasQuestions(name) && Config.CheckCondition(name));
         if (due == null) onClose?.Invoke();
         else if (due == Demographic) ViewFramework.OpenPopup(DemographicView, new NewSurveyData(due, onClose));
         else SceneManager.Instance.OpenPopup(Scenes.SurveyPaymentPopup, new NewSurveyData(due, onClose));
     }
 
-    public ConfigSurveyItem? GetPopupDataByEnum(string name) => Surveys.GetPopupDataByEnum(name);
-    public void UpdateCondition(string name, bool forceMax) => Surveys.UpdateCondition(name, forceMax);
+    public ConfigSurveyItem? GetPopupDataByEnum(string name) => Config.GetPopupDataByEnum(name);
+    public void UpdateCondition(string name, bool forceMax) => Config.UpdateCondition(name, forceMax);
 
     private bool HasQuestions(string name) => name == Demographic
         ? PlayerDataService.Instance.GetPlayerData().demographicData.Count == 0

@@ -88,7 +88,7 @@ public static class TableDownload
             else onDone(transfer is { error: null } ? transfer.text : null);
             isOver = true;
         }, null, StallSeconds, Retries);
-        // The helper goes with its scene, and then never calls back.
+        // A helper that was made in a scene's last frame goes with it, and then never calls back.
         yield return Wait.Until(() => isOver || !downloads.Alive() || Clock.RealTime > latest);
         isOver = true;
         // It would hand a refused text to the next attempt.

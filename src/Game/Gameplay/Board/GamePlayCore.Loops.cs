@@ -157,7 +157,7 @@ public sealed partial class GamePlayCore
         else if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), DeclineEndless);
         else if (currentLoop is 0 or 2) QuitGame();
         else Repeat(isFirst: false);
-        if (session != null) AnalyticsTrackingPlayback.Log_Session_End(session, "user_complete_song");
+        session?.Stop("user_complete_song");
     }
 
     public void QuitGame() => EndGame("user_quit");
@@ -201,7 +201,7 @@ public sealed partial class GamePlayCore
         CurrentScale += GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirst) ?? 0;
         currentLoop++;
         StartGame();
-        if (session != null) AnalyticsTrackingPlayback.Log_Session_Start(session, "song_start_endless_loop");
+        if (session != null) AnalyticsTrackingPlayback.Log_Session_Start(session, AnalyticsTrackingPlayback.VALUE_SONG_START_ENDLESS_LOOP);
     }
 
     private void Climb(double seconds)

@@ -64,7 +64,7 @@ public sealed partial class GamePlaySceneController
 
         QuestManager.CountQuest(QuestType.AchieveScore, Counter.score, incremental: false);
         QuestManager.CountQuest(QuestType.PerfectStreak, Counter.perfect_streak, incremental: false);
-        if (coreGamePlay.session is { } session) AnalyticsTrackingPlayback.Log_Session_End(session, reason);
+        coreGamePlay.session?.Stop(reason);
         EventSongEnd();
         if (player.isTutorialDone && !ABTestManager.Instance.IsInKidMode) player.ArrangeSongBasedOnData();
         Prefs.SetFloat(WordHuntTimeKey, Prefs.GetFloat(WordHuntTimeKey) + Counter.time_played);

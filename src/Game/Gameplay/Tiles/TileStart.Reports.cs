@@ -11,7 +11,7 @@ public partial class TileStart
         var option = ConfigManager.Instance.configsFrb.AnalyticOption;
         if (option != 1) AnalyticsHelper.LogNormalAnalytic("song_played", "from", isNormal ? "normal" : "checkpoint");
         if (option != 0 && GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogSongTapStart(song, "normal");
-        if (isNormal && Game.session is { } session) AnalyticsTrackingPlayback.Log_Session_Start(session, "song_start_first");
+        if (isNormal) Game.session?.Start();
     }
 
     private static void ReportStart()
