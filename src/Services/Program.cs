@@ -1,18 +1,22 @@
 using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using Microsoft.Data.Sqlite;
 
 namespace Starlume.Services;
 
 /// <summary>Runs the server on its own, for friends who share it with "--server HOST".</summary>
 internal static class Program
 {
-    private const string Help = "starlume-server [--listen ADDRESS] [--port 6969] [--data FOLDER] [--content FOLDER]";
+    private const string Help = "starlume-server [--listen ADDRESS] [--port 6969] [--data FOLDER] [--content FOLDER] [--reset ACCOUNT]";
     private const int CannotStart = 1;
     private const int WrongUse = 2;
 
     private static async Task<int> Main(string[] arguments)
     {
-        if (Parse(arguments) is not { } options)
+        // It may run beside the server, and so takes another port.
+        var reset = arguments is [.., "--reset", var name] ? name : null;
+        if (Parse(reset == null ? arguments : [.. arguments[..^2], "--port", "0"]) is not { } options)
         {
             Console.Error.WriteLine(Help);
             return WrongUse;
@@ -21,22 +25,26 @@ internal static class Program
         var stopped = new TaskCompletionSource();
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+        var problem = "The server cannot start";
         try
         {
             await using var server = await Server.Start(options);
+            problem = $"The folder {options.DataFolder} cannot be used";
             server.Store.Open();
+            if (reset != null)
+            {
+                var passphrase = server.Accounts.Reset(reset);
+                Console.WriteLine(passphrase == null ? $"There is no account {reset}." : $"{reset} is signed out everywhere. The new passphrase: {passphrase}");
+                return passphrase == null ? WrongUse : 0;
+            }
+
             Console.WriteLine($"Listening on {server.EndPoint}; data in {options.DataFolder}. Ctrl+C stops.");
             await stopped.Task;
             return 0;
         }
-        catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or SocketException or SqliteException)
         {
-            Console.Error.WriteLine(exception.Message);
-            return CannotStart;
-        }
-        catch (Exception exception) when (exception is UnauthorizedAccessException or Microsoft.Data.Sqlite.SqliteException)
-        {
-            Console.Error.WriteLine($"The folder {options.DataFolder} cannot be used: {exception.Message}");
+            Console.Error.WriteLine($"{problem}: {exception.Message}");
             return CannotStart;
         }
 

@@ -124,6 +124,18 @@ public class AccountTests
         bool MayUse(HttpClient device) => test.Server.Owners.Claim(CallerOf(device), "device-1");
     }
 
+    [Fact]
+    public async Task A_new_passphrase_signs_out_every_device()
+    {
+        await using var test = await TestServer.Start();
+        var ada = await test.SignUp("Ada");
+        Assert.Null(test.Server.Accounts.Reset("Bob"));
+        var passphrase = test.Server.Accounts.Reset("ada")!;
+        Assert.Equal(HttpStatusCode.Forbidden, (await ada.Device.GetAsync("social/me")).StatusCode);
+        Assert.Equal("wrong_passphrase", (await Form(ada.Device, "login", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
+        Assert.Equal(ada.Id, (await Form(test.NewDevice(), "login", ("name", "Ada"), ("passphrase", passphrase))).Text("user_id"));
+    }
+
     /// <summary>Whoever has filled the own share can still save what is no longer than before.</summary>
     [Fact]
     public async Task One_address_cannot_fill_the_disk()

@@ -94,6 +94,27 @@ public sealed class Accounts
         return ended;
     });
 
+    /// <summary>
+    /// Gives an account a new passphrase and signs out all its devices, for players who forgot theirs or lost a device. Returns the
+    /// passphrase, or null when there is no such account.
+    /// </summary>
+    public string? Reset(string name)
+    {
+        var passphrase = RandomNumberGenerator.GetString("abcdefghijkmnpqrstuvwxyz23456789", 12);
+        var hash = Passphrases.Hash(passphrase, _options.PassphraseRounds);
+        return _store.Transaction(() =>
+        {
+            var changed = _store.Query($"UPDATE accounts SET passphrase = {hash} WHERE name_key = {KeyOf(name.Trim())} RETURNING id", row => row.GetString(0));
+            foreach (var id in changed)
+            {
+                _store.Execute($"DELETE FROM sessions WHERE account = {id}");
+                _store.Execute($"DELETE FROM owners WHERE id = {id} AND token_hash <> {Keeper.TokenHash}");
+            }
+
+            return changed.Count > 0 ? passphrase : null;
+        });
+    }
+
     internal string? IdOf(Caller caller, string token) => _store.Query(
         $"SELECT account FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)} AND expires > {Now}",
         row => row.GetString(0)).FirstOrDefault();

@@ -32,6 +32,8 @@ public sealed class CloudFunctions
     {
         var caller = Caller.Of(context);
         var body = context.JsonBody();
+        // A game that has given up waiting may have sent something newer.
+        context.RequestAborted.ThrowIfCancellationRequested();
         return context.Json(new { code = 0, result = function(new CloudCall(caller, _server.Accounts.IdOf(caller), body)) });
     });
 }

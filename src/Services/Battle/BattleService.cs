@@ -90,7 +90,8 @@ internal sealed class BattleService(BattleHall hall, TimeProvider time)
             case [EnginePacket.Message, ..] when SocketPacket.Parse(message.AsSpan(1)) is { } packet:
                 if (packet.Type == SocketPacketType.Connect)
                     socket.Send(new SocketPacket(SocketPacketType.Connect, new JsonObject { ["sid"] = player.Sid }).ToBytes());
-                else if (packet is { EventName: "request", Argument: JsonObject request } && hall.Handle(player, request) is { } answer && packet.Id is { } id)
+                else if (packet is { EventName: "request", Argument: JsonObject request }
+                    && hall.Handle(player, request) is { } answer && packet.Id is { } id)
                     socket.Send(SocketPacket.Ack(id, answer).ToBytes());
                 return packet.Type != SocketPacketType.Disconnect;
             default:

@@ -21,7 +21,9 @@ internal sealed class ChatBans(TimeProvider time)
         return 0;
     }
 
-    /// <summary>Counts one report from each network address, since anybody can come as several devices. Returns whether it has led to a ban.</summary>
+    /// <summary>
+    /// Counts one report from each network address, since anybody can come as several devices. Returns whether it has led to a ban.
+    /// </summary>
     public bool Report(BattlePlayer player, BattlePlayer reporter)
     {
         if (SecondsLeft(player) > 0) return false;

@@ -108,6 +108,11 @@ public sealed class CloudSaveTests
         Assert.Equal(answer != "closed", Player.IsLoginedFacebook());
         Assert.Equal((1, ownName), (Profile.remove_ads, Profile.DeviceSyncName));
         Assert.Equal(answer == "server" ? [forMoney] : [forDiamonds, forMoney], Profile.songpack_buy.Keys);
+
+        // The account's place in the tournament leaves with the account.
+        Assert.Equal(answer != "server", Profile.appsflyer_id == AttributionSdk.Id);
+        SocialSignIn.Cancel();
+        Assert.Equal(AttributionSdk.Id, Profile.appsflyer_id);
     }
 
     [Theory]

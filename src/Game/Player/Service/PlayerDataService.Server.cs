@@ -100,6 +100,8 @@ public partial class PlayerDataService
         var profile = GetPlayerData();
         profile.FacebookName = profile.FacebookFirstName = profile.FacebookMiddleName = profile.FacebookLastName = "";
         profile.FacebookLocation = profile.FacebookId = profile.Email = "";
+        // An id that came with the account's profile goes back with it, and the server would refuse it.
+        profile.appsflyer_id = AttributionSdk.Id;
         Save();
     }
 
