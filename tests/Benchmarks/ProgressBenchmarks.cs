@@ -10,7 +10,7 @@ namespace Starlume.Benchmarks;
 public sealed class ProgressBenchmarks : IBenchmarks
 {
     /// <summary>It is not played much longer than the limit, so that a row takes seconds.</summary>
-    private const double Margin = 1.2;
+    private const double Margin = 1.05;
 
     public IEnumerable<Benchmark> All =>
     [

@@ -115,6 +115,18 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_new_version_that_does_not_arrive_leaves_the_old_file_and_is_fetched_the_next_time()
+    {
+        Download();
+        GameService.GetContent(_rig.Service.SongContent_GetFrom_MemCache("song-101")!.contents, ChartSlot, "")!.id = "newer";
+        _rig.Faults[Main] = _rig.Faults[Backup] = SdkRig.Reply(500, "");
+        Assert.Equal(ResultCode.DownloadFailure, Download().ResultCode);
+        Assert.Equal(Chart, File.ReadAllBytes(LocalFile));
+        _rig.Faults.Clear();
+        Assert.EndsWith(Main, Download().Data!.url);
+    }
+
+    [Fact]
     public void A_silent_service_does_not_hold_up_a_file_that_is_on_the_device()
     {
         Download();

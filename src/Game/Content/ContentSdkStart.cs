@@ -19,7 +19,7 @@ public static class ContentSdkStart
         sdk.StartRoutine(ApplySwitches(sdk));
         sdk.Initialize();
         // Only after the sign-in, whose answer would otherwise race with that of the switch.
-        helper.StartLoadQvn(helper.CheckSwitchingAccessKey, null);
+        helper.StartLoadQvn(helper.CheckSwitchingAccessKey, () => sdk.OnInitializationSuccess.Add(helper.CheckSwitchingAccessKey));
     }
 
     private static IEnumerator ApplySwitches(QVNSDK sdk)

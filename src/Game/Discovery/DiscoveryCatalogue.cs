@@ -3,7 +3,10 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Makes the tiles of the discovery page from the tables, and finds their songs on this device.</summary>
+/// <summary>
+/// Makes the tiles of the discovery page from the tables, and finds their songs on this device. The albums, genres and artists that the
+/// player has played most come first.
+/// </summary>
 public static class DiscoveryCatalogue
 {
     // Ids of the playlist tiles that paths can name, and of the tile that creates one.
@@ -15,6 +18,7 @@ public static class DiscoveryCatalogue
 
     private static ConfigManager Config => ConfigManager.Instance;
     private static List<ConfigSongDataItem> Songs => Config.configSongData?.records ?? [];
+    private static PlayerDataService Player => PlayerDataService.Instance;
     private static bool IsInKidMode => ABTestManager.Instance.IsInKidMode;
 
     /// <summary>Empty when the kind has nothing to show or is switched off.</summary>
@@ -59,12 +63,11 @@ public static class DiscoveryCatalogue
             .Where(artist => withSongs.Contains(artist.id) || (asksService && !string.IsNullOrWhiteSpace(artist.qvnId)));
     }
 
-    /// <summary>Those that the player has played most come first.</summary>
     private static IEnumerable<DiscoveryEntry> Artists() =>
-        OfferedArtists().OrderByDescending(artist => PlayerDataService.Instance.NumPlayedByArtist(artist.id)).Select(EntryOf);
+        OfferedArtists().OrderByDescending(artist => Player.NumPlayedByArtist(artist.id)).Select(EntryOf);
 
     private static IEnumerable<DiscoveryEntry> Albums() =>
-        from pack in Config.configSongPack?.GetSortedPack() ?? []
+        from pack in (Config.configSongPack?.GetSortedPack() ?? []).OrderByDescending(pack => Player.NumPlayedByAlbum(pack.id))
         let count = pack.SongIDs.Count(id => int.TryParse(id, CultureInfo.InvariantCulture, out var number)
             && Config.configSongData?.GetSongDataItemById(number) != null)
         let playlist = pack.QvnPlaylistId.Trim()
@@ -82,7 +85,7 @@ public static class DiscoveryCatalogue
         if (GenreController.CurrentGenreConfig is not { genreInfos.Count: > 0 }) return [];
         var withSongs = Songs.Select(song => song.genre).ToHashSet(StringComparer.OrdinalIgnoreCase);
         return
-            from genre in GenreController.SortedGenre ?? []
+            from genre in (GenreController.SortedGenre ?? []).OrderByDescending(genre => Player.NumPlayedByGenre(genre.genre))
             where !IsInKidMode || withSongs.Contains(genre.genre)
             let picture = genre.coverPath.Length > 0 ? PlaylistCover.AddressOf(genre.coverPath) : Shipped("covers/style_" + genre.genre) ?? ""
             let key = "discovery.genre." + genre.genre
