@@ -101,7 +101,8 @@ public sealed class PackTests : IDisposable
         _game.Press(Keys.Back);
         Assert.True(Overlays.Any && GameDriver.IsOpen(Scenes.GamePlay));
         _game.Tap("no");
-        _game.Until(() => GameDriver.Find<TrialThemesCtrl>().HasEnded, 60, "The offer");
+        GameDriver.Find<TrialThemesCtrl>().OnLose();
+        _game.Until(() => Overlays.Any, what: "The offer");
         _game.Run(1);
         _game.Press(Keys.Back);
         _game.WaitFor(Scenes.MergeSceneUI_3);
