@@ -4,7 +4,8 @@ using Starlume.Engine;
 namespace Starlume.Desktop;
 
 /// <summary>Writes the log to the standard error stream, without the markup that only a log viewer shows.</summary>
-/// <param name="isVerbose">Also writes what a healthy run logs: information, and the game's tagged warnings ("offline", "new player").</param>
+/// <param name="isVerbose">Also writes what a healthy run logs: information, and the game's tagged warnings ("offline", "new
+/// player").</param>
 internal sealed partial class ConsoleLog(bool isVerbose)
 {
     public void Write(LogKind kind, string text, Exception? exception)

@@ -23,7 +23,8 @@ internal sealed unsafe class CpuTarget(SDL_Window* window) : IPaintTarget
             Dispose();
             _pixels = SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
             // XRGB as a number is BGRX in memory.
-            using var pixels = new SKPixmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), _pixels->pixels, _pixels->pitch);
+            using var pixels = new SKPixmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), _pixels->pixels,
+                _pixels->pitch);
             _surface = SKSurface.Create(pixels);
             _renderer = new StripRenderer(pixels);
         }

@@ -18,7 +18,8 @@ internal sealed class HomeServer : IDisposable
     /// <summary>Call after the first frame: started earlier, the server delays it by 0.2 s.</summary>
     public void Start()
     {
-        var options = new ServerOptions(Files.DataFolder, Files.ContentFolder) { Country = Device.Region, LogError = text => EngineLog.Error(text) };
+        var options =
+            new ServerOptions(Files.DataFolder, Files.ContentFolder) { Country = Device.Region, LogError = text => EngineLog.Error(text) };
         _server = Task.Run(() => Run(options));
     }
 

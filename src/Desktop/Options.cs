@@ -51,7 +51,8 @@ internal sealed record Options(
             var value = i + 1 < arguments.Length ? arguments[++i] : "";
             var read = name switch
             {
-                "--size" when value.Split('x') is [var width, var height] && Number(width) is { } w && Number(height) is { } h => options with { Size = (w, h) },
+                "--size" when value.Split('x') is [var width, var height] && Number(width) is { } w
+                    && Number(height) is { } h => options with { Size = (w, h) },
                 "--data" when value.Length > 0 => options with { Data = value },
                 "--server" when Address(value) is { } server => options with { Server = server },
                 "--link" when value.Length > 0 => options with { Link = value },

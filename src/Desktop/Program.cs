@@ -71,7 +71,8 @@ internal static class Program
         }
 
         World.Shutdown();
-        if (ProfileNotices.IsLossUntold) Window.Warn($"Some of your saved data could not be read. Damaged files were kept in:\n{folder}", options);
+        if (ProfileNotices.IsLossUntold)
+            Window.Warn($"Some of your saved data could not be read. Damaged files were kept in:\n{folder}", options);
         if (ProfileNotices.UntoldSaveError is { } error) Window.Warn($"Your latest progress could not be saved.\n\n{error}", options);
         return 0;
     }

@@ -42,7 +42,9 @@ internal sealed unsafe class Window : IDisposable
         Device.ShowWindow = () => SDL_RaiseWindow(_handle);
         _open = this;
         SDL_AddEventWatch(&ShowWhileResizing, 0);
-        _endings = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(static signal => PosixSignalRegistration.Create(signal, End))];
+        _endings =
+            [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(
+                static signal => PosixSignalRegistration.Create(signal, End))];
     }
 
     /// <summary>Raised once, when the first picture is on the screen.</summary>
@@ -193,7 +195,8 @@ internal sealed unsafe class Window : IDisposable
         const ulong presentNanoseconds = 10_000_000_000;
         var change = Screen.MayRest ? _target.FindChange() : PictureChange.More;
         if (change == PictureChange.More) _lastLargeChange = now;
-        if (change == PictureChange.More || (change == PictureChange.Line && now - _lastLargeChange < presentNanoseconds)) _lastChange = now;
+        if (change == PictureChange.More || (change == PictureChange.Line && now - _lastLargeChange < presentNanoseconds))
+            _lastChange = now;
     }
 
     /// <summary>A picture in which next to nothing moves needs few frames. Any input ends the rest at once.</summary>
@@ -229,7 +232,8 @@ internal sealed unsafe class Window : IDisposable
         using var picture = SKBitmap.Decode(file);
         using var icon = new SKBitmap(new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Unpremul));
         if (picture == null || !picture.ScalePixels(icon, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear))) return;
-        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(), icon.RowBytes);
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, icon.GetPixels(),
+            icon.RowBytes);
         SDL_SetWindowIcon(_handle, surface);
         SDL_DestroySurface(surface);
     }

@@ -15,7 +15,9 @@ internal sealed unsafe class WindowInput(SDL_Window* window)
     private ulong _lastFrame;
     private ulong _lastPress;
 
-    /// <summary>The mouse was let go while the window was hidden. The library still takes it for held and tells only the end of the next click.</summary>
+    /// <summary>
+    /// The mouse was let go while the window was hidden. The library still takes it for held and tells only the end of the next click.
+    /// </summary>
     private bool _missesPress;
     private bool _takesText;
     private Vector2 _textPlace;

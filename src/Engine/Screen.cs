@@ -31,5 +31,6 @@ public static class Screen
     /// The least time between two frames. At the display's own rate it is a little less than a refresh, so that the wait never
     /// makes a frame miss its turn.
     /// </summary>
-    public static double ShortestFrameSeconds => FrameRateLimit > 0 && FrameRateLimit < RefreshRate - 1 ? 1.0 / FrameRateLimit : 0.9 / RefreshRate;
+    public static double ShortestFrameSeconds =>
+        FrameRateLimit > 0 && FrameRateLimit < RefreshRate - 1 ? 1.0 / FrameRateLimit : 0.9 / RefreshRate;
 }

@@ -65,7 +65,8 @@ public sealed partial class StagemillGenerator
             var onsets = segment.Onset == 0 && melody != null
                 ? GetNumerOfOnsetNotesInThisSegment(melody, time, duration)
                 : checked((int)segment.Onset);
-            return new NovelSegmentData(time, duration, segment.Label, segment.Power, segment.Midpower, onsets, segment.Arousal, segment.Valence);
+            return new NovelSegmentData(time, duration, segment.Label, segment.Power, segment.Midpower, onsets, segment.Arousal,
+                segment.Valence);
         });
     }
 

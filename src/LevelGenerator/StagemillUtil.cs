@@ -11,7 +11,8 @@ public static class StagemillUtil
         if (string.IsNullOrWhiteSpace(text)) return [];
         var (start, end) = (text.IndexOf('[') + 1, text.LastIndexOf(']'));
         if (end < start) throw Malformed();
-        return Array.ConvertAll(text[start..end].Split(',', StringSplitOptions.RemoveEmptyEntries), item => Number(item) ?? throw Malformed());
+        return Array.ConvertAll(text[start..end].Split(',', StringSplitOptions.RemoveEmptyEntries),
+            item => Number(item) ?? throw Malformed());
 
         static Exception Malformed() => new("Wrong Simple JSON Format!");
     }

@@ -124,7 +124,8 @@ public sealed class SocketClient(SocketClientOptions options) : IDisposable
         {
             using var limit = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
             limit.CancelAfter(ConnectLimit);
-            using var socket = new TextSocket(await options.Open(options.Url, limit.Token).ConfigureAwait(false), options.LongestMessage, longestQueue: 1 << 20);
+            using var socket = new TextSocket(await options.Open(options.Url, limit.Token).ConfigureAwait(false), options.LongestMessage,
+                longestQueue: 1 << 20);
             _lastSign = options.Time.GetTimestamp();
             _socket = socket;
             await using var end = _end.Token.Register(socket.Close);
@@ -181,7 +182,8 @@ public sealed class SocketClient(SocketClientOptions options) : IDisposable
         var timeout = Milliseconds("pingTimeout") ?? options.PingTimeout;
         _longestSilence = interval + (timeout < options.PingTimeout ? timeout : options.PingTimeout);
 
-        TimeSpan? Milliseconds(string key) => handshake[key] is JsonValue value && value.TryGetValue(out double number) && number is > 0 and < 1e9
+        TimeSpan? Milliseconds(string key) =>
+            handshake[key] is JsonValue value && value.TryGetValue(out double number) && number is > 0 and < 1e9
             ? TimeSpan.FromMilliseconds(number) : null;
     }
 }

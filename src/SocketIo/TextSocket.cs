@@ -34,7 +34,8 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
 
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, _cut.Token).ConfigureAwait(false);
         }
-        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException
+            or ObjectDisposedException)
         {
             Cut();
         }
@@ -68,7 +69,8 @@ public sealed class TextSocket(WebSocket socket, int longestMessage, int longest
                 if (part.EndOfMessage) return StrictUtf8.GetString(message, 0, length);
             }
         }
-        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException or DecoderFallbackException)
+        catch (Exception exception) when (exception is WebSocketException or OperationCanceledException or IOException
+            or ObjectDisposedException or DecoderFallbackException)
         {
             return null;
         }

@@ -41,7 +41,8 @@ public sealed class AnalyticsBenchmarks : IBenchmarks
             // A frame in which a tile is hit is not steady: its effects are made in it.
             var frames = Enumerable.Range(0, 1200).Select(_ => Frame(game)).Where(frame => !frame.HasHit).ToList();
             if (!GamePlayCore.Instance.isPlaying) throw new InvalidOperationException("The game is over.");
-            yield return new Benchmark("Analytics: a steady frame of play allocates", 0, "bytes", () => frames[next++ % frames.Count].Bytes);
+            yield return new Benchmark("Analytics: a steady frame of play allocates", 0, "bytes",
+                () => frames[next++ % frames.Count].Bytes);
 
             yield return new Benchmark("Analytics: a write to the local database", 4, "ms", () =>
                 Cost(() => SQLiteTableIAPInfos.InsertOrUpdateIfExist(new("key", $"{next++}"))));

@@ -8,7 +8,9 @@ public sealed class AudioBenchmarks : IBenchmarks
     {
         get
         {
-            var file = BuiltIn.PathsBelow("local_song").Select(path => BuiltIn.FileOf(path)!).Where(static path => path.EndsWith(".mp3") || path.EndsWith(".ogg"))
+            var file =
+                BuiltIn.PathsBelow("local_song").Select(path => BuiltIn.FileOf(path)!).Where(
+                    static path => path.EndsWith(".mp3") || path.EndsWith(".ogg"))
                 .MaxBy(static path => new FileInfo(path).Length)!;
             var bytes = File.ReadAllBytes(file);
             yield return new Benchmark("The longest shipped song is decoded, beside the frames", 1000, () => AudioClip.Decode(bytes));

@@ -13,8 +13,10 @@ public sealed class BattleBenchmarks : IBenchmarks
         {
             var server = new Lazy<LoadServer>(() => Task.Run(LoadServer.Start).Result);
             var players = new Lazy<LoadPlayer[]>(() => Task.Run(() => LoadPlayer.PlayTogether(server.Value.Address, Players)).Result);
-            yield return new Benchmark("Battle server, 1,000 players: a score reaches the others", 50, "ms", () => Task.Run(() => Measure(players.Value)).Result);
-            yield return new Benchmark("Battle server, 1,000 players: its memory", 300, "MB", () => players.Value.Length > 0 ? server.Value.Megabytes : 0);
+            yield return new Benchmark("Battle server, 1,000 players: a score reaches the others", 50, "ms",
+                () => Task.Run(() => Measure(players.Value)).Result);
+            yield return new Benchmark("Battle server, 1,000 players: its memory", 300, "MB",
+                () => players.Value.Length > 0 ? server.Value.Megabytes : 0);
         }
     }
 

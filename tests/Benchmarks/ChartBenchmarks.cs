@@ -29,9 +29,11 @@ public sealed class ChartBenchmarks : IBenchmarks
     /// <summary>Taps, holds, slides, pairs and companions at 120 beats a minute.</summary>
     private static byte[] LongChart()
     {
-        var notes = Enumerable.Range(0, 10_000).Select(i => $"{96 + i * 7 % 4}@{i * 57}+{(i % 10) switch { 0 => 300, 5 => 120, _ => 30 }}*{(i % 25 == 0 ? 110 : 80)}");
+        var notes = Enumerable.Range(0, 10_000).Select(
+            i => $"{96 + i * 7 % 4}@{i * 57}+{(i % 10) switch { 0 => 300, 5 => 120, _ => 30 }}*{(i % 25 == 0 ? 110 : 80)}");
         var companions = Enumerable.Range(0, 100).Select(i => $"{84 + i % 4}@{i * 5000}+2000");
-        return new ChartWriter("""{"noteTimeUnit":60}""").Notes("main", string.Join(' ', notes)).Notes("support", string.Join(' ', companions)).ToArray();
+        return new ChartWriter("""{"noteTimeUnit":60}""").Notes("main", string.Join(' ', notes)).Notes("support",
+            string.Join(' ', companions)).ToArray();
     }
 
     /// <summary>Every companion covers every note.</summary>

@@ -45,7 +45,8 @@ public sealed class DiscoveryBenchmarks : IBenchmarks
                 () => SongListSearchCache.CheckInitSearchData(force: true),
                 () => page.search.box.inputField.Text = "so",
             ];
-            yield return new Benchmark("Discovery: the worst frame of a tour, 5,000 songs", 16.7, "ms", () => tour.Max(step => WorstFrame(step, surface)));
+            yield return new Benchmark("Discovery: the worst frame of a tour, 5,000 songs", 16.7, "ms",
+                () => tour.Max(step => WorstFrame(step, surface)));
         }
     }
 

@@ -48,7 +48,8 @@ internal sealed class LoadPlayer
         var player = new LoadPlayer(socket) { _score = number * 100_000 };
         _ = player._socket.RunSending();
         player._socket.Send("40"u8.ToArray());
-        player.Send(BattleRequest.Login, new JsonObject { ["user_id"] = $"UserId_{number}", ["user_name"] = $"Player {number}", ["version"] = 1 }, id: 1);
+        player.Send(BattleRequest.Login,
+            new JsonObject { ["user_id"] = $"UserId_{number}", ["user_name"] = $"Player {number}", ["version"] = 1 }, id: 1);
         while (player._sid.Length == 0)
         {
             var message = await player._socket.Receive() ?? throw new InvalidOperationException("The server hung up");

@@ -34,7 +34,9 @@ internal sealed class LoadServer(Process process, DirectoryInfo data, IPEndPoint
     {
         var data = Directory.CreateTempSubdirectory("starlume-load-");
         var program = Path.Combine(AppContext.BaseDirectory, "starlume-server.dll");
-        var process = Process.Start(new ProcessStartInfo("dotnet", [program, "--port", "0", "--data", data.FullName]) { RedirectStandardOutput = true })!;
+        var process =
+            Process.Start(
+                new ProcessStartInfo("dotnet", [program, "--port", "0", "--data", data.FullName]) { RedirectStandardOutput = true })!;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             process.Kill();
@@ -51,7 +53,8 @@ internal sealed class LoadServer(Process process, DirectoryInfo data, IPEndPoint
     public HttpClient NewDevice(string from)
     {
         var client = new HttpClient(ServerRoute.To(address, from)) { BaseAddress = new Uri($"http://{ServerRoute.Host}/") };
-        client.DefaultRequestHeaders.Add(Caller.TokenHeader, Convert.ToHexString(System.Security.Cryptography.RandomNumberGenerator.GetBytes(32)));
+        client.DefaultRequestHeaders.Add(Caller.TokenHeader,
+            Convert.ToHexString(System.Security.Cryptography.RandomNumberGenerator.GetBytes(32)));
         return client;
     }
 }

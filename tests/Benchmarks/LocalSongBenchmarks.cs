@@ -15,8 +15,10 @@ public sealed class LocalSongBenchmarks : IBenchmarks
             using var game = new GameDriver();
             using var surface = SKSurface.Create(new SKImageInfo(588, 1045));
             var file = Environment.GetEnvironmentVariable("STARLUME_MP3") ?? FourMinutes();
-            yield return new Benchmark("Import of an mp3 of four minutes: until it is playable", 3000, "ms", () => Import(game, file, surface).Total);
-            yield return new Benchmark("Import of an mp3 of four minutes: the worst frame", 16.7, "ms", () => Import(game, file, surface).Worst);
+            yield return new Benchmark("Import of an mp3 of four minutes: until it is playable", 3000, "ms",
+                () => Import(game, file, surface).Total);
+            yield return new Benchmark("Import of an mp3 of four minutes: the worst frame", 16.7, "ms",
+                () => Import(game, file, surface).Worst);
         }
     }
 

@@ -22,15 +22,20 @@ foreach (var type in classes)
     if (process.ExitCode != 0) Console.WriteLine($"{type.Name} failed with code {process.ExitCode}");
 }
 
-if (File.Exists("/proc/loadavg") && double.TryParse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture, out var load) && load > Environment.ProcessorCount)
-    Console.WriteLine($"The machine has {load:0} programs at work for {Environment.ProcessorCount} processors: times are longer than the game's own.");
+if (File.Exists("/proc/loadavg")
+    && double.TryParse(File.ReadAllText("/proc/loadavg").Split(' ')[0], CultureInfo.InvariantCulture, out var load)
+    && load > Environment.ProcessorCount)
+    Console.WriteLine(
+        $"The machine has {load:0} programs at work for {Environment.ProcessorCount} processors: times are longer than the game's own.");
 
 // Started by "dotnet", a program has to name its own file.
-static string[] Self() => Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? [typeof(IBenchmarks).Assembly.Location] : [];
+static string[] Self() =>
+    Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet" ? [typeof(IBenchmarks).Assembly.Location] : [];
 
 static void Print(Type type, string wanted)
 {
-    Statics.Remember(typeof(World).Assembly, typeof(Zelltone.Tindra.REradiv).Assembly, typeof(Music.QVN.QVNSDK).Assembly, typeof(Starlume.ConfigManager).Assembly);
+    Statics.Remember(typeof(World).Assembly, typeof(Zelltone.Tindra.REradiv).Assembly, typeof(Music.QVN.QVNSDK).Assembly,
+        typeof(Starlume.ConfigManager).Assembly);
     // The log of what runs would stand between the rows.
     Console.SetError(TextWriter.Null);
     NativeHeap.ReturnLargeBlocks();
@@ -41,7 +46,8 @@ static void Print(Type type, string wanted)
         var values = Measure(benchmark, seconds: 3);
         var (median, high) = (values[values.Count / 2], values[(int)(values.Count * (benchmark.IsLeast ? 0.01 : 0.99))]);
         var verdict = high == benchmark.Limit || high < benchmark.Limit != benchmark.IsLeast ? "OK" : "OVER";
-        Console.WriteLine($"| {benchmark.Name,-64} | {median,9:0.###} | {high,9:0.###} | {benchmark.Limit,9:0.###} | {benchmark.Unit,-5} | {verdict,-4} |");
+        Console.WriteLine(
+            $"| {benchmark.Name,-64} | {median,9:0.###} | {high,9:0.###} | {benchmark.Limit,9:0.###} | {benchmark.Unit,-5} | {verdict,-4} |");
     }
 }
 

@@ -14,8 +14,10 @@ public sealed class ProgressBenchmarks : IBenchmarks
 
     public IEnumerable<Benchmark> All =>
     [
-        Hours("Hours until every song is open, for a good player", 15, isGood: true, SongAccess.Level, SongAccess.Coins, SongAccess.Diamonds),
-        Hours("Hours until every song is open, for an average player", 20, isGood: false, SongAccess.Level, SongAccess.Coins, SongAccess.Diamonds),
+        Hours("Hours until every song is open, for a good player", 15, isGood: true, SongAccess.Level, SongAccess.Coins,
+            SongAccess.Diamonds),
+        Hours("Hours until every song is open, for an average player", 20, isGood: false, SongAccess.Level, SongAccess.Coins,
+            SongAccess.Diamonds),
         Hours("Hours until coins have nothing left to buy, for a good player", 50, isGood: true, SongAccess.Coins),
     ];
 
@@ -24,7 +26,9 @@ public sealed class ProgressBenchmarks : IBenchmarks
 
     /// <summary>How long some songs are locked in one of these ways.</summary>
     private static Benchmark Hours(string name, double least, bool isGood, params SongAccess[] locks) =>
-        new(name, least, "h", () => new Player(isGood).HoursUntil(least * Margin, () => !Locked.Exists(song => locks.Contains(SongOffer.WithoutPasses(song).Access))))
+        new(name, least, "h",
+            () => new Player(isGood).HoursUntil(least * Margin,
+                () => !Locked.Exists(song => locks.Contains(SongOffer.WithoutPasses(song).Access))))
         {
             IsLeast = true,
         };
@@ -45,7 +49,8 @@ public sealed class ProgressBenchmarks : IBenchmarks
         public double HoursUntil(double longest, Func<bool> isDone)
         {
             var start = new DateTime(2030, 1, 7, 18, 0, 0, DateTimeKind.Local);
-            using var game = new GameDriver(10, prepare: _ => Clock.WallClock = () => start.AddDays(Math.Floor(_hours)).AddHours(_hours % 1).ToUniversalTime());
+            using var game = new GameDriver(10,
+                prepare: _ => Clock.WallClock = () => start.AddDays(Math.Floor(_hours)).AddHours(_hours % 1).ToUniversalTime());
             for (var day = -1; !isDone() && _hours < longest;)
             {
                 if (day < (int)_hours)
@@ -106,16 +111,19 @@ public sealed class ProgressBenchmarks : IBenchmarks
             MegaChestController.Claim(MegaRewardKind.song);
             if (RewardSongs.Waiting > 0) RewardSongs.ClaimWaiting("");
             SongShards.Redeem();
-            foreach (var reward in ConfigManager.Instance.Config_Level_Reward!.records.Where(row => Profile.GetStateLevelReward(row.level) == 1))
+            foreach (var reward in ConfigManager.Instance.Config_Level_Reward!.records.Where(
+                row => Profile.GetStateLevelReward(row.level) == 1))
                 Profile.AddLevelRewardForUser(reward);
             foreach (var song in Locked.OrderBy(song => SongOffer.WithoutPasses(song).Amount))
             {
                 var offer = SongOffer.WithoutPasses(song);
                 if (offer.Access == SongAccess.Video) Profile.UnlockSong(song);
-                else if (offer.Access is SongAccess.Coins or SongAccess.Diamonds && SongPurchase.CanPay(offer)) SongPurchase.Pay(song, offer);
+                else if (offer.Access is SongAccess.Coins or SongAccess.Diamonds && SongPurchase.CanPay(offer))
+                    SongPurchase.Pay(song, offer);
             }
 
-            foreach (var pack in ConfigManager.Instance.configSongPack!.records.Where(pack => pack.TypeP == TypesPack.DIAMOND && !Profile.IsBoughtPack(pack.id)))
+            foreach (var pack in ConfigManager.Instance.configSongPack!.records.Where(
+                pack => pack.TypeP == TypesPack.DIAMOND && !Profile.IsBoughtPack(pack.id)))
                 if (Locked.Exists(song => pack.SongIDs.Contains(song.IdToString))) PackPurchase.BuyWithDiamonds(pack);
         }
     }

@@ -30,7 +30,8 @@ public sealed class RankingBenchmarks : IBenchmarks
     private static HttpClient StartServer()
     {
         var data = Directory.CreateTempSubdirectory("starlume-ranking-");
-        var server = Task.Run(() => Server.Start(new ServerOptions(data.FullName, Files.ContentFolder) { LimitFactor = int.MaxValue })).Result;
+        var server =
+            Task.Run(() => Server.Start(new ServerOptions(data.FullName, Files.ContentFolder) { LimitFactor = int.MaxValue })).Result;
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
         {
             server.Store.Dispose();

@@ -14,7 +14,8 @@ public sealed class ServerBenchmarks : IBenchmarks
     private const int Connections = 64;
     private const string Passphrase = "four lanes of light";
 
-    private static readonly JsonObject Card = new() { ["typeScene"] = "normalResultScore", ["songName"] = "Ode to Joy", ["rawDataUser"] = new JsonArray(new JsonObject()) };
+    private static readonly JsonObject Card =
+        new() { ["typeScene"] = "normalResultScore", ["songName"] = "Ode to Joy", ["rawDataUser"] = new JsonArray(new JsonObject()) };
 
     public IEnumerable<Benchmark> All
     {
@@ -48,7 +49,8 @@ public sealed class ServerBenchmarks : IBenchmarks
     private static async Task<LoadServer> WriteForAMinute()
     {
         var server = await LoadServer.Start();
-        var songs = Enumerable.Range(1, 5000).ToDictionary(id => $"{id}", _ => new { star = 6, crown = 3, score = int.MaxValue, scoreMult = int.MaxValue });
+        var songs = Enumerable.Range(1, 5000).ToDictionary(id => $"{id}",
+            _ => new { star = 6, crown = 3, score = int.MaxValue, scoreMult = int.MaxValue });
         var record = new string('a', 1_000_000);
         using var end = new CancellationTokenSource(TimeSpan.FromMinutes(1));
         await Repeat(server, end.Token, (device, turn) => (turn % 4) switch
@@ -56,7 +58,8 @@ public sealed class ServerBenchmarks : IBenchmarks
             0 => Save(device, $"somebody {Guid.NewGuid()}", new { text = record + record[..800_000] }),
             1 => device.PutAsync($"storage/playlists/{Guid.NewGuid()}.json", new StringContent(record)),
             2 => Befriend(device),
-            _ => device.PostAsync("spin-off-post-user-feedback", new FormUrlEncodedContent([new("game_id", "game"), new("feedback", record[..4000])])),
+            _ => device.PostAsync("spin-off-post-user-feedback",
+                new FormUrlEncodedContent([new("game_id", "game"), new("feedback", record[..4000])])),
         });
         return server;
 
@@ -91,7 +94,8 @@ public sealed class ServerBenchmarks : IBenchmarks
     private static Task<HttpResponseMessage> Register(HttpClient device) => device.PostAsync(
         "social/register", new FormUrlEncodedContent([new("name", Guid.NewGuid().ToString("N")[..20]), new("passphrase", Passphrase)]));
 
-    private static Task<HttpResponseMessage> Save(HttpClient device, string id, object songs, string function = "Login") => device.PostAsync(
+    private static Task<HttpResponseMessage> Save(HttpClient device, string id, object songs, string function = "Login") =>
+        device.PostAsync(
         "backend/functions/" + function, new StringContent(JsonSerializer.Serialize(new
         {
             user_data_raw = JsonSerializer.Serialize(new { facebook_id = id, device_id = id, new_song_data = songs }),

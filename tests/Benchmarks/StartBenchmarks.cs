@@ -43,7 +43,8 @@ public sealed class StartBenchmarks : IBenchmarks
     {
         var data = Directory.CreateTempSubdirectory("starlume-idle-").FullName;
         Run(data);
-        var start = new ProcessStartInfo(ProgramPath, ["--data", data, "--cpu"]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        var start =
+            new ProcessStartInfo(ProgramPath, ["--data", data, "--cpu"]) { RedirectStandardOutput = true, RedirectStandardError = true };
         // Not xvfb-run: the measured process has to be the program itself.
         using var server = LacksDisplay
             ? Process.Start(new ProcessStartInfo("Xvfb", ["-displayfd", "1", "-screen", "0", Screen]) { RedirectStandardOutput = true })
@@ -73,7 +74,8 @@ public sealed class StartBenchmarks : IBenchmarks
     {
         string[] command = [ProgramPath, "--data", data, "--frames", "1"];
         if (LacksDisplay) command = ["xvfb-run", "-a", "-s", "-screen 0 " + Screen, .. command];
-        using var process = Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        using var process =
+            Process.Start(new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
         _ = process.StandardError.ReadToEndAsync();
         var report = process.StandardOutput.ReadToEnd();
         process.WaitForExit();

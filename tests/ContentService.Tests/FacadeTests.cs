@@ -13,7 +13,8 @@ public sealed class FacadeTests : IDisposable
     [InlineData(2, 0, 0, 3, "ok")]
     [InlineData(99, 0, 0, 20, "down")]
     [InlineData(99, 1, 3, 2, "down")]
-    public void Signing_in_is_repeated_within_its_attempts_and_its_time(int failures, double answerSeconds, int budget, int requests, string outcome)
+    public void Signing_in_is_repeated_within_its_attempts_and_its_time(int failures, double answerSeconds, int budget, int requests,
+        string outcome)
     {
         var failure = SdkRig.Reply(500, """{"error":{"code":5,"message":"down"}}""");
         using var mayAnswer = new SemaphoreSlim(0);

@@ -126,7 +126,8 @@ public sealed class FailureTests : IDisposable
     {
         var client = new RestAPIHandlerAsync();
         Assert.Equal("Header(0)\n", client.DumpHeader());
-        client.AddHeader("a", "1").AddHeader("a", "2").AddHeader(new Dictionary<string, List<string>> { ["a"] = ["3"], ["b"] = ["4", "5"] });
+        client.AddHeader("a", "1").AddHeader("a", "2").AddHeader(
+            new Dictionary<string, List<string>> { ["a"] = ["3"], ["b"] = ["4", "5"] });
         Assert.Equal("Header(2)\n    a = { 1 }\n    b = { 4, 5 }\n", client.DumpHeader());
         Assert.True(_rig.Await(client.AsyncCallApi(Url, RestType.POST)).HasError);
         var call = client.AsyncCallApi(Url, RestType.DELETE);

@@ -139,7 +139,8 @@ public sealed class SdkRig : TimeProvider, IDisposable
     {
         var request = context.Request;
         var path = request.Path.Value!.Replace("/v4", "");
-        var headers = request.Headers.ToDictionary(header => header.Key, header => header.Value.ToString(), StringComparer.OrdinalIgnoreCase);
+        var headers = request.Headers.ToDictionary(header => header.Key, header => header.Value.ToString(),
+            StringComparer.OrdinalIgnoreCase);
         Requests.Enqueue(new SeenRequest(path, request.QueryString.Value ?? "", headers));
         return Faults.TryGetValue(path, out var fault) ? fault(context, next) : next(context);
     }

@@ -27,7 +27,8 @@ public sealed class SettingsTests : IDisposable
         Assert.False(Sdk.ParseFirebaseConfig("qvn_cdn", out string? _));
         Assert.DoesNotContain(_rig.Game.Log, line => line.Contains("Call Api"));
         _rig.Restart();
-        Assert.Equal((provider, usesFrames, true), (_rig.Service.CDNProvider, _rig.Service.UseFrameDownloader, _rig.Service.UseEventClient));
+        Assert.Equal((provider, usesFrames, true),
+            (_rig.Service.CDNProvider, _rig.Service.UseFrameDownloader, _rig.Service.UseEventClient));
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public sealed class SignInTests : IDisposable
         _rig.Restart();
         Assert.Equal(
             (token, "starlume", "sl", "http://home.starlume.example/", 1, QVNConstant.API_BASE_URL),
-            (Service.CurrentToken, Service.GameId, Service.ProductCode, Service.MediaBaseUrl, Service.SamplingValue_Init, Service.Endpoint));
+            (Service.CurrentToken, Service.GameId, Service.ProductCode, Service.MediaBaseUrl, Service.SamplingValue_Init,
+                Service.Endpoint));
         Assert.Equal(ResultCode.InvalidAccessKey, _rig.TrySearch(search => search).ResultCode);
 
         // A failed sign-in still sets the key, and the token of the earlier run is good.

@@ -50,7 +50,8 @@ public sealed class SongListTests : IDisposable
         Assert.Equal([false, true, true, true], _rig.Spans.Select(span => span.error));
 
         var single = _rig.Call<SingleSongResponse>(done => _rig.Service.GetSong("song-101", done)).Data!;
-        Assert.All([Search().song_params, single.song_params], pairs => Assert.Equal(("5", "mood", "calm"), (pairs[4].value, pairs[^1].key, pairs[^1].value)));
+        Assert.All([Search().song_params, single.song_params],
+            pairs => Assert.Equal(("5", "mood", "calm"), (pairs[4].value, pairs[^1].key, pairs[^1].value)));
         Assert.Equal(["song-101"], _rig.Service.GetSongIdOfOverridedParams());
 
         var json = SongReaderJSON.ReadFromJson("""

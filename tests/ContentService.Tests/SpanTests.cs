@@ -23,7 +23,8 @@ public sealed class SpanTests : IDisposable
         root.FinishSpan("broken");
         root.FinishSpan();
 
-        Assert.Equal([("first", "earlier"), ("second", "broken"), ("root", "broken")], _sent.Select(span => (span.name, span.errorMessage)));
+        Assert.Equal([("first", "earlier"), ("second", "broken"), ("root", "broken")],
+            _sent.Select(span => (span.name, span.errorMessage)));
         Assert.All(_sent, span => Assert.Equal((true, 2000, DateTime.UnixEpoch.AddSeconds(1.5), 0),
             (span.error, span.duration_ms, span.startTime, span.device_ts)));
         Assert.StartsWith("SpanTests.cs:SpanTests:An_error", root.Trace.errorStackTrace);

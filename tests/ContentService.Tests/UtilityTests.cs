@@ -31,7 +31,8 @@ public sealed class UtilityTests : IDisposable
             new[] { " qvn_id ,qvn_id_v3", "a, qvn_id", "QVN_ID" }.Select(row => Utils.FindQvnIdHeader(row.Split(','))));
         Assert.Equal(["mp3", "", ""], new[] { "a.b.mp3", ".hidden", "end." }.Select(Utils.GetFileExtension));
         Assert.Equal(["https://a.example", "", ""], new[] { "https://a.example:8/b?c", " ", "no url" }.Select(Utils.GetCDNInformation));
-        Assert.Equal(["ms-kwr-staging", "ms-kwr-dev"], new[] { QVNConstant.API_BASE_URL_STAGING, "http://other/" }.Select(Utils.GetDataSet));
+        Assert.Equal(["ms-kwr-staging", "ms-kwr-dev"],
+            new[] { QVNConstant.API_BASE_URL_STAGING, "http://other/" }.Select(Utils.GetDataSet));
         Assert.Matches(@"^[A-Z]\d [A-Z]{2}\d\d[A-Z]{2} $", $"{Utils.RandomCode(1)} {Utils.RandomCode(3)} {Utils.RandomCode(-1)}");
         Assert.Equal("<color=#FF0000FF>a</color>", "a".ToColor(new Color(1, 0, 0)));
     }

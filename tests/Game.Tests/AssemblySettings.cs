@@ -14,6 +14,7 @@ internal static class AssemblySettings
         ProgramCulture.Install();
         Starlume.Game.Tests.DecodedFiles.Install();
         var game = Assembly.Load("Starlume.Game");
-        Statics.Remember(typeof(World).Assembly, typeof(Music.QVN.QVNSDK).Assembly, typeof(Zelltone.Tindra.REradiv).Assembly, game, typeof(AssemblySettings).Assembly);
+        Statics.Remember(typeof(World).Assembly, typeof(Music.QVN.QVNSDK).Assembly, typeof(Zelltone.Tindra.REradiv).Assembly, game,
+            typeof(AssemblySettings).Assembly);
     }
 }

@@ -21,7 +21,8 @@ public class CombiningTests
         _song.OnsetInstrument = [new() { Time = 2100, Duration = 300 }, new() { Time = 9500, Duration = 900, Midi = 50 }];
         var generator = Open(_song);
         Assert.Equal(
-            [(0.2f, 0.3f, 1, 60), (1, 0.5f, 0, 70), (1.6f, 0.3f, 1, 60), (2, 0.2f, 2, 40), (2.3f, 0.2f, 2, 40), (2.95f, 0.2f, 1, 60), (3, 0.5f, 0, 70), (9.5f, 0.5f, 3, 40)],
+            [(0.2f, 0.3f, 1, 60), (1, 0.5f, 0, 70), (1.6f, 0.3f, 1, 60), (2, 0.2f, 2, 40), (2.3f, 0.2f, 2, 40), (2.95f, 0.2f, 1, 60),
+                (3, 0.5f, 0, 70), (9.5f, 0.5f, 3, 40)],
             Notes(generator)!.Select(note => (note.Time, note.Duration, note.Priority, note.Midi)));
         Assert.All(generator.DrumOnset!, drum => Assert.Equal((0.05f, 0, 0), (drum.Duration, drum.Priority, drum.Midi)));
     }

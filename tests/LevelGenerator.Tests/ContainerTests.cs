@@ -17,7 +17,8 @@ public class ContainerTests
         {
             var (meta, vocal) = (song.SongMeta!, song.VocalOnset!.Single());
             Assert.Equal(("4.1", 128, 10.5f, 2.346f), (meta.ScoreVANEVersion, meta.BPM, meta.Duration, meta.OnsetPerSec));
-            Assert.Equal((1.5f, 0.25f, 70f, 90, 61, "la"), (vocal.Time, vocal.Duration, vocal.Power, vocal.Confidence, vocal.Midi, vocal.Extra));
+            Assert.Equal((1.5f, 0.25f, 70f, 90, 61, "la"),
+                (vocal.Time, vocal.Duration, vocal.Power, vocal.Confidence, vocal.Midi, vocal.Extra));
             Assert.Equal(3, song.BeatOnset!.Single().Label);
             Assert.Equal([(DrumType.Bass, 0.8f)], song.DrumOnset!.Single().Drums);
             Assert.Equal([new NovelSegmentData(1, 2, 1, 2, 3, 4, 0.5f, 0.25f)], song.NovelSegmentData!);
@@ -32,7 +33,8 @@ public class ContainerTests
     [InlineData("%a\n", 0, "wrong clear header first and end char?")]
     [InlineData("%a\n", 83, "content is too small?")]
     public void A_bad_header_is_named(string header, int rest, string message) =>
-        Assert.Equal("Stagemill:Metadata: " + message, Assert.Throws<MetaFormatException>(() => Open(header + new string('A', rest))).Message);
+        Assert.Equal("Stagemill:Metadata: " + message,
+            Assert.Throws<MetaFormatException>(() => Open(header + new string('A', rest))).Message);
 
     [Theory]
     [InlineData("")]
@@ -43,7 +45,8 @@ public class ContainerTests
     public void Any_change_of_token_or_key_gives_the_same_error()
     {
         var changed = Enumerable.Range(0, Token.Length - 4).Select(i => Token[..i] + (Token[i] == 'A' ? 'B' : 'A') + Token[(i + 1)..]);
-        foreach (var token in changed.Concat(["", Token[..40], Token[..101], Token.Insert(20, "    "), Token.Insert(20, "!!!!")])) Refused(token, Key);
+        foreach (var token in changed.Concat(["", Token[..40], Token[..101], Token.Insert(20, "    "), Token.Insert(20, "!!!!")]))
+            Refused(token, Key);
         foreach (var key in new[] { "", Key[..24], "A" + Key[1..] }) Refused(Token, key);
 
         static void Refused(string token, string key) => Assert.Equal("Unable to decrypt file", Assert.Throws<NoteDecryptionException>(
@@ -78,7 +81,8 @@ public class ContainerTests
             try
             {
                 var song = OpenPlaintext(plaintext);
-                object?[] parts = [song.SongMeta, song.VocalOnset, song.InstrumentsOnset, song.DrumOnset, song.BeatOnset, song.NovelSegmentData];
+                object?[] parts = [song.SongMeta, song.VocalOnset, song.InstrumentsOnset, song.DrumOnset, song.BeatOnset,
+                    song.NovelSegmentData];
                 unreadable += parts.Count(part => part == null);
             }
             catch (NoteGeneratorException)

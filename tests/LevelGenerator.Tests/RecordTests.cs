@@ -10,7 +10,8 @@ public class RecordTests
     [InlineData("Pop=0.9, Rock=x", "Pop 90, Rock 0")]
     [InlineData("Hip-Hop=0.5, K-Pop=0.5", "HipHop 50, Unknown 50")]
     [InlineData("Pop=0.9, Rock=0.1,", null)]
-    public void Genres_are_read(string text, string? expected) => Assert.Equal(expected, Open(new GeneralT { Genre = text }).SongMeta is { } meta
+    public void Genres_are_read(string text, string? expected) =>
+        Assert.Equal(expected, Open(new GeneralT { Genre = text }).SongMeta is { } meta
         ? string.Join(", ", meta.Genres?.Select(genre => $"{genre.Genre} {genre.Confidence:0}") ?? ["none"])
         : null);
 
@@ -21,13 +22,15 @@ public class RecordTests
     public void A_mood_is_read(string text, float arousal, float valence, ArousalEnum arousalType, ValenceEnum valenceType)
     {
         var mood = new SongMood(text);
-        Assert.Equal((arousal, valence, arousalType, valenceType), (mood.ArousalValue, mood.ValenceValue, mood.ArousalType, mood.ValenceType));
+        Assert.Equal((arousal, valence, arousalType, valenceType),
+            (mood.ArousalValue, mood.ValenceValue, mood.ArousalType, mood.ValenceType));
     }
 
     [Fact]
     public void Drum_labels_without_a_number_are_skipped_and_one_without_a_code_spoils_the_channel()
     {
-        Assert.Equal([(DrumType.Bass, 0.8f), (DrumType.Snare, 0.5f), (DrumType.Others, 0.1f)], Drums("BD0.8|SD0.5||XX0.1|HOabc")![0].DeepCopy().Drums);
+        Assert.Equal([(DrumType.Bass, 0.8f), (DrumType.Snare, 0.5f), (DrumType.Others, 0.1f)],
+            Drums("BD0.8|SD0.5||XX0.1|HOabc")![0].DeepCopy().Drums);
         Assert.Null(Drums("BD0.8|S"));
         Assert.Null(Drums(new string('|', 1000)));
 
@@ -37,7 +40,8 @@ public class RecordTests
     [Fact]
     public void A_list_of_numbers_needs_its_closing_bracket()
     {
-        foreach (var text in new[] { "[0.1, 0.2,, 0.3]", "0.1,0.2,0.3]" }) Assert.Equal([0.1f, 0.2f, 0.3f], StagemillUtil.SimpleArrayJSONParse(text));
+        foreach (var text in new[] { "[0.1, 0.2,, 0.3]", "0.1,0.2,0.3]" })
+            Assert.Equal([0.1f, 0.2f, 0.3f], StagemillUtil.SimpleArrayJSONParse(text));
         foreach (var text in new[] { "0.1, 0.2", "]1[", "[1, x]" })
             Assert.Equal("Wrong Simple JSON Format!", Assert.Throws<Exception>(() => StagemillUtil.SimpleArrayJSONParse(text)).Message);
     }
@@ -48,9 +52,10 @@ public class RecordTests
     [InlineData(0, 5000, 0, 0)]
     [InlineData(14_000, 5000, 0, 0)]
     [InlineData(10_000, 2000, 9, 9)]
-    public void A_segment_without_a_count_counts_the_melody(uint time, uint duration, uint stored, int expected) => Assert.Equal(expected, Open(new GeneralT
-    {
-        OnsetMelody = [.. new uint[] { 9500, 10_500, 11_000, 12_500, 13_000 }.Select(at => new OnsetMelodyT { Time = at })],
-        NovelSegment = [new() { Time = time, Duration = duration, Onset = stored }],
-    }).NovelSegmentData![0].OnSet);
+    public void A_segment_without_a_count_counts_the_melody(uint time, uint duration, uint stored, int expected) =>
+        Assert.Equal(expected, Open(new GeneralT
+        {
+            OnsetMelody = [.. new uint[] { 9500, 10_500, 11_000, 12_500, 13_000 }.Select(at => new OnsetMelodyT { Time = at })],
+            NovelSegment = [new() { Time = time, Duration = duration, Onset = stored }],
+        }).NovelSegmentData![0].OnSet);
 }

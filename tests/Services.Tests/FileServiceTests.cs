@@ -24,7 +24,8 @@ public sealed class FileServiceTests
     public async Task ATableAlsoComesZipped()
     {
         await using var test = await TestServer.Start();
-        var bytes = await test.NewDevice().GetByteArrayAsync("content/song_list/classic_n_android/KPop_Songlist_Main_420_newBG.zip?type=zip");
+        var bytes =
+            await test.NewDevice().GetByteArrayAsync("content/song_list/classic_n_android/KPop_Songlist_Main_420_newBG.zip?type=zip");
         using var archive = new ZipArchive(new MemoryStream(bytes));
         var table = new MemoryStream();
         archive.Entries.Single().Open().CopyTo(table);

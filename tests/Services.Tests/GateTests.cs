@@ -103,7 +103,8 @@ public sealed class GateTests
     public async Task BadBodiesAreRefusedAndOnlyOurOwnFaultsLogged(string body, bool isChunked, HttpStatusCode expected)
     {
         var log = new List<string>();
-        await using var test = await TestServer.Start(options => options with { MaxRequestBytes = 16, LogError = log.Add, Intercept = Divide });
+        await using var test =
+            await TestServer.Start(options => options with { MaxRequestBytes = 16, LogError = log.Add, Intercept = Divide });
         var device = test.NewDevice();
         device.DefaultRequestHeaders.TransferEncodingChunked = isChunked;
         Assert.Equal(expected, (await device.PostAsync("divide?key=secret", new StringContent(body))).StatusCode);

@@ -14,7 +14,8 @@ public sealed class ProtocolTests
         Assert.Equal(9112, file.SerializedData.Length);
         Assert.Equal(["DataSongInfor", "REQUESTLogin", "ANNOUCERoomJoinStatus", "GeneralEmitFromServer"],
             new[] { 0, 5, 35, 49 }.Select(index => file.MessageTypes[index].Name));
-        Assert.Equal([13, 101, 102, 103, 14], GeneralResponse.Descriptor.Fields.InDeclarationOrder().Select(field => field.FieldNumber).TakeLast(5));
+        Assert.Equal([13, 101, 102, 103, 14],
+            GeneralResponse.Descriptor.Fields.InDeclarationOrder().Select(field => field.FieldNumber).TakeLast(5));
         Assert.Equal([1, 2, 4, 3], GeneralEmitFromServer.Descriptor.Fields.InDeclarationOrder().Select(field => field.FieldNumber).Take(4));
     }
 
@@ -72,7 +73,8 @@ public sealed class ProtocolTests
     public void Depth_and_length_are_limited()
     {
         // Groups of an unknown field 20, one inside the other
-        static string Nested(int depth) => string.Concat(Enumerable.Repeat("A301", depth)) + string.Concat(Enumerable.Repeat("A401", depth));
+        static string Nested(int depth) =>
+            string.Concat(Enumerable.Repeat("A301", depth)) + string.Concat(Enumerable.Repeat("A401", depth));
         Read<GeneralResponse>(Nested(ProtocolReader.MaxDepth - 1));
         Assert.Throws<InvalidProtocolBufferException>(() => Read<GeneralResponse>(Nested(ProtocolReader.MaxDepth + 1)));
 

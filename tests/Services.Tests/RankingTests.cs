@@ -54,7 +54,8 @@ public sealed class RankingTests
         var ann = await Join(test, "Ann", (await test.SignUp("Annie")).Device);
         var copy = await Join(test, "ANN");
         Assert.StartsWith("User #", copy.Name);
-        Assert.Equal(HttpStatusCode.Conflict, (await ann.Device.PostAsJsonAsync(Users, new { firebaseId = ann.Id, name = "Ann" })).StatusCode);
+        Assert.Equal(HttpStatusCode.Conflict,
+            (await ann.Device.PostAsJsonAsync(Users, new { firebaseId = ann.Id, name = "Ann" })).StatusCode);
         foreach (var (name, message) in new[] { ("ann", "duplicate key"), ("Ann ", "cannot"), ("An\u200Bn", "cannot"), ("a\nb", "cannot"), ("", "cannot") })
         {
             var answer = await copy.Device.PutAsJsonAsync(Users, new { firebaseId = copy.Id, name });
@@ -109,15 +110,18 @@ public sealed class RankingTests
         var ann = await test.SignUp("Ann");
         var store = test.Server.Store;
         store.Execute($"INSERT INTO public_records VALUES ('friend', {"{\"level\":3}"})");
-        for (var i = 0; i < 5; i++) store.Execute($"INSERT INTO public_records VALUES ({$"{i}"}, {$"{{\"x\":\"{new string('x', 400_000)}\"}}"})");
+        for (var i = 0; i < 5; i++)
+            store.Execute($"INSERT INTO public_records VALUES ({$"{i}"}, {$"{{\"x\":\"{new string('x', 400_000)}\"}}"})");
         var query = new { friends_id = new[] { "0", "1", "2", "3", "4", "friend" } };
         var friends = (await Call(ann.Device, "QueryLevelRankFriendsInParse", query))["data"]!.AsObject();
         Assert.Equal(3, friends.Count);
         Assert.Equal(3, (int)friends["friend"]!["level"]!);
 
         var songs = Enumerable.Range(1, 3000).ToDictionary(id => $"{id}", _ => new { star = 3 });
-        await Call(ann.Device, "Login", new { user_data_raw = JsonSerializer.Serialize(new { facebook_id = ann.Id, new_song_data = songs }) });
-        Assert.InRange(store.Query($"SELECT LENGTH(record) FROM public_records WHERE account = {ann.Id}", row => row.GetInt32(0))[0], 1, 50_000);
+        await Call(ann.Device, "Login",
+            new { user_data_raw = JsonSerializer.Serialize(new { facebook_id = ann.Id, new_song_data = songs }) });
+        Assert.InRange(store.Query($"SELECT LENGTH(record) FROM public_records WHERE account = {ann.Id}", row => row.GetInt32(0))[0], 1,
+            50_000);
     }
 
     [Fact]
@@ -127,7 +131,8 @@ public sealed class RankingTests
         var (ann, bob) = (await test.SignUp("Ann"), await test.SignUp("Bob"));
         foreach (var (player, crown) in new[] { (ann, 1), (bob, 2) })
         {
-            var songs = new Dictionary<string, object> { ["101"] = new { star = 3 + crown, crown, score = 700 }, ["100001"] = new { crown = 3 } };
+            var songs =
+                new Dictionary<string, object> { ["101"] = new { star = 3 + crown, crown, score = 700 }, ["100001"] = new { crown = 3 } };
             var profile = JsonSerializer.Serialize(new { facebook_id = player.Id, level = 4, email = "secret", new_song_data = songs });
             await Call(player.Device, "Login", new { user_data_raw = profile });
         }
@@ -148,7 +153,8 @@ public sealed class RankingTests
     {
         await using var test = await TestServer.Start();
         var (ann, bob, guest) = (await test.SignUp("Ann"), await test.SignUp("Bob"), test.NewDevice());
-        var update = new { song_id = 101, multiplier = 3, usingMult = true, profile = JsonSerializer.Serialize(new { facebook_id = bob.Id, score = 900 }) };
+        var update =
+            new { song_id = 101, multiplier = 3, usingMult = true, profile = JsonSerializer.Serialize(new { facebook_id = bob.Id, score = 900 }) };
         await Call(bob.Device, "SongScoreUpdate", update);
         Assert.Equal("2: Bob 900, Ann 400", await Top(ann.Device, "GetSongLeadMult", ann.Id, 400));
         Assert.Equal("1: Ann 400", await Top(ann.Device, "GetSongLeadMult", ann.Id, 100, byCurMult: true));
@@ -157,13 +163,16 @@ public sealed class RankingTests
 
         Assert.Equal(HttpStatusCode.Forbidden, (await Post(ann.Device, "SongScoreUpdate", update)).StatusCode);
         Assert.Equal(HttpStatusCode.Forbidden, (await Post(guest, "SongScoreUpdate", update)).StatusCode);
-        Assert.Equal(HttpStatusCode.Forbidden, (await Post(bob.Device, "GetSongLeadMult", new { song_id = 101, user_id = ann.Id, score = 5000 })).StatusCode);
+        Assert.Equal(HttpStatusCode.Forbidden,
+            (await Post(bob.Device, "GetSongLeadMult", new { song_id = 101, user_id = ann.Id, score = 5000 })).StatusCode);
         Assert.Equal("-1: Bob 900, Ann 400", await Top(guest, "GetSongLeadMult", ann.Id, 5000));
 
         static async Task<string> Top(HttpClient device, string function, string id, int score, bool byCurMult = false, int song = 101)
         {
-            var list = await Call(device, function, new { song_id = song, user_id = id, user_name = "Forged", score, multiplier = 1, byCurMult });
-            return $"{list["index_me"]}: " + string.Join(", ", list["data"]!.AsArray().Select(row => $"{row!["facebook_name"]} {row["score"]}"));
+            var list =
+                await Call(device, function, new { song_id = song, user_id = id, user_name = "Forged", score, multiplier = 1, byCurMult });
+            return $"{list["index_me"]}: "
+                + string.Join(", ", list["data"]!.AsArray().Select(row => $"{row!["facebook_name"]} {row["score"]}"));
         }
     }
 
@@ -176,7 +185,8 @@ public sealed class RankingTests
     }
 
     private static Task<HttpResponseMessage> Submit(HttpClient device, string id, int star, string key = Stars) => device.PostAsJsonAsync(
-        Boards, new { firebaseId = id, data = new[] { new { keys = new[] { key }, metrics = new { star, primaryScore = star * 10000f } } } });
+        Boards,
+        new { firebaseId = id, data = new[] { new { keys = new[] { key }, metrics = new { star, primaryScore = star * 10000f } } } });
 
     private static async Task<string[]> Rows(HttpClient device, string query) =>
         [.. (await device.GetFromJsonAsync<JsonObject>($"{Boards}?key={Stars}{query}"))!["body"]!.AsArray()
@@ -186,5 +196,6 @@ public sealed class RankingTests
         device.PostAsJsonAsync("backend/functions/" + function, body);
 
     private static async Task<JsonObject> Call(HttpClient device, string function, object body) =>
-        (await (await Post(device, function, body)).EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonObject>())!["result"]!.AsObject();
+        (await (await Post(device, function, body)).EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonObject>())!["result"]!.AsObject(
+            );
 }

@@ -51,7 +51,8 @@ public sealed class SeasonTests
 
         Task<JsonObject> Post((HttpClient Device, string Id, string) player, int points, int place)
         {
-            var data = new { facebook_id = player.Id, battle_points = points, index = place, country = "US", avatarType = "../x", avatarFrameType = "frame_wave" };
+            var data =
+                new { facebook_id = player.Id, battle_points = points, index = place, country = "US", avatarType = "../x", avatarFrameType = "frame_wave" };
             return Ask(player.Device, "postScore", data);
         }
 
@@ -84,7 +85,8 @@ public sealed class SeasonTests
         await using var test = await TestServer.Start();
         var device = test.NewDevice();
         var avatars = (await Ask(device, "getAllAvatar"))["data"]!.AsArray().Select(id => $"{id}").ToList();
-        var frames = (await Ask(device, "fetchSeason"))["data"]!["season_rewards"]!.AsArray().SelectMany(tier => $"{tier!["rank_frame"]}".Split(','))
+        var frames =
+            (await Ask(device, "fetchSeason"))["data"]!["season_rewards"]!.AsArray().SelectMany(tier => $"{tier!["rank_frame"]}".Split(','))
             .Where(id => id.Length > 0);
         string[] files = [.. avatars.Select(id => $"Avatars/{id.Split('_')[0]}/{id}"), .. frames.Select(id => "RankedFrames/" + id)];
         foreach (var file in files.Distinct())

@@ -3,7 +3,10 @@ using System.Net.Sockets;
 
 namespace Starlume.Services.Tests;
 
-/// <summary>Leads the fixed names of the game to a server on loopback. All of 127.0.0.0/8 is this machine, so a test can come from many addresses.</summary>
+/// <summary>
+/// Leads the fixed names of the game to a server on loopback. All of 127.0.0.0/8 is this machine, so a test can come from many
+/// addresses.
+/// </summary>
 public static class ServerRoute
 {
     public const string Host = "shared.starlume.example";

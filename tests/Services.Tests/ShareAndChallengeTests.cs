@@ -30,13 +30,15 @@ public sealed class ShareAndChallengeTests
 
         // The id in the request is Ada's whoever sends it: only the sign-in may count.
         async Task<HttpStatusCode> Post(HttpClient device, string challengeType, long score) =>
-            (await device.PostAsJsonAsync("backend/functions/ChallengeScoreUpdate", new { challengeType, score, facebook_id = ada.Id })).StatusCode;
+            (await device.PostAsJsonAsync("backend/functions/ChallengeScoreUpdate",
+                new { challengeType, score, facebook_id = ada.Id })).StatusCode;
 
         async Task<string> Board()
         {
             var answer = await guest.PostAsJsonAsync("backend/functions/GetChallengeLeader", new { challengeTypes = (string[])["master"] });
             var result = JsonNode.Parse(await answer.Content.ReadAsStringAsync())!["result"]!;
-            return $"{result["leftDay"]}: " + string.Join(", ", result["master"]!.AsArray().Select(row => $"{row!["fbUsername"]} {row["score"]}"));
+            return $"{result["leftDay"]}: "
+                + string.Join(", ", result["master"]!.AsArray().Select(row => $"{row!["fbUsername"]} {row["score"]}"));
         }
     }
 

@@ -40,7 +40,9 @@ public sealed class StoreTests : IDisposable
         using (var store = Names())
         {
             // Some texts take several pages.
-            store.Transaction(() => Enumerable.Range(0, rows).Sum(i => store.Execute($"INSERT INTO names VALUES ({i + new string('x', i % 100 == 0 ? 9000 : 90)})")));
+            store.Transaction(
+                () => Enumerable.Range(0, rows).Sum(
+                    i => store.Execute($"INSERT INTO names VALUES ({i + new string('x', i % 100 == 0 ? 9000 : 90)})")));
             if (hasCopy) store.KeepCopy();
         }
 
@@ -75,7 +77,8 @@ public sealed class StoreTests : IDisposable
     [Fact]
     public async Task TheDatabaseOfAnEarlierVersionIsTakenOver()
     {
-        using (var old = new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={Path.Combine(_folder.FullName, Store.FileName)};Pooling=False"))
+        using (var old =
+            new Microsoft.Data.Sqlite.SqliteConnection($"Data Source={Path.Combine(_folder.FullName, Store.FileName)};Pooling=False"))
         {
             old.Open();
             using var command = old.CreateCommand();

@@ -44,7 +44,8 @@ public sealed class TestServer : IAsyncDisposable
     public async Task<(HttpClient Device, string Id, string Token)> SignUp(string name, string path = "register")
     {
         var device = NewDevice();
-        var answer = await device.PostAsync("social/" + path, new FormUrlEncodedContent([new("name", name), new("passphrase", Passphrase)]));
+        var answer =
+            await device.PostAsync("social/" + path, new FormUrlEncodedContent([new("name", name), new("passphrase", Passphrase)]));
         var session = JsonRequests.ParseObject(await answer.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
         return (device, session.Text("user_id"), session.Text("access_token"));
     }

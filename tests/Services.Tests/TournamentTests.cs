@@ -36,7 +36,8 @@ public sealed class TournamentTests
         var claim = await Record(ada, "claimReward", new { appsflyer_id = "ada", tournament_id = id });
         Assert.Equal(2, (int)claim["rank"]!);
         Assert.NotEmpty(claim["reward"]!.AsArray());
-        Assert.Equal(claim.ToJsonString(), (await Record(ada, "claimReward", new { appsflyer_id = "ada", tournament_id = id })).ToJsonString());
+        Assert.Equal(claim.ToJsonString(),
+            (await Record(ada, "claimReward", new { appsflyer_id = "ada", tournament_id = id })).ToJsonString());
         Assert.Equal(-1, (int)(await Record(ada, "claimReward", new { appsflyer_id = "nobody", tournament_id = id }))["rank"]!);
 
         test.Clock.Now = DateTimeOffset.Parse((string)record["next_tournament_date"]!);
@@ -46,9 +47,11 @@ public sealed class TournamentTests
         record = await Record(ada, "checkTournament", new { appsflyer_id = "ada", tournament_id = next, name = "Ada", first_score = 300 });
         Assert.Equal((2, 0), ((int)record["status"]!, (int)record["players"]![0]!["score"]!));
 
-        Task Score(HttpClient device, string player, int score) => Code(device, "updateScore", new { appsflyer_id = player, tournament_id = id, score });
+        Task Score(HttpClient device, string player, int score) =>
+            Code(device, "updateScore", new { appsflyer_id = player, tournament_id = id, score });
 
-        async Task<string> Players() => string.Join(", ", (await Record(ada, "checkRank", new { appsflyer_id = "ada", tournament_id = id }))["players"]!
+        async Task<string> Players() =>
+            string.Join(", ", (await Record(ada, "checkRank", new { appsflyer_id = "ada", tournament_id = id }))["players"]!
             .AsArray().Select(row => $"{row!["name"]} {row["score"]}"));
     }
 

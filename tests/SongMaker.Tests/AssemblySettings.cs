@@ -7,5 +7,6 @@ internal static class AssemblySettings
 {
     /// <summary>Scores have a decimal point everywhere.</summary>
     [ModuleInitializer]
-    internal static void SetCulture() => CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+    internal static void SetCulture() =>
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
 }

@@ -15,7 +15,8 @@ public class ScoreTests
     {
         var hasMarks = expected.Contains('|');
         var notes = VoiceReader.Read(voice, new Key(key), Eighth, 8 * Eighth, out _).Select(note =>
-            FormattableString.Invariant($"{note.Pitch}+{Math.Round((double)note.Length / Eighth, 3)}") + (hasMarks ? $" {note.Gesture}{(note.Group > 0 ? note.Group : "")}" : ""));
+            FormattableString.Invariant($"{note.Pitch}+{Math.Round((double)note.Length / Eighth, 3)}")
+                + (hasMarks ? $" {note.Gesture}{(note.Group > 0 ? note.Group : "")}" : ""));
 
         Assert.Equal((what, expected), (what, string.Join(hasMarks ? '|' : ' ', notes)));
     }
@@ -31,8 +32,11 @@ public class ScoreTests
     [Fact]
     public void Shipped_charts_and_the_song_table_were_made_from_the_scores_as_they_stand()
     {
-        var stale = Workshop.Find().Charts().Where(file => !File.Exists(file.Path) || !File.ReadAllBytes(file.Path).AsSpan().SequenceEqual(file.Content));
+        var stale = Workshop.Find().Charts().Where(
+            file => !File.Exists(file.Path) || !File.ReadAllBytes(file.Path).AsSpan().SequenceEqual(file.Content));
 
-        Assert.Empty(stale.Select(file => $"{Path.GetFileName(file.Path)}: run \"SongMaker charts\", or \"SongMaker songs\" when the music changed too"));
+        Assert.Empty(
+            stale.Select(
+                file => $"{Path.GetFileName(file.Path)}: run \"SongMaker charts\", or \"SongMaker songs\" when the music changed too"));
     }
 }

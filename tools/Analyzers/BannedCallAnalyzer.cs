@@ -48,7 +48,8 @@ public sealed class BannedCallAnalyzer : DiagnosticAnalyzer
     }.ToImmutableDictionary();
 
     private static readonly DiagnosticDescriptor Rule = new(
-        "STAR002", "Call around the world", "{0} reaches around the world: use {1}", "Starlume", DiagnosticSeverity.Warning, isEnabledByDefault: true);
+        "STAR002", "Call around the world", "{0} reaches around the world: use {1}", "Starlume", DiagnosticSeverity.Warning,
+        isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
 
@@ -56,7 +57,8 @@ public sealed class BannedCallAnalyzer : DiagnosticAnalyzer
     {
         context.EnableConcurrentExecution();
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
-        context.RegisterOperationAction(Check, OperationKind.Invocation, OperationKind.PropertyReference, OperationKind.MethodReference, OperationKind.ObjectCreation);
+        context.RegisterOperationAction(Check, OperationKind.Invocation, OperationKind.PropertyReference, OperationKind.MethodReference,
+            OperationKind.ObjectCreation);
     }
 
     private static void Check(OperationAnalysisContext context)

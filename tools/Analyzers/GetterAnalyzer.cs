@@ -10,7 +10,8 @@ namespace Starlume.Analyzers;
 public sealed class GetterAnalyzer : DiagnosticAnalyzer
 {
     private static readonly DiagnosticDescriptor Rule = new(
-        "STAR006", "Getter with an effect", "The getter calls {0}: make it a method", "Starlume", DiagnosticSeverity.Warning, isEnabledByDefault: true);
+        "STAR006", "Getter with an effect", "The getter calls {0}: make it a method", "Starlume", DiagnosticSeverity.Warning,
+        isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
 
@@ -27,12 +28,14 @@ public sealed class GetterAnalyzer : DiagnosticAnalyzer
         var method = ((IInvocationOperation)context.Operation).TargetMethod;
         var hasEffect = method.ContainingType.Name switch
         {
-            "Prefs" => method.Name.StartsWith("Set", StringComparison.Ordinal) || method.Name.StartsWith("Save", StringComparison.Ordinal) || method.Name == "Delete",
+            "Prefs" => method.Name.StartsWith("Set", StringComparison.Ordinal) || method.Name.StartsWith("Save", StringComparison.Ordinal)
+                || method.Name == "Delete",
             "MessageBus" => method.Name == "Annouce",
             _ => method.Name is "Save" or "ForceSave" or "NeedSave",
         };
         if (hasEffect && !IsLater(context.Operation))
-            context.ReportDiagnostic(Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), $"{method.ContainingType.Name}.{method.Name}"));
+            context.ReportDiagnostic(
+                Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), $"{method.ContainingType.Name}.{method.Name}"));
     }
 
     /// <summary>The call stands in a callback that the getter only hands over.</summary>

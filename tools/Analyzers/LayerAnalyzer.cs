@@ -15,7 +15,8 @@ public sealed class LayerAnalyzer : DiagnosticAnalyzer
     private static readonly string[] Layers = ["foundation", "services", "app", "screens"];
 
     private static readonly DiagnosticDescriptor Rule = new(
-        "STAR003", "Use of a higher layer", "{0} is in the layer '{1}', above '{2}': use an event or the bus, or move it down (src/Game/README.md)",
+        "STAR003", "Use of a higher layer",
+        "{0} is in the layer '{1}', above '{2}': use an event or the bus, or move it down (src/Game/README.md)",
         "Starlume", DiagnosticSeverity.Warning, isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];

@@ -11,7 +11,8 @@ public sealed class LineLengthAnalyzer : DiagnosticAnalyzer
     private const int Columns = 140;
 
     private static readonly DiagnosticDescriptor Rule = new(
-        "STAR004", "Long line", "The line has {0} columns; {1} are the limit", "Starlume", DiagnosticSeverity.Warning, isEnabledByDefault: true);
+        "STAR004", "Long line", "The line has {0} columns; {1} are the limit", "Starlume", DiagnosticSeverity.Warning,
+        isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
 
@@ -25,6 +26,7 @@ public sealed class LineLengthAnalyzer : DiagnosticAnalyzer
     private static void Check(SyntaxTreeAnalysisContext context)
     {
         foreach (var line in context.Tree.GetText(context.CancellationToken).Lines)
-            if (line.Span.Length > Columns) context.ReportDiagnostic(Diagnostic.Create(Rule, Location.Create(context.Tree, line.Span), line.Span.Length, Columns));
+            if (line.Span.Length > Columns)
+                context.ReportDiagnostic(Diagnostic.Create(Rule, Location.Create(context.Tree, line.Span), line.Span.Length, Columns));
     }
 }

@@ -13,7 +13,8 @@ namespace Starlume.Analyzers;
 public sealed class NullTestAnalyzer : DiagnosticAnalyzer
 {
     private static readonly DiagnosticDescriptor Rule = new(
-        "STAR001", "Null test on a destroyable object", "{0} can be destroyed without being null: use Alive() or IfAlive()", "Starlume", DiagnosticSeverity.Warning, isEnabledByDefault: true);
+        "STAR001", "Null test on a destroyable object", "{0} can be destroyed without being null: use Alive() or IfAlive()", "Starlume",
+        DiagnosticSeverity.Warning, isEnabledByDefault: true);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
 

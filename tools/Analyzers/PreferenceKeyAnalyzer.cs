@@ -14,7 +14,8 @@ namespace Starlume.Analyzers;
 public sealed class PreferenceKeyAnalyzer : DiagnosticAnalyzer
 {
     private static readonly DiagnosticDescriptor Rule = new(
-        "STAR005", "Preference key written twice", "The key \"{0}\" is also written in {1}: use one constant", "Starlume", DiagnosticSeverity.Warning,
+        "STAR005", "Preference key written twice", "The key \"{0}\" is also written in {1}: use one constant", "Starlume",
+        DiagnosticSeverity.Warning,
         isEnabledByDefault: true, customTags: WellKnownDiagnosticTags.CompilationEnd);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = [Rule];
@@ -32,10 +33,13 @@ public sealed class PreferenceKeyAnalyzer : DiagnosticAnalyzer
         });
     }
 
-    private static void Collect(IInvocationOperation call, INamedTypeSymbol prefs, ConcurrentDictionary<string, ConcurrentDictionary<Location, bool>> places)
+    private static void Collect(IInvocationOperation call, INamedTypeSymbol prefs,
+        ConcurrentDictionary<string, ConcurrentDictionary<Location, bool>> places)
     {
         if (!SymbolEqualityComparer.Default.Equals(call.TargetMethod.ContainingType, prefs)) return;
-        if (call.Arguments.FirstOrDefault(static argument => argument.Parameter?.Name == "key")?.Value is not { ConstantValue: { HasValue: true, Value: string key } } value) return;
+        if (call.Arguments.FirstOrDefault(
+            static argument =>
+                argument.Parameter?.Name == "key")?.Value is not { ConstantValue: { HasValue: true, Value: string key } } value) return;
         if (PlaceOf(value) is { } place) places.GetOrAdd(key, static _ => []).TryAdd(place, true);
     }
 
@@ -44,15 +48,19 @@ public sealed class PreferenceKeyAnalyzer : DiagnosticAnalyzer
     {
         ILiteralOperation => value.Syntax.GetLocation(),
         IFieldReferenceOperation { Field.DeclaringSyntaxReferences: { Length: 1 } declarations } =>
-            declarations[0].GetSyntax() is VariableDeclaratorSyntax { Initializer.Value: LiteralExpressionSyntax text } ? text.GetLocation() : null,
+            declarations[0].GetSyntax() is VariableDeclaratorSyntax { Initializer.Value: LiteralExpressionSyntax text }
+                ? text.GetLocation() : null,
         _ => null,
     };
 
-    private static void Report(CompilationAnalysisContext context, ConcurrentDictionary<string, ConcurrentDictionary<Location, bool>> places)
+    private static void Report(CompilationAnalysisContext context,
+        ConcurrentDictionary<string, ConcurrentDictionary<Location, bool>> places)
     {
         foreach (var entry in places)
         {
-            var ordered = entry.Value.Keys.OrderBy(static place => place.SourceTree!.FilePath, StringComparer.Ordinal).ThenBy(static place => place.SourceSpan.Start).ToList();
+            var ordered =
+                entry.Value.Keys.OrderBy(static place => place.SourceTree!.FilePath, StringComparer.Ordinal).ThenBy(
+                    static place => place.SourceSpan.Start).ToList();
             foreach (var place in ordered.Skip(1))
                 context.ReportDiagnostic(Diagnostic.Create(Rule, place, entry.Key, Path.GetFileName(ordered[0].SourceTree!.FilePath)));
         }

@@ -20,15 +20,21 @@ static class Backdrops
     public static void Draw()
     {
         Sky("backdrop", [Palette.Night, Palette.Dusk, Palette.Violet], Palette.Pink.Alpha(0.32f), Palette.Cyan.Alpha(0.24f));
-        Mood("calm", [SKColor.Parse("#0B0A24"), SKColor.Parse("#1E1250"), SKColor.Parse("#47258A")], Palette.Purple.Alpha(0.26f), Palette.Cyan.Alpha(0.3f));
-        Mood("warm", [SKColor.Parse("#160B24"), SKColor.Parse("#43193F"), SKColor.Parse("#8F4038")], Palette.Gold.Alpha(0.24f), Palette.Orange.Alpha(0.3f));
-        Mood("cool", [SKColor.Parse("#061025"), SKColor.Parse("#0C2A5C"), SKColor.Parse("#14638F")], Palette.Green.Alpha(0.2f), Palette.Cyan.Alpha(0.32f));
-        Mood("intense", [SKColor.Parse("#14061F"), SKColor.Parse("#4A0F46"), SKColor.Parse("#A81F55")], Palette.Pink.Alpha(0.42f), Palette.Purple.Alpha(0.42f));
-        Mood("fever", [SKColor.Parse("#2A0B3A"), SKColor.Parse("#6B1A6A"), SKColor.Parse("#B8433F")], Palette.Gold.Alpha(0.36f), Palette.Pink.Alpha(0.3f));
+        Mood("calm", [SKColor.Parse("#0B0A24"), SKColor.Parse("#1E1250"), SKColor.Parse("#47258A")], Palette.Purple.Alpha(0.26f),
+            Palette.Cyan.Alpha(0.3f));
+        Mood("warm", [SKColor.Parse("#160B24"), SKColor.Parse("#43193F"), SKColor.Parse("#8F4038")], Palette.Gold.Alpha(0.24f),
+            Palette.Orange.Alpha(0.3f));
+        Mood("cool", [SKColor.Parse("#061025"), SKColor.Parse("#0C2A5C"), SKColor.Parse("#14638F")], Palette.Green.Alpha(0.2f),
+            Palette.Cyan.Alpha(0.32f));
+        Mood("intense", [SKColor.Parse("#14061F"), SKColor.Parse("#4A0F46"), SKColor.Parse("#A81F55")], Palette.Pink.Alpha(0.42f),
+            Palette.Purple.Alpha(0.42f));
+        Mood("fever", [SKColor.Parse("#2A0B3A"), SKColor.Parse("#6B1A6A"), SKColor.Parse("#B8433F")], Palette.Gold.Alpha(0.36f),
+            Palette.Pink.Alpha(0.3f));
         Stars();
     }
 
-    static void Mood(string name, SKColor[] sky, SKColor right, SKColor left) => Sky(Board.Tiles.Folder + "mood-" + name, sky, right, left, 0.5f);
+    static void Mood(string name, SKColor[] sky, SKColor right, SKColor left) =>
+        Sky(Board.Tiles.Folder + "mood-" + name, sky, right, left, 0.5f);
 
     static void Sky(string name, SKColor[] sky, SKColor right, SKColor left, float ribbons = 0.3f)
     {
@@ -69,7 +75,8 @@ static class Backdrops
             var x = chance.NextSingle() * width;
             var y = chance.NextSingle() * height;
             var size = 0.8f + MathF.Pow(chance.NextSingle(), 5) * 1.8f;
-            var light = SKColors.White.Mix(chance.Next(3) == 0 ? Palette.Cyan : Palette.Lilac, 0.3f).Alpha(0.2f + chance.NextSingle() * 0.45f);
+            var light = SKColors.White.Mix(chance.Next(3) == 0 ? Palette.Cyan : Palette.Lilac, 0.3f).Alpha(
+                0.2f + chance.NextSingle() * 0.45f);
             // Once more beyond each side, so that the picture repeats without a seam.
             for (var side = -1; side <= 1; side++)
             {

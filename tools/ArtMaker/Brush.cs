@@ -39,7 +39,8 @@ static class Brush
         SKShader.CreateLinearGradient(new SKPoint(area.Left, 0), new SKPoint(area.Right, 0), colours, null, SKShaderTileMode.Clamp);
 
     public static SKShader Slant(SKRect area, params SKColor[] colours) =>
-        SKShader.CreateLinearGradient(new SKPoint(area.Left, area.Top), new SKPoint(area.Right, area.Bottom), colours, null, SKShaderTileMode.Clamp);
+        SKShader.CreateLinearGradient(new SKPoint(area.Left, area.Top), new SKPoint(area.Right, area.Bottom), colours, null,
+            SKShaderTileMode.Clamp);
 
     /// <summary>Light that falls off smoothly from the middle to nothing at the radius.</summary>
     public static SKShader Halo(SKPoint middle, float radius, SKColor colour, float hold = 0)

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Starlume.ArtMaker;
 
-/// <summary>The things a player earns, as small jewels: stars, crowns, coins, diamonds and the like, each also unlit where a screen counts them.</summary>
+/// <summary>
+/// The things a player earns, as small jewels: stars, crowns, coins, diamonds and the like, each also unlit where a screen counts
+/// them.
+/// </summary>
 static class Emblems
 {
     const float Size = 96;

@@ -15,10 +15,12 @@ static class Events
     {
         using var picture = new Picture(width, height, density);
         var canvas = picture.Canvas;
-        using (var night = Brush.Fill(Brush.Down(picture.Area, SKColor.Parse("#050D24"), SKColor.Parse("#0A2647"), SKColor.Parse("#12405C"))))
+        using (var night =
+            Brush.Fill(Brush.Down(picture.Area, SKColor.Parse("#050D24"), SKColor.Parse("#0A2647"), SKColor.Parse("#12405C"))))
             canvas.DrawRect(picture.Area, night);
 
-        (float Foot, float Phase, SKColor Colour)[] curtains = [(0.3f, 0, Palette.Green), (0.52f, 2.2f, Palette.Cyan), (0.74f, 4.1f, Palette.Purple)];
+        (float Foot, float Phase, SKColor Colour)[] curtains = [(0.3f, 0, Palette.Green), (0.52f, 2.2f, Palette.Cyan),
+            (0.74f, 4.1f, Palette.Purple)];
         var step = height / 150;
         foreach (var (foot, phase, colour) in curtains)
         {

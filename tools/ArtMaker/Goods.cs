@@ -13,7 +13,8 @@ static class Goods
     {
         ["few"] = [(58, 72, 62, -16), (94, 64, 80, 8)],
         ["some"] = [(44, 78, 58, -20), (116, 78, 58, 20), (80, 62, 88, 0)],
-        ["many"] = [(54, 42, 50, -14), (108, 40, 50, 16), (30, 80, 50, -26), (130, 80, 50, 26), (54, 92, 56, -10), (108, 92, 56, 10), (80, 66, 88, 0)],
+        ["many"] = [(54, 42, 50, -14), (108, 40, 50, 16), (30, 80, 50, -26), (130, 80, 50, 26), (54, 92, 56, -10), (108, 92, 56, 10),
+        (80, 66, 88, 0)],
     };
 
     public static void Draw()
@@ -31,7 +32,8 @@ static class Goods
         {
             picture.Canvas.Save();
             picture.Canvas.RotateDegrees(turn, x, y);
-            picture.Canvas.DrawImage(piece, SKRect.Create(x - side / 2, y - side / 2, side, side), new SKSamplingOptions(SKCubicResampler.Mitchell));
+            picture.Canvas.DrawImage(piece, SKRect.Create(x - side / 2, y - side / 2, side, side),
+                new SKSamplingOptions(SKCubicResampler.Mitchell));
             picture.Canvas.Restore();
         }
 

@@ -69,7 +69,8 @@ static class Membership
         const float radius = 240;
         using var picture = new Picture(2 * radius, 2 * radius, density: 1);
         picture.Canvas.Halo(radius, radius, radius * 0.75f, SKColors.White.Alpha(0.7f));
-        using var fading = SKShader.CreateRadialGradient(picture.Middle, radius, [SKColors.White.Alpha(0.7f), SKColors.White.Alpha(0)], SKShaderTileMode.Clamp);
+        using var fading = SKShader.CreateRadialGradient(picture.Middle, radius, [SKColors.White.Alpha(0.7f), SKColors.White.Alpha(0)],
+            SKShaderTileMode.Clamp);
         using var light = Brush.Fill(fading).Soft(3);
         using var ray = Shapes.Line(picture.Middle, new(radius - 22, 0), new(radius + 22, 0));
         for (var i = 0; i < count; i++)

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starlume.ArtMaker;
 
-/// <summary>One picture while it is drawn. Measures are those of the screen and the board (100 a board unit), whatever its density.</summary>
+/// <summary>
+/// One picture while it is drawn. Measures are those of the screen and the board (100 a board unit), whatever its density.
+/// </summary>
 sealed class Picture : IDisposable
 {
     readonly SKSurface _surface;

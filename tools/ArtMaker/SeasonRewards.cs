@@ -47,7 +47,8 @@ static class SeasonRewards
     }
 
     static void Avatar(
-        string name, (string, string Top, string Bottom, Action<Cover> Back, Action<Cover, float> Dress) kind, (Action<Cover> Face, float Eyes, float Head) animal)
+        string name, (string, string Top, string Bottom, Action<Cover> Back, Action<Cover, float> Dress) kind,
+        (Action<Cover> Face, float Eyes, float Head) animal)
     {
         var top = SKColor.Parse(kind.Top);
         using var cover = new Cover(top, SKColor.Parse(kind.Bottom), top.Mix(SKColors.White, 0.5f), density: 0.5f);
@@ -61,7 +62,8 @@ static class SeasonRewards
         cover.SaveAs(Folder + name);
     }
 
-    static void Dots(Cover cover) => cover.Around(256, 256, 10, () => cover.Disc(256, 36, 10, SKColors.White.Alpha(0.35f), SKColors.White.Alpha(0.35f)));
+    static void Dots(Cover cover) =>
+        cover.Around(256, 256, 10, () => cover.Disc(256, 36, 10, SKColors.White.Alpha(0.35f), SKColors.White.Alpha(0.35f)));
 
     static void Stripes(Cover cover)
     {
@@ -79,11 +81,13 @@ static class SeasonRewards
 
     static void Mask(Cover cover, float y)
     {
-        cover.Shape($"M88,{y - 46}C150,{y - 74} 220,{y - 58} 256,{y - 34}C292,{y - 58} 362,{y - 74} 424,{y - 46}C420,{y + 44} 340,{y + 66} 256,{y + 22}C172,{y + 66} 92,{y + 44} 88,{y - 46}Z",
+        cover.Shape(
+            $"M88,{y - 46}C150,{y - 74} 220,{y - 58} 256,{y - 34}C292,{y - 58} 362,{y - 74} 424,{y - 46}C420,{y + 44} 340,{y + 66} 256,{y + 22}C172,{y + 66} 92,{y + 44} 88,{y - 46}Z",
             SKColor.Parse("#3A2BD8"), SKColor.Parse("#160E5A"), 10);
         cover.Mirrored(() =>
         {
-            cover.Shape($"M140,{y + 4}C150,{y - 34} 204,{y - 34} 216,{y + 10}C196,{y + 32} 156,{y + 30} 140,{y + 4}Z", SKColors.White, SKColor.Parse("#BFEFFF"));
+            cover.Shape($"M140,{y + 4}C150,{y - 34} 204,{y - 34} 216,{y + 10}C196,{y + 32} 156,{y + 30} 140,{y + 4}Z", SKColors.White,
+                SKColor.Parse("#BFEFFF"));
             cover.Disc(184, y + 1, 13, Dark, Dark);
         });
     }
@@ -102,7 +106,8 @@ static class SeasonRewards
 
     static void Crown(Cover cover, float y)
     {
-        cover.Shape($"M176,{y + 6}L152,{y - 96}L212,{y - 50}L256,{y - 122}L300,{y - 50}L360,{y - 96}L336,{y + 6}Z", SKColor.Parse("#FFF6C0"), Palette.Gold, 18);
+        cover.Shape($"M176,{y + 6}L152,{y - 96}L212,{y - 50}L256,{y - 122}L300,{y - 50}L360,{y - 96}L336,{y + 6}Z",
+            SKColor.Parse("#FFF6C0"), Palette.Gold, 18);
         cover.Shape($"M176,{y + 6}H336L332,{y + 30}H180Z", SKColor.Parse("#FFE08A"), SKColor.Parse("#E8801E"));
         cover.Disc(256, y - 34, 17, Palette.Pink, Palette.Purple, 6);
         cover.Mirrored(() => cover.Disc(202, y - 22, 11, Palette.Cyan, Palette.Blue, 4));
@@ -168,7 +173,8 @@ static class SeasonRewards
         using var disc = Shapes.Circle(side / 2, side / 2, 19);
         using (var shadow = Brush.Fill(Palette.Night.Alpha(0.7f)).Soft(5)) canvas.DrawPath(disc, shadow);
         using (var body = Brush.Fill(Brush.Down(disc.Bounds, SKColor.Parse(top), SKColor.Parse(bottom)))) canvas.DrawPath(disc, body);
-        using (var face = Brush.Fill(Brush.Down(disc.Bounds, SKColor.Parse(bottom), SKColor.Parse(top)))) canvas.DrawCircle(side / 2, side / 2, 14.5f, face);
+        using (var face = Brush.Fill(Brush.Down(disc.Bounds, SKColor.Parse(bottom), SKColor.Parse(top)))) canvas.DrawCircle(side / 2,
+            side / 2, 14.5f, face);
         using var sign = Shapes.Icon(icon, side / 2, side / 2, 21);
         using (var ink = Brush.Fill(SKColors.White)) canvas.DrawPath(sign, ink);
         picture.SaveSmall(Folder + name);

@@ -16,7 +16,8 @@ static class SpriteNotes
         lock (Notes) Notes[name] = (height, width, stands);
     }
 
-    public static (float Height, float Width) BorderOf(string name) => Notes.TryGetValue(name, out var note) ? (note.Height, note.Width) : default;
+    public static (float Height, float Width) BorderOf(string name) =>
+        Notes.TryGetValue(name, out var note) ? (note.Height, note.Width) : default;
 
     public static void Write()
     {
@@ -26,7 +27,8 @@ static class SpriteNotes
             {
                 var (height, width, stands) = entry.Value;
                 var parts = new List<string>();
-                if (height > 0) parts.Add(string.Create(CultureInfo.InvariantCulture, $"\"border\": [{width}, {height}, {width}, {height}]"));
+                if (height > 0)
+                    parts.Add(string.Create(CultureInfo.InvariantCulture, $"\"border\": [{width}, {height}, {width}, {height}]"));
                 if (stands) parts.Add("\"pivot\": [0.5, 0]");
                 return $"  \"{Path.GetFileName(entry.Key)}\": {{ {string.Join(", ", parts)} }}";
             });

@@ -27,7 +27,9 @@ public sealed class Attacks
         return new Attacks(strengths);
     }
 
-    /// <summary>From the sound: how much each frequency grows from one short spectrum to the next. The game itself looks at loudness.</summary>
+    /// <summary>
+    /// From the sound: how much each frequency grows from one short spectrum to the next. The game itself looks at loudness.
+    /// </summary>
     public static Attacks Of(AudioClip clip)
     {
         const int size = 1024;

@@ -13,7 +13,10 @@ public sealed record KnownSong(string Name, Stereo Sound, double[] Melody, doubl
     /// <summary>Seconds in which the tempo rises and falls back.</summary>
     private const double Wave = 60;
 
-    /// <summary>Plays a score at one tempo, or at one that moves by a share of it. Recordings are kept in a folder, since making them takes long.</summary>
+    /// <summary>
+    /// Plays a score at one tempo, or at one that moves by a share of it. Recordings are kept in a folder, since making them takes
+    /// long.
+    /// </summary>
     public static KnownSong Play(string path, double moves, string folder)
     {
         var written = ScoreReader.Read(path);
@@ -31,7 +34,9 @@ public sealed record KnownSong(string Name, Stereo Sound, double[] Melody, doubl
         return new KnownSong(score.Name, OggFile.Read(file), Starts(tracks.Where(track => track.Role == "melody")), Starts(tracks));
     }
 
-    /// <summary>The same recording behind something else: "silence", a "pad" that swells, or a "pickup" that begins between two beats.</summary>
+    /// <summary>
+    /// The same recording behind something else: "silence", a "pad" that swells, or a "pickup" that begins between two beats.
+    /// </summary>
     public KnownSong Behind(string front)
     {
         var first = Notes[0];
@@ -45,12 +50,16 @@ public sealed record KnownSong(string Name, Stereo Sound, double[] Melody, doubl
         for (var i = 0; i < sound.Length; i++)
         {
             var time = (double)i / Stereo.Rate;
-            var value = front == "pad" ? 0.12 * Math.Clamp(time / 4, 0, 1) * Math.Clamp((lead + 2 - time) / 2, 0, 1) * (Tone(220, time) + Tone(277.2, time) + Tone(329.6, time))
-                : upbeat.Where(start => start <= time).Sum(start => 0.35 * Math.Exp(-8 * (time - start)) * Math.Min(1, (time - start) * 300) * Tone(440, time));
+            var value = front == "pad"
+                ? 0.12 * Math.Clamp(time / 4, 0, 1) * Math.Clamp((lead + 2 - time) / 2, 0, 1) * (Tone(220, time) + Tone(277.2, time)
+                    + Tone(329.6, time))
+                : upbeat.Where(start => start <= time).Sum(
+                    start => 0.35 * Math.Exp(-8 * (time - start)) * Math.Min(1, (time - start) * 300) * Tone(440, time));
             sound.Left[i] += (float)value;
             sound.Right[i] += (float)value;
         }
-        return new KnownSong(Name, sound, [.. upbeat, .. Melody.Select(note => note + lead)], [.. upbeat, .. Notes.Select(note => note + lead)]);
+        return new KnownSong(Name, sound, [.. upbeat, .. Melody.Select(note => note + lead)],
+            [.. upbeat, .. Notes.Select(note => note + lead)]);
     }
 
     public AudioClip Clip()
@@ -63,5 +72,6 @@ public sealed record KnownSong(string Name, Stereo Sound, double[] Melody, doubl
 
     private static double Tone(double pitch, double time) => Math.Sin(Math.Tau * pitch * time);
 
-    private static double[] Starts(IEnumerable<Track> tracks) => [.. tracks.SelectMany(track => track.Tones).Select(tone => tone.Start).Distinct().Order()];
+    private static double[] Starts(IEnumerable<Track> tracks) =>
+        [.. tracks.SelectMany(track => track.Tones).Select(tone => tone.Start).Distinct().Order()];
 }

@@ -21,7 +21,8 @@ internal static class Program
         var sources = Path.Combine(content, "Bundles");
         var served = Path.Combine(content, "Server", "bundles", "unc", Platform);
         var builtIn = Path.Combine(content, "Resources", "ab");
-        var folders = Directory.GetDirectories(sources).SelectMany(BundleFolders).ToDictionary(folder => Relative(sources, folder).ToLowerInvariant());
+        var folders = Directory.GetDirectories(sources).SelectMany(BundleFolders).ToDictionary(
+            folder => Relative(sources, folder).ToLowerInvariant());
         var entries = new SortedDictionary<string, AssetBundleManifest.Entry>(StringComparer.Ordinal);
         var written = new HashSet<string>();
         foreach (var (name, folder) in folders)
@@ -29,7 +30,8 @@ internal static class Program
             var bundle = new BundleFile(name, ReadFiles(folder));
             var file = bundle.Write();
             var hash = BundleFile.HashOf(file).ToString();
-            entries[name] = new(hash, [.. folders.Keys.Where(other => other != name && Mentions(bundle, other)).Order(StringComparer.Ordinal)]);
+            entries[name] =
+                new(hash, [.. folders.Keys.Where(other => other != name && Mentions(bundle, other)).Order(StringComparer.Ordinal)]);
             Publish(name, file, File.Exists(Path.Combine(folder, BuiltInMark)) ? hash : null);
         }
 

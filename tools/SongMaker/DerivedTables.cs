@@ -14,10 +14,12 @@ public sealed class DerivedTables(IReadOnlyList<Score> songs, string sources)
     private const int FirstArtist = 20000;
     private const int TrialSeconds = 30;
 
-    private const string PackColumns = "id position albumName description backgroundUrl priceIAP priceDiamond eventName str_songID str_typeP "
+    private const string PackColumns =
+        "id position albumName description backgroundUrl priceIAP priceDiamond eventName str_songID str_typeP "
         + "trialTime group_pack countDownTime priceET coverimage trialimage backgroundUrlspecial str_promoteSongIds qvnPlaylistId";
 
-    private const string SpecialColumns = "index id name author type value country isLocal versionMidi versionMP3 midiURL mp3URL previewURL "
+    private const string SpecialColumns =
+        "index id name author type value country isLocal versionMidi versionMP3 midiURL mp3URL previewURL "
         + "isCrypto speedIncreaseLoop songTrackClip songTrackSpeed beginDistanceBySecond startDistance category actionPhase isChangePitch coverURL qvnID";
 
     /// <summary>Made of the artist's first song, so that new songs change no id.</summary>

@@ -27,7 +27,10 @@ public sealed class SongReport
 
     public override string ToString()
     {
-        var kinds = string.Join(' ', _chart.Tiles.GroupBy(tile => tile.Pair ? "Pair" : $"{tile.Kind}").OrderBy(kind => kind.Key).Select(kind => $"{kind.Key} {kind.Count()}"));
+        var kinds =
+            string.Join(' ',
+                _chart.Tiles.GroupBy(tile => tile.Pair ? "Pair" : $"{tile.Kind}").OrderBy(kind => kind.Key).Select(
+                    kind => $"{kind.Key} {kind.Count()}"));
         return $"{_chart.Score.Name,-22} {_seconds,5:0.0} s {_loudness,6:0.0} LUFS {_peak,5:0.0} dB  first beat {_firstBeat * 1000,3:0} ms, last ones {_lastBeats * 1000,3:0} ms  "
             + $"{_heard,4:0%} on an onset  {_chart.Tiles.Count / _seconds,4:0.0} tiles/s, {ChartFile.NoteTimeUnit(_chart.Score):0} ms each  {kinds}";
     }

@@ -13,9 +13,11 @@ public static class SongTable
 
     private static readonly string[] Columns =
     [
-        "id", "songName", "singerName", "levelUnlock", "priceRuby", "priceCoin", "songLoop", "totalVideoUnlock", "versionNoteData", "versionAudioFile",
+        "id", "songName", "singerName", "levelUnlock", "priceRuby", "priceCoin", "songLoop", "totalVideoUnlock", "versionNoteData",
+        "versionAudioFile",
         "urlNoteData", "urlAudioFile", "", "urlPreview", "isCrypto", "unlockWithVideo", "", "", "forceLinkS3", "str_SongClip",
-        "str_SongSpeed", "beginDistanceBySecond", "addExtraDistance", "typeSong", "Category", "offer", "artistId", "types_Str", "ActionPhase", "packid",
+        "str_SongSpeed", "beginDistanceBySecond", "addExtraDistance", "typeSong", "Category", "offer", "artistId", "types_Str",
+        "ActionPhase", "packid",
         "isChangePitch", "coverUrl", "genre", "sotdOrder", "", "", "bgitemsongurl", "", "popularPos", "squareCover",
         "qvnID", "musicaliztionMidi", "noteTimeUnit", "difficulty", "autoContentSpeed", "categoryFilter", "", "manualContentSpeed",
     ];
@@ -90,7 +92,8 @@ public static class SongTable
 
     /// <summary>By the instrument that has the melody for the longest: 1 piano, 3 guitar, 2 a band of others.</summary>
     private static int Category(Score score) => score.Parts
-        .SelectMany(part => part.Band.Layers.Where(layer => layer.Pattern == "melody").Select(layer => (layer.Instrument, part.Tune.Length)))
+        .SelectMany(
+            part => part.Band.Layers.Where(layer => layer.Pattern == "melody").Select(layer => (layer.Instrument, part.Tune.Length)))
         .GroupBy(lead => lead.Instrument).MaxBy(leads => leads.Sum(lead => lead.Length))!.Key switch
     {
         "piano" or "epiano" or "harpsichord" or "celesta" => 1,

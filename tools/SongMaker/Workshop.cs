@@ -26,7 +26,8 @@ public sealed class Workshop(string content)
         var folder = new DirectoryInfo(Directory.GetCurrentDirectory());
         while (folder is not null && !File.Exists(Path.Combine(folder.FullName, "Starlume.slnx")))
             folder = folder.Parent;
-        return new Workshop(Path.Combine(folder?.FullName ?? throw new DirectoryNotFoundException("run this inside the repository"), "content"));
+        return new Workshop(
+            Path.Combine(folder?.FullName ?? throw new DirectoryNotFoundException("run this inside the repository"), "content"));
     }
 
     /// <summary>All charts, the song table and the tables derived from it, as they should stand in their files.</summary>
@@ -40,7 +41,8 @@ public sealed class Workshop(string content)
             yield return (Path.ChangeExtension(ChartPath(score), LevelsFile.Extension), LevelsFile.Write(chart));
         }
 
-        yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"), Encoding.UTF8.GetBytes(SongTable.Write(songs, SongTable.InOrder(songs))));
+        yield return (Path.Combine(Resources, "KPop_Songlist_Main_420_newBG.txt"),
+            Encoding.UTF8.GetBytes(SongTable.Write(songs, SongTable.InOrder(songs))));
         foreach (var (name, text) in new DerivedTables(songs, Songs).All())
             yield return (Path.Combine(Resources, "GameCachedData", name + ".txt"), Encoding.UTF8.GetBytes(text));
     }
@@ -124,7 +126,8 @@ public sealed class Workshop(string content)
     }
 
     private IEnumerable<Score> ReadScores(IReadOnlyCollection<string> names) =>
-        Directory.GetFiles(Songs, "*.song").Order().Where(path => names.Count == 0 || names.Contains(Path.GetFileNameWithoutExtension(path))).Select(ScoreReader.Read);
+        Directory.GetFiles(Songs, "*.song").Order().Where(
+            path => names.Count == 0 || names.Contains(Path.GetFileNameWithoutExtension(path))).Select(ScoreReader.Read);
 
     private string ChartPath(Score score) => Path.Combine(Resources, "local_song", $"{SongTable.Version}_{SongTable.ChartFile(score)}");
 

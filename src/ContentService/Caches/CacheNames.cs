@@ -12,7 +12,8 @@ internal static class CacheNames
         [".ogg", ".mp3", ".wav", ".m4a", ".mid", ".midi", ".bin", ".encrypted", ".zelbp4", ".blueprint", ".png", ".jpg", ".jpeg", ".webp"];
 
     /// <summary>The name stays inside its folder on every platform.</summary>
-    public static bool IsPlain(string name) => name.Trim('.', ' ').Length > 0 && !name.AsSpan().ContainsAny(Forbidden) && !name.Any(char.IsControl);
+    public static bool IsPlain(string name) =>
+        name.Trim('.', ' ').Length > 0 && !name.AsSpan().ContainsAny(Forbidden) && !name.Any(char.IsControl);
 
     /// <summary>The name is plain and that of a sound, a chart or a picture.</summary>
     public static bool IsContent(string name) =>

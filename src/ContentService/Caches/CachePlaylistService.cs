@@ -7,9 +7,11 @@ public sealed class CachePlaylistService
 {
     private readonly FileService _fileService = new();
 
-    public static bool IsPurePlaylist(string? playlist, string? pageToken) => !string.IsNullOrEmpty(playlist) && string.IsNullOrEmpty(pageToken);
+    public static bool IsPurePlaylist(string? playlist, string? pageToken) =>
+        !string.IsNullOrEmpty(playlist) && string.IsNullOrEmpty(pageToken);
 
-    public static bool IsGenrePlaylist(string? type, string? pageToken) => type == QVNConstant.GENRE_TYPE && string.IsNullOrEmpty(pageToken);
+    public static bool IsGenrePlaylist(string? type, string? pageToken) =>
+        type == QVNConstant.GENRE_TYPE && string.IsNullOrEmpty(pageToken);
 
     public static string GetLocalPurePlaylistFileName(string playlist) => playlist + QVNConstant.CACHE_PLAYLIST_SUFFIX;
 

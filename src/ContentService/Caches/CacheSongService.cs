@@ -55,7 +55,9 @@ public sealed class CacheSongService
         }
     }
 
-    /// <summary>Waits for the write in progress, because the program may be about to end. A failure is left to <see cref="SaveData"/>.</summary>
+    /// <summary>
+    /// Waits for the write in progress, because the program may be about to end. A failure is left to <see cref="SaveData"/>.
+    /// </summary>
     public void FinishSaving()
     {
         if (_writing != null) Task.WaitAny(_writing);

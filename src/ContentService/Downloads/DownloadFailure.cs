@@ -19,7 +19,8 @@ internal sealed record DownloadFailure(Exception? Error)
         IOException { HResult: (WindowsError | 80) or 17 } => (ResultCode.DownloadFileAlreadyExist, "The file already exists."),
         IOException { HResult: (WindowsError | 39) or (WindowsError | 112) or 28 } => (ResultCode.DownloadFullDisk, "Device full disk"),
         IOException { HResult: WindowsError | 32 } => (ResultCode.DownloadSharingViolation, "There is a sharing violation."),
-        IOException => (ResultCode.DownloadFailure, $"An exception occurred:\nError code: {Error.HResult & 0xFFFF}\nMessage: {Error.Message}"),
+        IOException => (ResultCode.DownloadFailure,
+            $"An exception occurred:\nError code: {Error.HResult & 0xFFFF}\nMessage: {Error.Message}"),
         _ => (ResultCode.DownloadFailure, "OtherException"),
     };
 

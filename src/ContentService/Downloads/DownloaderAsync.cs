@@ -130,7 +130,8 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
         {
             var started = Clock.RealTime;
             var failure = await TryOnce(url, savePath, isBackup);
-            var facts = $"retryTime: {retryToComplete}, elapsedTime: {Clock.RealTime - started:0.###}, host: {Utils.GetCDNInformation(url)}";
+            var facts =
+                $"retryTime: {retryToComplete}, elapsedTime: {Clock.RealTime - started:0.###}, host: {Utils.GetCDNInformation(url)}";
             if (failure == null)
             {
                 QVNDebug.Log($"{tag}Download succeed, {facts}");

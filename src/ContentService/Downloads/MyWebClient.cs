@@ -50,7 +50,8 @@ public sealed class MyWebClient : IDisposable
             for (int count; (count = body.ReadAsync(buffer, cancel).AsTask().GetAwaiter().GetResult()) > 0;)
             {
                 file.Write(buffer, 0, count);
-                if (Interlocked.Add(ref _received, count) > WebCall.MaxAnswerBytes) throw new HttpRequestException("The answer is too large");
+                if (Interlocked.Add(ref _received, count) > WebCall.MaxAnswerBytes)
+                    throw new HttpRequestException("The answer is too large");
             }
         });
         return BytesReceived;

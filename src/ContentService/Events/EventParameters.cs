@@ -34,7 +34,8 @@ internal static class EventParameters
             }
 
             if (key.Length > MaxNameLength)
-                QVNDebug.Error($"FirebaseAnalytics the length of parameter name must be <= {MaxNameLength}. Param: {key}, length: {key.Length}");
+                QVNDebug.Error(
+                    $"FirebaseAnalytics the length of parameter name must be <= {MaxNameLength}. Param: {key}, length: {key.Length}");
             if (value is string { Length: > MaxTextLength } text)
             {
                 QVNDebug.Warning(
@@ -49,7 +50,8 @@ internal static class EventParameters
         if (!QVNDebug.IsDebuggable) return parameters;
         var listing = string.Concat(parameters.Select(parameter => $"    {parameter.Key} = {parameter.Value},\n"));
         QVNDebug.Log($"FirebaseAnalytics params count: {parameters.Count}, params: {{\n{listing}}}");
-        QVNDebug.WarningIf(parameters.Count > MaxCount, $"FirebaseAnalytics parameter count must be <= {MaxCount}, count: {parameters.Count}");
+        QVNDebug.WarningIf(parameters.Count > MaxCount,
+            $"FirebaseAnalytics parameter count must be <= {MaxCount}, count: {parameters.Count}");
         return parameters;
     }
 

@@ -71,10 +71,24 @@ public sealed class LogService : ILogService
     }
 
     public void SendEvent_DownloadContent_Fail(string fileType, string songId, string songName, string downloadCDN, string reason) => Send(
-        new DataDownloadContentFail { file_type = fileType, reason = reason, song_id = songId, song_name = songName, download_CDN = downloadCDN });
+        new DataDownloadContentFail
+        {
+            file_type = fileType,
+            reason = reason,
+            song_id = songId,
+            song_name = songName,
+            download_CDN = downloadCDN,
+        });
 
     public void SendEvent_GetSongContent_Condition(string fileType, string songId, string downloadCDN, string condition) =>
-        Send(new DataGetContentCondition { file_type = fileType, song_id = songId, download_CDN = downloadCDN, download_condition = condition });
+        Send(
+            new DataGetContentCondition
+            {
+                file_type = fileType,
+                song_id = songId,
+                download_CDN = downloadCDN,
+                download_condition = condition,
+            });
 
     public void SendEvent_GetSongContent_Result(string fileType, string songId, string downloadCDN, string result) =>
         Send(new DataGetContentResult { file_type = fileType, song_id = songId, download_CDN = downloadCDN, result = result });

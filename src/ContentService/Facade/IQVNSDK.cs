@@ -13,7 +13,8 @@ public interface IQVNSDK
     void GetSong(string songId, Action<string>? onError, Action<ISingleSongResponse>? onSuccess, string extraFields = "");
 
     void DownloadContent(
-        string slotId, string songId, string? contentId, Action<string>? onFail, Action<IDownloadInfo>? onSuccess, Action<float>? onProgress);
+        string slotId, string songId, string? contentId, Action<string>? onFail, Action<IDownloadInfo>? onSuccess,
+        Action<float>? onProgress);
 
     void SearchArtist(
         string? keyword, string? type, int popularityFrom, int popularityTo, string? pageToken, string? orderBy, Action<string>? onError,

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Music.QVN;
 
-/// <summary>The catalogue calls. Each answers one of its two callbacks, once, and then raises its event, even if the callback threw.</summary>
+/// <summary>
+/// The catalogue calls. Each answers one of its two callbacks, once, and then raises its event, even if the callback threw.
+/// </summary>
 public sealed partial class QVNSDK
 {
     public SearchSongEvent OnResponse_SearchSong { get; } = new();
@@ -60,7 +62,8 @@ public sealed partial class QVNSDK
         GameService.GetSong(songId, Answer(OnResponse_GetSong, onError, onSuccess), extraFields);
 
     public void DownloadContent(
-        string slotId, string songId, string? contentId, Action<string>? onFail, Action<DownloadInfo>? onSuccess, Action<float>? onProgress) =>
+        string slotId, string songId, string? contentId, Action<string>? onFail, Action<DownloadInfo>? onSuccess,
+        Action<float>? onProgress) =>
         GameService.DownloadContent(slotId, songId, contentId, Answer(OnResponse_DownloadContent, onFail, onSuccess), Guard(onProgress));
 
     /// <param name="type">A name of <see cref="SearchArtistType"/> in any letter case. Any other text searches by name.</param>
@@ -71,7 +74,8 @@ public sealed partial class QVNSDK
             keyword, Enum.TryParse(type, ignoreCase: true, out SearchArtistType by) ? by : SearchArtistType.Name, popularityFrom,
             popularityTo, pageToken, orderBy, QVNConstant.ARTIST_PER_PAGE, Answer(OnResponse_SearchArtist, onError, onSuccess));
 
-    public void DownloadArtistImage(string contentUrl, Action<string>? onFail, Action<DownloadInfo>? onSuccess, Action<float>? onProgress) =>
+    public void DownloadArtistImage(string contentUrl, Action<string>? onFail, Action<DownloadInfo>? onSuccess,
+        Action<float>? onProgress) =>
         GameService.ContentFile_DownloadArtist(contentUrl, Answer(OnResponse_DownloadArtistImage, onFail, onSuccess), Guard(onProgress));
 
     /// <summary>Asks which of the songs the service still offers.</summary>
@@ -85,7 +89,8 @@ public sealed partial class QVNSDK
         GetSong(songId, onError, onSuccess, extraFields);
 
     void IQVNSDK.DownloadContent(
-        string slotId, string songId, string? contentId, Action<string>? onFail, Action<IDownloadInfo>? onSuccess, Action<float>? onProgress) =>
+        string slotId, string songId, string? contentId, Action<string>? onFail, Action<IDownloadInfo>? onSuccess,
+        Action<float>? onProgress) =>
         DownloadContent(slotId, songId, contentId, onFail, onSuccess, onProgress);
 
     void IQVNSDK.SearchArtist(
@@ -93,7 +98,8 @@ public sealed partial class QVNSDK
         Action<IArtistResponse>? onSuccess) =>
         SearchArtist(keyword, type, popularityFrom, popularityTo, pageToken, orderBy, onError, onSuccess);
 
-    void IQVNSDK.DownloadArtistImage(string contentUrl, Action<string>? onFail, Action<IDownloadInfo>? onSuccess, Action<float>? onProgress) =>
+    void IQVNSDK.DownloadArtistImage(string contentUrl, Action<string>? onFail, Action<IDownloadInfo>? onSuccess,
+        Action<float>? onProgress) =>
         DownloadArtistImage(contentUrl, onFail, onSuccess, onProgress);
 
     private static Action<SdkResponse<T>> Answer<T>(Signal<SdkResponse<T>> signal, Action<string>? onError, Action<T>? onSuccess) =>

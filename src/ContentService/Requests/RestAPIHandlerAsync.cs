@@ -16,7 +16,8 @@ public sealed partial class RestAPIHandlerAsync(TimeSpan timeout)
     {
     }
 
-    public Task<HttpResponse> AsyncCallApi(string url, RestType type, byte[] body) => AsyncCallApi(url, type, Encoding.UTF8.GetString(body));
+    public Task<HttpResponse> AsyncCallApi(string url, RestType type, byte[] body) =>
+        AsyncCallApi(url, type, Encoding.UTF8.GetString(body));
 
     public async Task<HttpResponse> AsyncCallApi(string url, RestType type, string? json = null)
     {

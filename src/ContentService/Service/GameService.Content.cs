@@ -57,7 +57,8 @@ public sealed partial class GameService
         }
         else
         {
-            var (code, message) = song == null ? (ResultCode.SongNotFound, SongNotFound) : (ResultCode.ContentNotFound, "Content not found");
+            var (code, message) = song == null ? (ResultCode.SongNotFound, SongNotFound)
+                : (ResultCode.ContentNotFound, "Content not found");
             Conclude(span, code, message);
             callback?.Invoke(new(code, message));
         }
@@ -79,7 +80,8 @@ public sealed partial class GameService
         songSpan.SetRequestData(RestType.GET, APIConstant.Api.GET_SONG);
         try
         {
-            var song = await ExecuteGetSongApi(WithQuery(SongUrl(songId), (Key.LANGUAGE, Language)), RestType.GET, songId, songSpan, parent);
+            var song =
+                await ExecuteGetSongApi(WithQuery(SongUrl(songId), (Key.LANGUAGE, Language)), RestType.GET, songId, songSpan, parent);
             if (song.ResponseCode == Succeeded)
             {
                 songSpan.SetResultCode(ResultCode.Success);
@@ -170,16 +172,19 @@ public sealed partial class GameService
     {
         var name = ContentAddress.NameOf(content.content_url);
         if (CacheNames.IsContent(name) && Utils.GetEmbeddedMusicFilePath(name) is var path && ContentFile_Can_LoadFrom_StreamingAsset(path))
-            return TryLoad(ContentFile_LoadFrom_StreamingAsset, path, span.CreateChild(HoneycombEvents.LOAD_SONG_CONTENT_FROM_STREAMING_ASSET));
+            return TryLoad(ContentFile_LoadFrom_StreamingAsset, path,
+                span.CreateChild(HoneycombEvents.LOAD_SONG_CONTENT_FROM_STREAMING_ASSET));
         var isCached = _songFiles.GetLocalFileNameBySongIdAndSlotId(song.id, content.slot_id, content.id) == name;
         return isCached ? LoadCached(name, span) : null;
     }
 
     private static DownloadInfo? LoadCached(string name, Activity span) => IsCached(name)
-        ? TryLoad(ContentFile_LoadFrom_FileCache, Utils.ToSavablePath(name), span.CreateChild(HoneycombEvents.LOAD_SONG_CONTENT_FROM_FILE_CACHE))
+        ? TryLoad(ContentFile_LoadFrom_FileCache, Utils.ToSavablePath(name),
+            span.CreateChild(HoneycombEvents.LOAD_SONG_CONTENT_FROM_FILE_CACHE))
         : null;
 
-    private static bool IsCached(string name) => CacheNames.IsContent(name) && ContentFile_Can_LoadFrom_FileCache(Utils.ToSavablePath(name));
+    private static bool IsCached(string name) =>
+        CacheNames.IsContent(name) && ContentFile_Can_LoadFrom_FileCache(Utils.ToSavablePath(name));
 
     private static DownloadInfo? TryLoad(Func<string, DownloadInfo> load, string path, Activity span)
     {

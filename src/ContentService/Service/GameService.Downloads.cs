@@ -7,7 +7,8 @@ public sealed partial class GameService
 
     /// <summary>Downloads a song's file with the chosen downloader and enters it into the song-file map.</summary>
     public void ContentFile_Download(
-        string songId, string songName, Content content, Activity parent, Action<SdkResponse<DownloadInfo>>? callback, Action<float>? onProgress)
+        string songId, string songName, Content content, Activity parent, Action<SdkResponse<DownloadInfo>>? callback,
+        Action<float>? onProgress)
     {
         LogFlow();
         try
@@ -92,7 +93,8 @@ public sealed partial class GameService
         if (!File.Exists(path)) return new(ResultCode.DownloadFailure, FileNotFound);
         try
         {
-            var info = new DownloadInfo { url = url, localPath = path, downloadedTime = (int)(seconds * 1000), bytes = File.ReadAllBytes(path) };
+            var info =
+                new DownloadInfo { url = url, localPath = path, downloadedTime = (int)(seconds * 1000), bytes = File.ReadAllBytes(path) };
             return new(ResultCode.Success, info);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

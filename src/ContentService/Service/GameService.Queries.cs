@@ -30,7 +30,8 @@ public sealed partial class GameService
             (Key.SORT_TYPE, sortType == Sort_Type.None ? "" : sortType.ToString()), (Key.ONLY_PLAYLIST, isOnlyPlaylist ? "true" : "false"),
             (Key.ID_LIST, Utils.ArrayToString(songIds, ',', false)),
             (Key.INCLUDE_CONTENTS, Utils.ArrayToString(includeContentIds, ',', false)),
-            (Key.LANGUAGE, Language), (Key.LIMIT, Text(limit)), (Key.WHERE, where), (Key.ORDER_BY, orderBy), (Key.EXTRA_FIELDS, extraFields));
+            (Key.LANGUAGE, Language), (Key.LIMIT, Text(limit)), (Key.WHERE, where), (Key.ORDER_BY, orderBy),
+            (Key.EXTRA_FIELDS, extraFields));
         span.SetSearchSongProperties(url, keyword, playlist, type, sortBy, sortType, limit, where, orderBy)
             .SetRequestData(RestType.GET, APIConstant.Api.SEARCH);
         try
@@ -152,7 +153,8 @@ public sealed partial class GameService
 
     /// <summary>Appends the pairs that have a value, escaped so that no value ("rock&amp;roll") can change the request.</summary>
     private static string WithQuery(string url, params (string Key, string? Value)[] pairs) => pairs.Aggregate(
-        url, (built, pair) => built.AddQuery(pair.Key, QuerySyntax().Replace(pair.Value ?? "", found => Uri.EscapeDataString(found.Value))));
+        url,
+        (built, pair) => built.AddQuery(pair.Key, QuerySyntax().Replace(pair.Value ?? "", found => Uri.EscapeDataString(found.Value))));
 
     // "=" and "," stay: they cannot end a value, and the service's filters are written with them.
     [GeneratedRegex("[%&#+ ]")]

@@ -53,7 +53,8 @@ public sealed partial class GameService
 
     public static SearchSongResponse? LoadEmbeddedPurePlaylist(string playlist)
     {
-        if (JsonMapper.General.TryRead<SearchSongResponse>(GetStringFromStreamingAsset(EmbeddedPath(playlist)), out var list, out var error))
+        if (JsonMapper.General.TryRead<SearchSongResponse>(GetStringFromStreamingAsset(EmbeddedPath(playlist)), out var list,
+            out var error))
             return list;
         QVNDebug.Warning("Load embedded playlist encountered an error: " + error);
         return null;

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Music.QVN;
 
-/// <summary>What a deployment sets in the built-in resource "QVNDeployment": who the application is and where its service answers.</summary>
+/// <summary>
+/// What a deployment sets in the built-in resource "QVNDeployment": who the application is and where its service answers.
+/// </summary>
 public sealed class SdkDeployment
 {
     // The game sets these two from its own constants before it creates the facade.

@@ -25,7 +25,8 @@ public sealed partial class Activity
 
     /// <summary>Whether the id is among the one in <paramref name="sampleRate"/> that are kept. A rate of 0 keeps none.</summary>
     public static bool PreSampling(int sampleRate, string id) =>
-        sampleRate != 0 && BitConverter.ToUInt32(SHA256.HashData(Encoding.UTF8.GetBytes(id))) <= unchecked((uint)(4294967294L / sampleRate));
+        sampleRate != 0
+        && BitConverter.ToUInt32(SHA256.HashData(Encoding.UTF8.GetBytes(id))) <= unchecked((uint)(4294967294L / sampleRate));
 
     /// <summary>Copies what a child inherits from its parent's record.</summary>
     public static void ConsistentAll(TraceData parent, TraceData child)

@@ -7,15 +7,18 @@ namespace Starlume.Engine;
 public sealed class AudioClip : IDestroyable
 {
     /// <param name="samples">Interleaved by channel, from -1 to 1.</param>
-    public AudioClip(string name, float[] samples, int channels, int frequency) : this(name, Pcm.FromFloats(samples), channels, frequency) { }
+    public AudioClip(string name, float[] samples, int channels, int frequency)
+        : this(name, Pcm.FromFloats(samples), channels, frequency) { }
 
-    internal AudioClip(string name, short[] samples, int channels, int frequency) : this(name, new SampleMemory(samples), channels, frequency) { }
+    internal AudioClip(string name, short[] samples, int channels, int frequency)
+        : this(name, new SampleMemory(samples), channels, frequency) { }
 
     internal AudioClip(string name, SampleMemory samples, int channels, int frequency)
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(channels, 1);
         ArgumentOutOfRangeException.ThrowIfLessThan(frequency, 1);
-        if (samples.Length % channels != 0) throw new ArgumentException($"{samples.Length} values do not fill {channels} channels", nameof(samples));
+        if (samples.Length % channels != 0)
+            throw new ArgumentException($"{samples.Length} values do not fill {channels} channels", nameof(samples));
         Name = name;
         Interleaved = samples;
         Channels = channels;

@@ -15,7 +15,8 @@ public static class AudioOutput
     private static volatile bool _hasDevice;
     private static double _owedFrames;
 
-    public static Mixer Mixer { get; } = new(static () => _hasDevice ? Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency : Clock.RealTime);
+    public static Mixer Mixer { get; } =
+        new(static () => _hasDevice ? Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency : Clock.RealTime);
 
     /// <summary>Output latency in seconds as the device reports it; 0 without a device.</summary>
     public static double Latency { get; private set; }

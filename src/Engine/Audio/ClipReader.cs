@@ -48,7 +48,8 @@ internal static class ClipReader
             var part = stereo[..Math.Min(stereo.Length, FramesAtOnce * 2)];
             var first = (long)Math.Floor(position) - reach + 1;
             source.Copy(first, window);
-            position = step <= 1 ? Narrow(window, position - first, step, part) + first : Wide(window, position - first, step, reach, part) + first;
+            position = step <= 1 ? Narrow(window, position - first, step, part) + first
+                : Wide(window, position - first, step, reach, part) + first;
             stereo = stereo[part.Length..];
         }
     }
@@ -144,7 +145,8 @@ internal static class ClipReader
             {
                 var isSilent = first < 0 || first >= end;
                 var from = isSilent ? 0 : (int)(first % length);
-                var run = (int)Math.Min(stereo.Length / 2, first < 0 ? -first : isSilent ? long.MaxValue : Math.Min(length - from, end - first));
+                var run =
+                    (int)Math.Min(stereo.Length / 2, first < 0 ? -first : isSilent ? long.MaxValue : Math.Min(length - from, end - first));
                 var part = stereo[..(run * 2)];
                 if (isSilent) part.Clear();
                 else Pcm.ToStereo(_samples[(from * channels)..], channels, part);

@@ -14,7 +14,9 @@ internal sealed record Cue(AudioClip? Clip, bool IsPlaying, int Move, double Pos
     public Cue MoveTo(double position, double delay = 0) => this with { Move = Move + 1, Position = position, Delay = delay };
 }
 
-/// <summary>The mixer's last report on a voice. Positions are in the clip's samples and keep growing through the repeats of a loop.</summary>
+/// <summary>
+/// The mixer's last report on a voice. Positions are in the clip's samples and keep growing through the repeats of a loop.
+/// </summary>
 /// <param name="Move">The seek that this report follows.</param>
 /// <param name="Frame">The mixer's frame at which the position holds.</param>
 /// <param name="Start">Where it began to sound.</param>

@@ -28,7 +28,9 @@ internal sealed unsafe class SampleMemory
     /// <summary>Only for the creator of the memory, or a caller that holds it.</summary>
     public Span<short> Span => new(_start, Length);
 
-    /// <summary>Keeps the samples from being freed until <see cref="Release"/>; false if they are already freed. Neither blocks nor allocates.</summary>
+    /// <summary>
+    /// Keeps the samples from being freed until <see cref="Release"/>; false if they are already freed. Neither blocks nor allocates.
+    /// </summary>
     public bool TryHold()
     {
         var holders = Volatile.Read(ref _holders);

@@ -57,7 +57,9 @@ internal sealed class Stretcher
     private void Hear(AudioClip clip, double position, double end, Pace pace) =>
         _onsets.Hear(clip, position + (Longest + Shortest + 2 * Lead) * Math.Max(pace.Time, pace.Pitch), end);
 
-    /// <summary>Chooses how many frames to play before the next seam: about the usual length, or so that an onset follows the seam.</summary>
+    /// <summary>
+    /// Chooses how many frames to play before the next seam: about the usual length, or so that an onset follows the seam.
+    /// </summary>
     private int Plan(double position, Pace pace, int earliest)
     {
         var usual = Math.Max(earliest, (int)Math.Clamp(Skip / Math.Abs(pace.Time / pace.Pitch - 1), Shortest, Longest));

@@ -70,7 +70,8 @@ public sealed class Voice(Mixer mixer)
         get => ToTime(IsCurrent(out var report) ? report.Position : _cue.Position);
         set
         {
-            if (_cue.Clip is { } clip) Cue = _cue.MoveTo(Math.Round(Level.Checked(value, 0, (double)clip.Samples / clip.Frequency) * clip.Frequency));
+            if (_cue.Clip is { } clip)
+                Cue = _cue.MoveTo(Math.Round(Level.Checked(value, 0, (double)clip.Samples / clip.Frequency) * clip.Frequency));
         }
     }
 
@@ -136,7 +137,8 @@ public sealed class Voice(Mixer mixer)
     /// </summary>
     public void GetSpectrum(Span<float> bands)
     {
-        if (!BitOperations.IsPow2(bands.Length) || bands.Length > 1024) throw new ArgumentException($"{bands.Length} bands are not possible", nameof(bands));
+        if (!BitOperations.IsPow2(bands.Length) || bands.Length > 1024)
+            throw new ArgumentException($"{bands.Length} bands are not possible", nameof(bands));
         Span<float> samples = stackalloc float[bands.Length * 2];
         if (IsPlaying) Player!.Recent.CopyTo(samples);
         else samples.Clear();

@@ -27,7 +27,8 @@ internal sealed class VoicePlayer(Voice voice)
         if (_isMoving) _played += mix.Length / 2;
         if (_isMoving && pace.Time > 0) Sound(mix, scratch, pace);
         _tail.AddTo(mix);
-        Report.Write(new VoiceReport(_move, frame, _position, _start, _delay > 0 ? 0 : pace.Time, _played, _isMoving, _hasEnded, !_isMoving && _tail.IsOver));
+        Report.Write(new VoiceReport(_move, frame, _position, _start, _delay > 0 ? 0 : pace.Time, _played, _isMoving, _hasEnded,
+            !_isMoving && _tail.IsOver));
     }
 
     private void Follow(Cue cue, bool isPaused)

@@ -86,7 +86,8 @@ public sealed class AssetBundle : IDestroyable
     {
         try
         {
-            var rules = new BundleRules(path => Template.TryFindBuiltIn(path) ?? (Holds(path) ? AssetAt(path, typeof(Template)) as Template : null));
+            var rules = new BundleRules(
+                path => Template.TryFindBuiltIn(path) ?? (Holds(path) ? AssetAt(path, typeof(Template)) as Template : null));
             foreach (var (_, template) in LoadAllAssets(typeof(Template))) rules.Check((Template)template);
         }
         catch (TemplateException exception)

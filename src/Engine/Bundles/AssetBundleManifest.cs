@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Starlume.Engine;
 
-/// <summary>Lists the bundles of a group with their versions and dependencies. It travels as the only asset of a bundle of its own.</summary>
+/// <summary>
+/// Lists the bundles of a group with their versions and dependencies. It travels as the only asset of a bundle of its own.
+/// </summary>
 public sealed class AssetBundleManifest(IReadOnlyDictionary<string, AssetBundleManifest.Entry> bundles)
 {
     public const string AssetName = "assetbundlemanifest";

@@ -15,7 +15,9 @@ public static class BundleTransfer
     private const int MaxUnpacked = 256 * 1024 * 1024;
     private const uint MaxDictionary = 64 * 1024 * 1024;
 
-    /// <summary>XORs the first bytes with the key, in place; doing it twice restores them. It hides nothing from a determined reader.</summary>
+    /// <summary>
+    /// XORs the first bytes with the key, in place; doing it twice restores them. It hides nothing from a determined reader.
+    /// </summary>
     public static void Scramble(byte[] bytes, string? key)
     {
         var keyBytes = Encoding.UTF8.GetBytes((key ?? "").Replace('\\', '-').Replace('/', '-'));

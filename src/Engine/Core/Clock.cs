@@ -53,7 +53,10 @@ public static class Clock
     /// <summary>The window reports how long after the start of the frame its picture was shown.</summary>
     public static void PictureShown(double seconds) => _lastDisplayDelay = Math.Clamp(seconds, 0, LongestDisplayDelay);
 
-    /// <summary>Time has passed without frames, as in a minimised window. Only <see cref="RealTime"/> follows it, so nobody counts it as played.</summary>
+    /// <summary>
+    /// Time has passed without frames, as in a minimised window. Only <see cref="RealTime"/> follows it, so nobody counts it as
+    /// played.
+    /// </summary>
     public static void Skip(double seconds) => RealTime += seconds;
 
     internal static void Advance(double seconds)

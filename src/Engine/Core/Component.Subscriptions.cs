@@ -17,7 +17,9 @@ public abstract partial class Component
     private List<Action>? _onDestroyed;
     private CancellationTokenSource? _lifetime;
 
-    /// <summary>Cancelled at the next disable or at destruction. Pass it to requests and tasks whose answer is for this component.</summary>
+    /// <summary>
+    /// Cancelled at the next disable or at destruction. Pass it to requests and tasks whose answer is for this component.
+    /// </summary>
     public CancellationToken Lifetime
     {
         get

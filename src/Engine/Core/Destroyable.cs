@@ -14,5 +14,6 @@ public static class DestroyableExtensions
     public static bool Alive([NotNullWhen(true)] this IDestroyable? destroyable) => destroyable is { IsDestroyed: false };
 
     /// <summary>The object itself while it lives, otherwise null, so that `?.` and `??` can follow.</summary>
-    public static T? IfAlive<T>(this T? destroyable) where T : class, IDestroyable => destroyable is { IsDestroyed: false } ? destroyable : null;
+    public static T? IfAlive<T>(this T? destroyable) where T : class, IDestroyable =>
+        destroyable is { IsDestroyed: false } ? destroyable : null;
 }

@@ -21,7 +21,9 @@ public sealed partial class Node : IDestroyable
         ActiveInHierarchy = _parent?.ActiveInHierarchy ?? true;
     }
 
-    /// <summary>For templates and copies: a node whose components get no callbacks until <see cref="Wake"/> is called on the root.</summary>
+    /// <summary>
+    /// For templates and copies: a node whose components get no callbacks until <see cref="Wake"/> is called on the root.
+    /// </summary>
     internal Node(string name, Node? parent, bool active, bool inactive)
     {
         Name = name;
@@ -75,7 +77,8 @@ public sealed partial class Node : IDestroyable
     public void SetParent(Node? parent, bool keepWorldPlace = false)
     {
         if (parent == _parent || IsDestroyed) return;
-        if (parent != null && parent.IsWithin(this)) throw new InvalidOperationException($"'{Name}' cannot move under its own child '{parent.Name}'.");
+        if (parent != null && parent.IsWithin(this))
+            throw new InvalidOperationException($"'{Name}' cannot move under its own child '{parent.Name}'.");
         Vector2 position = WorldPosition, scale = WorldScale;
         var angle = WorldAngle;
         var scene = Scene;

@@ -13,7 +13,8 @@ namespace Starlume.Engine;
 public static class Statics
 {
     private const BindingFlags AllStatic = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-    private const BindingFlags AllInstance = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags AllInstance =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     [KeptAcrossWorlds] private static readonly List<Action> Restorers = [];
     [KeptAcrossWorlds] private static readonly HashSet<object> Seen = new(ReferenceEqualityComparer.Instance);
@@ -31,7 +32,8 @@ public static class Statics
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
             foreach (var field in type.GetFields(AllStatic))
             {
-                if (field.IsLiteral || field.IsDefined(typeof(KeptAcrossWorldsAttribute)) || field.IsDefined(typeof(ThreadStaticAttribute))) continue;
+                if (field.IsLiteral || field.IsDefined(typeof(KeptAcrossWorldsAttribute)) || field.IsDefined(typeof(ThreadStaticAttribute)))
+                    continue;
                 var value = field.GetValue(null);
                 if (!field.IsInitOnly) Restorers.Add(() => field.SetValue(null, value));
                 RememberContents(value);
@@ -103,7 +105,8 @@ public static class Statics
     }
 
     private static bool IsPlain(Type type) =>
-        type.IsPrimitive || type.IsEnum || type == typeof(string) || typeof(Delegate).IsAssignableFrom(type) || typeof(MemberInfo).IsAssignableFrom(type);
+        type.IsPrimitive || type.IsEnum || type == typeof(string) || typeof(Delegate).IsAssignableFrom(type)
+        || typeof(MemberInfo).IsAssignableFrom(type);
 
     private static bool IsOwnOrCollection(Type type) =>
         !IsPlain(type) && (type.IsArray || _assemblies.Contains(type.Assembly)

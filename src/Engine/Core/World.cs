@@ -22,7 +22,9 @@ public static class World
     /// <summary>Asks the window to close after this frame.</summary>
     public static void Quit() => QuitRequested = true;
 
-    /// <summary>One frame: input, queued work, fixed steps, starts, frames, routines, tweens, late frames, layout, end of frame, destruction.</summary>
+    /// <summary>
+    /// One frame: input, queued work, fixed steps, starts, frames, routines, tweens, late frames, layout, end of frame, destruction.
+    /// </summary>
     public static void Frame(double seconds)
     {
         AudioOutput.Advance(seconds);

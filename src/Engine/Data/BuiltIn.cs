@@ -54,7 +54,8 @@ public static class BuiltIn
 
     /// <summary>All paths below a folder, or all there are for an empty one.</summary>
     public static IEnumerable<string> PathsBelow(string folder) =>
-        Index.Keys.Where(path => folder.Length == 0 || path.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal)).Order(StringComparer.Ordinal);
+        Index.Keys.Where(path => folder.Length == 0 || path.StartsWith(folder.TrimEnd('/') + "/", StringComparison.Ordinal)).Order(
+            StringComparer.Ordinal);
 
     /// <summary>The file behind a path; null when there is none.</summary>
     public static string? FileOf(string path, Type? kind = null)

@@ -22,7 +22,8 @@ public static partial class Device
 
     /// <summary>0 where it is not known.</summary>
     public static int ProcessorMegahertz =>
-        double.TryParse(Registered(ProcessorKey, "~MHz") ?? SystemLine("/proc/cpuinfo", "cpu MHz"), CultureInfo.InvariantCulture, out var rate) ? (int)rate : 0;
+        double.TryParse(Registered(ProcessorKey, "~MHz") ?? SystemLine("/proc/cpuinfo", "cpu MHz"), CultureInfo.InvariantCulture,
+            out var rate) ? (int)rate : 0;
 
     private static string? Registered(string key, string name) =>
         System.OperatingSystem.IsWindows() ? Registry.GetValue(key, name, null)?.ToString()?.Trim() : null;
@@ -32,7 +33,8 @@ public static partial class Device
     {
         try
         {
-            var line = File.Exists(file) ? File.ReadLines(file).FirstOrDefault(line => line.StartsWith(label, StringComparison.Ordinal)) : null;
+            var line = File.Exists(file) ? File.ReadLines(file).FirstOrDefault(line => line.StartsWith(label, StringComparison.Ordinal))
+                : null;
             return line?[label.Length..].Trim('\t', ' ', ':') is { Length: > 0 } value ? value : null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -80,7 +80,8 @@ public static partial class Device
         try
         {
             // On Windows a volume is named by its root; elsewhere one can be mounted at any folder.
-            return new DriveInfo(System.OperatingSystem.IsWindows() ? Path.GetPathRoot(folder)! : folder).AvailableFreeSpace / (1024 * 1024);
+            return new DriveInfo(
+                System.OperatingSystem.IsWindows() ? Path.GetPathRoot(folder)! : folder).AvailableFreeSpace / (1024 * 1024);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
         {
@@ -92,7 +93,8 @@ public static partial class Device
     {
         var culture = CultureInfo.InstalledUICulture;
         if (culture.TwoLetterISOLanguageName == "zh")
-            return culture.Name.Contains("Hant") || culture.Name is "zh-TW" or "zh-HK" or "zh-MO" ? "Chinese (Traditional)" : "Chinese (Simplified)";
+            return culture.Name.Contains("Hant") || culture.Name is "zh-TW" or "zh-HK" or "zh-MO" ? "Chinese (Traditional)"
+                : "Chinese (Simplified)";
         while (!culture.IsNeutralCulture && culture.Parent.Name.Length > 0) culture = culture.Parent;
         return culture.Name.Length == 0 ? "English" : culture.EnglishName;
     }

@@ -45,7 +45,8 @@ public static class Files
     }
 
     /// <summary>Writes a file; its previous content can be kept under a second path.</summary>
-    public static void Write(string path, byte[] content, string? previous = null) => Write(path, stream => stream.Write(content), previous);
+    public static void Write(string path, byte[] content, string? previous = null) =>
+        Write(path, stream => stream.Write(content), previous);
 
     public static void Write(string path, string content) => Write(path, System.Text.Encoding.UTF8.GetBytes(content));
 

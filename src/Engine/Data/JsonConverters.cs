@@ -18,7 +18,8 @@ internal sealed class TextConverter(string? unset) : JsonConverter<string>
         return document.RootElement.GetRawText();
     }
 
-    public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) => writer.WriteStringValue(value ?? unset);
+    public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) =>
+        writer.WriteStringValue(value ?? unset);
 }
 
 /// <summary>Booleans, also written as a string or as 0 and 1.</summary>
@@ -48,12 +49,14 @@ internal sealed class WholeNumberConverter<T> : JsonConverter<T> where T : struc
             JsonTokenType.String => decimal.TryParse(reader.GetString(), NumberStyles.Float, CultureInfo.InvariantCulture, out number),
             _ => false,
         };
-        if (!isNumber || !decimal.IsInteger(number) || number < decimal.CreateChecked(T.MinValue) || number > decimal.CreateChecked(T.MaxValue))
+        if (!isNumber || !decimal.IsInteger(number) || number < decimal.CreateChecked(T.MinValue)
+            || number > decimal.CreateChecked(T.MaxValue))
             throw new JsonException();
         return T.CreateChecked(number);
     }
 
-    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => writer.WriteNumberValue(long.CreateChecked(value));
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+        writer.WriteNumberValue(long.CreateChecked(value));
 }
 
 /// <summary>Enumerations are written as numbers and read from numbers and names.</summary>

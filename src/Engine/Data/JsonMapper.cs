@@ -26,8 +26,11 @@ public sealed class JsonMapper
     /// <summary>Public fields by their exact names, in declared order, maps included; what is not set is written as null.</summary>
     public static JsonMapper General { get; } = new(type => JsonShape.Fields(type, maps: true), new TextConverter(unset: null));
 
-    /// <summary>Like <see cref="General"/>, but without maps and without lists at the top; a text that is not set is written as "".</summary>
-    public static JsonMapper Plain { get; } = new(type => JsonShape.Fields(type, maps: false), new TextConverter(unset: ""), onlyObjects: true);
+    /// <summary>
+    /// Like <see cref="General"/>, but without maps and without lists at the top; a text that is not set is written as "".
+    /// </summary>
+    public static JsonMapper Plain { get; } = new(type => JsonShape.Fields(type, maps: false), new TextConverter(unset: ""),
+        onlyObjects: true);
 
     /// <summary>Public fields and then public properties.</summary>
     public static JsonMapper Members { get; } = new(JsonShape.FieldsAndProperties, new TextConverter(unset: null));

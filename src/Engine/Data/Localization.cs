@@ -61,7 +61,8 @@ public static class Localization
             if (!languages.SequenceEqual(rows[0][1..])) throw new FormatException($"{name} has other columns than the tables before it.");
             foreach (var row in rows.Skip(1))
             {
-                if (!sources.TryAdd(row[0], name)) throw new FormatException($"The key '{row[0]}' in {name} is already in {sources[row[0]]}.");
+                if (!sources.TryAdd(row[0], name))
+                    throw new FormatException($"The key '{row[0]}' in {name} is already in {sources[row[0]]}.");
                 texts[row[0]] = row[1..];
             }
         }
@@ -80,7 +81,8 @@ public static class Localization
     /// The text with its placeholders {0}, {1} and so on filled. If the key has plural forms ("key.one", "key.few", "key.other"),
     /// the first whole number among the values chooses one.
     /// </summary>
-    public static string Get(string key, params object?[] values) => string.Format(CultureInfo.CurrentCulture, Pattern(key, values), values);
+    public static string Get(string key, params object?[] values) =>
+        string.Format(CultureInfo.CurrentCulture, Pattern(key, values), values);
 
     /// <summary>The text in the plural form that the values ask for, with its placeholders still in it.</summary>
     internal static string Pattern(string key, object?[]? values) => Find(key, _column, values) ?? Find(key, 0, values) ?? Miss(key);

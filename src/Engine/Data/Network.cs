@@ -16,7 +16,8 @@ public static class Network
     private static HttpClient? _rawClient;
 
     /// <summary>For an <see cref="HttpClient"/> of your own; pass "disposeHandler: false".</summary>
-    public static HttpMessageHandler Handler => LazyInitializer.EnsureInitialized(ref _handler, static () => CreateHandler(DecompressionMethods.All));
+    public static HttpMessageHandler Handler =>
+        LazyInitializer.EnsureInitialized(ref _handler, static () => CreateHandler(DecompressionMethods.All));
 
     /// <summary>Has no time limit of its own. Also serves as the invoker of a <c>ClientWebSocket</c>.</summary>
     public static HttpClient Client => LazyInitializer.EnsureInitialized(

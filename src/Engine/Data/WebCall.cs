@@ -118,7 +118,8 @@ public sealed class WebCall : IWait, IDisposable
 
         if (Device.IsForcedOffline) throw new HttpRequestException("No connection");
         using var request = new HttpRequestMessage(Method, Url);
-        if (Content != null) request.Content = new CountedContent(Content, await Content.ReadAsByteArrayAsync(), share => UploadProgress = share);
+        if (Content != null)
+            request.Content = new CountedContent(Content, await Content.ReadAsByteArrayAsync(), share => UploadProgress = share);
         foreach (var (name, value) in Headers) request.Headers.TryAddWithoutValidation(name, value);
         using var answer = await Transport(request, _cancel.Token).WaitAsync(_cancel.Token);
         UploadProgress = 1;

@@ -44,7 +44,9 @@ public sealed partial class Headless
         Step();
     }
 
-    /// <summary>Presses, moves in a straight line and releases. Unless it is a fling, the pointer comes to rest before the release.</summary>
+    /// <summary>
+    /// Presses, moves in a straight line and releases. Unless it is a fling, the pointer comes to rest before the release.
+    /// </summary>
     public void Drag(Vector2 from, Vector2 to, double seconds = 0.25, bool fling = false, int id = Touch.MouseId)
     {
         Touches.Begin(id, from);

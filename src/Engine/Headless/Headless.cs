@@ -67,7 +67,8 @@ public sealed partial class Headless : IDisposable
             }
 
             if (left <= 0)
-                throw new TimeoutException($"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
+                throw new TimeoutException(
+                    $"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
             Step();
             if (!Background.IsBusy) continue;
             for (var waited = 0; waited < FrameSeconds * 1000 / 4 && Background.IsBusy; waited++) Thread.Sleep(1);
@@ -116,7 +117,9 @@ public sealed partial class Headless : IDisposable
 
         // Tests that need no host find a world that runs, too.
         Renew();
-        if (_errors.Count > 0) throw new InvalidOperationException("The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors.Distinct().Take(5)));
+        if (_errors.Count > 0)
+            throw new InvalidOperationException(
+                "The world logged errors:" + Environment.NewLine + string.Join(Environment.NewLine, _errors.Distinct().Take(5)));
     }
 
     /// <summary>Nobody disposes of a test that fails while it is made, and work on other threads may still write after the test.</summary>

@@ -65,7 +65,9 @@ public static class Keys
         else Pending.Add(new KeyStroke(key, Modifiers, IsRepeat: true));
     }
 
-    /// <summary>For a listener of <see cref="Pressed"/> that has used the key: the canvas and <see cref="WentDown"/> will not see it.</summary>
+    /// <summary>
+    /// For a listener of <see cref="Pressed"/> that has used the key: the canvas and <see cref="WentDown"/> will not see it.
+    /// </summary>
     public static void Consume(string key)
     {
         if (Pending.Count > 0 && Pending[^1].Key == key) Pending.RemoveAt(Pending.Count - 1);

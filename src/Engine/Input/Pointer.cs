@@ -31,7 +31,9 @@ public static class Pointer
     public static void Wheel(Vector2 position, Vector2 notches)
     {
         UiFocus.Hide();
-        if (IsOn) Send<IWheelTarget, Vector2>(Find<IWheelTarget>(HitTest(position)), notches, static (target, notches) => target.OnWheel(notches));
+        if (IsOn)
+            Send<IWheelTarget, Vector2>(Find<IWheelTarget>(HitTest(position)), notches,
+                static (target, notches) => target.OnWheel(notches));
     }
 
     internal static void Route()

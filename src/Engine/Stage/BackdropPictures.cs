@@ -32,7 +32,8 @@ internal static class BackdropPictures
         var matrix = canvas.TotalMatrix;
         var first = matrix.MapPoint(area.Left, area.Top) - window.Location;
         var last = matrix.MapPoint(area.Right, area.Bottom) - window.Location;
-        var picture = Find(new Look(sprite, color.WithAlpha(1), window.Size, blend == SKBlendMode.Plus), new Vector4(first.X, first.Y, last.X, last.Y));
+        var picture = Find(new Look(sprite, color.WithAlpha(1), window.Size, blend == SKBlendMode.Plus),
+            new Vector4(first.X, first.Y, last.X, last.Y));
         if (!picture.Image.IsCompleted && color.A <= Faint) return;
         var paint = painter.Fill(Color.White.WithAlpha(color.A));
         paint.IsAntialias = false;
@@ -98,7 +99,8 @@ internal static class BackdropPictures
             Look = look;
             Corners = corners;
             var scale = new Vector2(corners.Z - corners.X, corners.W - corners.Y);
-            var image = look.Sprite.Image(Texture.LevelFor(Math.Min(look.Sprite.Rect.Width / Math.Abs(scale.X), look.Sprite.Rect.Height / Math.Abs(scale.Y))));
+            var image = look.Sprite.Image(
+                Texture.LevelFor(Math.Min(look.Sprite.Rect.Width / Math.Abs(scale.X), look.Sprite.Rect.Height / Math.Abs(scale.Y))));
             var place = SKMatrix.CreateScaleTranslation(scale.X / image.Width, scale.Y / image.Height, corners.X, corners.Y);
             // The shader keeps the pixels alive, should the sprite be destroyed meanwhile.
             var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear), place);

@@ -24,7 +24,8 @@ public abstract class BoardCollider : Component
     {
         BoardCollider? top = null;
         foreach (var collider in Working)
-            if (collider.IsOn(layerMask) && (!top.Alive() || collider.IsAbove(top)) && collider.Bounds.Contains(world) && collider.Contains(world)) top = collider;
+            if (collider.IsOn(layerMask) && (!top.Alive() || collider.IsAbove(top)) && collider.Bounds.Contains(world)
+                && collider.Contains(world)) top = collider;
         return top;
     }
 
@@ -78,7 +79,8 @@ public sealed class PolygonCollider : BoardCollider
         _points.AddRange(points);
         _own = default;
         for (var i = 0; i < points.Length; i++)
-            _own = i == 0 ? new Bounds(points[i], points[i]) : new Bounds(Vector2.Min(_own.Min, points[i]), Vector2.Max(_own.Max, points[i]));
+            _own = i == 0 ? new Bounds(points[i], points[i])
+                : new Bounds(Vector2.Min(_own.Min, points[i]), Vector2.Max(_own.Max, points[i]));
     }
 
     public override bool Contains(Vector2 world)

@@ -80,7 +80,8 @@ public sealed class Camera : View, ITouchSurface
     private Vector2 ViewSize => new Vector2(Aspect, 1) * 2 * OrthographicSize;
 
     /// <summary>From the view's centre to the world. A camera's scale is ignored.</summary>
-    private Matrix3x2 Place => Matrix3x2.CreateRotation(Node.WorldAngle * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(Node.WorldPosition);
+    private Matrix3x2 Place =>
+        Matrix3x2.CreateRotation(Node.WorldAngle * (MathF.PI / 180)) * Matrix3x2.CreateTranslation(Node.WorldPosition);
 
     /// <param name="area">Where the view stands in the painter's space.</param>
     /// <param name="seen">What of that space can be seen.</param>

@@ -132,7 +132,8 @@ public sealed partial class Material
     {
         _shader?.Dispose();
         _area = area;
-        _shader = _effect!.ToShader(_values, new SKRuntimeEffectChildren(_effect), new SKMatrix(area.Size.X, 0, area.Min.X, 0, area.Size.Y, area.Min.Y, 0, 0, 1));
+        _shader = _effect!.ToShader(_values, new SKRuntimeEffectChildren(_effect),
+            new SKMatrix(area.Size.X, 0, area.Min.X, 0, area.Size.Y, area.Min.Y, 0, 0, 1));
         _multiply.Shader = _shader;
     }
 

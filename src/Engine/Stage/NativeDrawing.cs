@@ -13,18 +13,21 @@ internal static unsafe partial class NativeDrawing
 
     /// <summary>Pictures cut from one image, each scaled, turned and tinted.</summary>
     public static void DrawAtlas(
-        SKCanvas canvas, SKImage image, ReadOnlySpan<SKRotationScaleMatrix> places, ReadOnlySpan<SKRect> cuts, ReadOnlySpan<uint> colors, SKPaint paint)
+        SKCanvas canvas, SKImage image, ReadOnlySpan<SKRotationScaleMatrix> places, ReadOnlySpan<SKRect> cuts, ReadOnlySpan<uint> colors,
+        SKPaint paint)
     {
         var sampling = new SKSamplingOptions(SKFilterMode.Linear);
         fixed (SKRotationScaleMatrix* place = places)
         fixed (SKRect* cut = cuts)
         fixed (uint* color = colors)
-            sk_canvas_draw_atlas(canvas.Handle, image.Handle, place, cut, color, places.Length, SKBlendMode.Modulate, &sampling, null, paint.Handle);
+            sk_canvas_draw_atlas(canvas.Handle, image.Handle, place, cut, color, places.Length, SKBlendMode.Modulate, &sampling, null,
+                paint.Handle);
     }
 
     /// <summary>Triangles with a colour and a texture coordinate at each vertex.</summary>
     public static void DrawTriangles(
-        SKCanvas canvas, ReadOnlySpan<SKPoint> corners, ReadOnlySpan<SKPoint> texture, ReadOnlySpan<uint> colors, ReadOnlySpan<ushort> triangles, SKPaint paint)
+        SKCanvas canvas, ReadOnlySpan<SKPoint> corners, ReadOnlySpan<SKPoint> texture, ReadOnlySpan<uint> colors,
+        ReadOnlySpan<ushort> triangles, SKPaint paint)
     {
         nint vertices;
         fixed (SKPoint* corner = corners)
@@ -63,7 +66,8 @@ internal static unsafe partial class NativeDrawing
 
     [LibraryImport(Library)]
     private static partial void sk_canvas_draw_atlas(
-        nint canvas, nint image, SKRotationScaleMatrix* places, SKRect* cuts, uint* colors, int count, SKBlendMode mode, SKSamplingOptions* sampling, SKRect* cull, nint paint);
+        nint canvas, nint image, SKRotationScaleMatrix* places, SKRect* cuts, uint* colors, int count, SKBlendMode mode,
+        SKSamplingOptions* sampling, SKRect* cull, nint paint);
 
     [LibraryImport(Library)]
     private static partial nint sk_vertices_make_copy(

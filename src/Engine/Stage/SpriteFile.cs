@@ -20,7 +20,8 @@ internal static partial class SpriteFile
     public static Sprite Read(string file) => Create(Texture.FromFile(file), Notes.GetOrAdd(Path.GetDirectoryName(file)!, ReadNotes));
 
     /// <summary>For a picture from a bundle, with the notes file of its folder if there is one.</summary>
-    public static Sprite FromBundle(Texture texture, byte[]? notes) => Create(texture, notes == null ? [] : Parse(AssetDecoder.Text(notes)));
+    public static Sprite FromBundle(Texture texture, byte[]? notes) =>
+        Create(texture, notes == null ? [] : Parse(AssetDecoder.Text(notes)));
 
     private static Dictionary<string, Note> Parse(string json) =>
         JsonSerializer.Deserialize<Dictionary<string, Note>>(json, JsonSerializerOptions.Web) ?? [];

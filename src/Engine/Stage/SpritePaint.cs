@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>Draws a sprite into an area whose y runs downwards and whose units are points: in one piece, or with its borders kept.</summary>
+/// <summary>
+/// Draws a sprite into an area whose y runs downwards and whose units are points: in one piece, or with its borders kept.
+/// </summary>
 internal static class SpritePaint
 {
     private static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);

@@ -33,7 +33,8 @@ public sealed class Texture : IDestroyable
     internal SKImage Image => _image;
 
     /// <summary>Decodes a PNG, JPEG or WebP file; logs and returns null if it is invalid. Thread-safe.</summary>
-    /// <param name="enough">The side length needed, in pixels: a larger JPEG is decoded at half size or less, which is quicker. 0 for full size.</param>
+    /// <param name="enough">The side length needed, in pixels: a larger JPEG is decoded at half size or less, which is quicker. 0 for full
+    /// size.</param>
     public static Texture? Decode(byte[] file, string name = "", int enough = 0)
     {
         var texture = new Texture(1, 1, name);

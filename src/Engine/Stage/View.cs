@@ -21,7 +21,9 @@ public abstract class View : Component
         }
     }
 
-    /// <summary>The enabled views from the lowest to the topmost; at equal depth, canvases above cameras and later ones above earlier ones.</summary>
+    /// <summary>
+    /// The enabled views from the lowest to the topmost; at equal depth, canvases above cameras and later ones above earlier ones.
+    /// </summary>
     internal static ListView<View> InOrder
     {
         get

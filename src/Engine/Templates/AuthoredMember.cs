@@ -54,7 +54,8 @@ internal sealed class AuthoredMember
             if (!field.IsDefined(typeof(NotAuthoredAttribute)) && !typeof(Delegate).IsAssignableFrom(field.FieldType))
                 found[field.Name] = new AuthoredMember(field, nullability);
         foreach (var property in type.GetProperties(flags))
-            if (property.IsDefined(typeof(AuthoredAttribute), inherit: true)) found[property.Name] = new AuthoredMember(property, nullability);
+            if (property.IsDefined(typeof(AuthoredAttribute), inherit: true))
+                found[property.Name] = new AuthoredMember(property, nullability);
         return [.. found.Values];
     }
 }

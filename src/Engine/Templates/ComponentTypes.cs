@@ -23,7 +23,8 @@ internal static class ComponentTypes
         if (!Known.Add(assembly)) return;
         if (assembly != engine && !assembly.GetReferencedAssemblies().Any(name => name.Name == engine.GetName().Name)) return;
         foreach (var type in assembly.GetTypes())
-            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsSubclassOf(typeof(Component)) && type.GetConstructor([]) != null)
+            if (type is { IsAbstract: false, IsGenericTypeDefinition: false } && type.IsSubclassOf(typeof(Component))
+                && type.GetConstructor([]) != null)
                 Types[type.Name] = [.. Types.GetValueOrDefault(type.Name, []), type];
     }
 }

@@ -11,7 +11,8 @@ internal sealed class NodeMember
     private static readonly Dictionary<string, (Type Type, Func<Node, object> Get, Action<Node, object> Set)> OfNodes = new()
     {
         ["Position"] = (typeof(Vector2), static node => node.Position, static (node, value) => node.Position = (Vector2)value),
-        ["AnchoredPosition"] = (typeof(Vector2), static node => node.Rect!.AnchoredPosition, static (node, value) => node.Rect!.AnchoredPosition = (Vector2)value),
+        ["AnchoredPosition"] = (typeof(Vector2), static node => node.Rect!.AnchoredPosition,
+            static (node, value) => node.Rect!.AnchoredPosition = (Vector2)value),
         ["Size"] = (typeof(Vector2), static node => node.Rect!.Size, static (node, value) => node.Rect!.Size = (Vector2)value),
         ["Scale"] = (typeof(Vector2), static node => node.Scale, static (node, value) => node.Scale = (Vector2)value),
         ["Angle"] = (typeof(float), static node => node.Angle, static (node, value) => node.Angle = (float)value),
@@ -65,7 +66,8 @@ internal sealed class NodeMember
     public void SetMixed(object? from, object? to, float t)
     {
         if (_owner.IsDestroyed) return;
-        if (_owner is Visual visual && Name == "Color" && from is Color first && to is Color last) visual.Color = Color.Lerp(first, last, t);
+        if (_owner is Visual visual && Name == "Color" && from is Color first && to is Color last)
+            visual.Color = Color.Lerp(first, last, t);
         else if (Name == "Position" && from is Vector2 start && to is Vector2 end) Node.Position = Vector2.Lerp(start, end, t);
         else if (Name == "Scale" && from is Vector2 small && to is Vector2 large) Node.Scale = Vector2.Lerp(small, large, t);
         else if (Name == "Angle" && from is float a && to is float b) Node.Angle = a + (b - a) * t;

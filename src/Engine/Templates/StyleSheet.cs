@@ -89,13 +89,15 @@ public static class StyleSheet
         {
             if (_colors.TryGetValue(text, out color)) return true;
             if (text.Split('/') is not [var name, var opacity]) return Color.TryParse(text, out color);
-            if (!_colors.TryGetValue(name, out color) || !float.TryParse(opacity, CultureInfo.InvariantCulture, out var percent)) return false;
+            if (!_colors.TryGetValue(name, out color) || !float.TryParse(opacity, CultureInfo.InvariantCulture, out var percent))
+                return false;
             color = color.WithAlpha(color.A * percent / 100);
             return true;
         }
 
         public Color ParseColor(string text) =>
-            TryParseColor(text, out var color) ? color : throw new FormatException($"'{text}' is neither a colour of {Path}.xml nor #RRGGBB.");
+            TryParseColor(text, out var color) ? color
+            : throw new FormatException($"'{text}' is neither a colour of {Path}.xml nor #RRGGBB.");
 
         public Color[] ParseColors(string text) => [.. text.Split([' ', ';'], StringSplitOptions.RemoveEmptyEntries).Select(ParseColor)];
 

@@ -58,9 +58,12 @@ public sealed class Template
 
     /// <summary>Builds the nodes and returns one of their components.</summary>
     public T Build<T>(Node? parent = null) where T : class =>
-        Build(parent).GetInChildren<T>(includeInactive: true) ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
+        Build(parent).GetInChildren<T>(includeInactive: true)
+        ?? throw new InvalidOperationException($"The template '{Name}' has no {typeof(T).Name}.");
 
-    /// <summary>Throws at the first mistake, including unknown texts, icons and members of states and clips. The texts must be loaded.</summary>
+    /// <summary>
+    /// Throws at the first mistake, including unknown texts, icons and members of states and clips. The texts must be loaded.
+    /// </summary>
     public void Check()
     {
         if (Name == StyleSheet.Path) StyleSheet.Check();

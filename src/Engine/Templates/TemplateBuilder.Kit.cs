@@ -13,7 +13,8 @@ internal sealed partial class TemplateBuilder
 
     /// <summary>True for the attributes of a node that are handled here.</summary>
     private static bool IsShortForm(XAttribute attribute) =>
-        attribute.Name.LocalName is "left" or "right" or "top" or "bottom" or "width" or "height" || char.IsUpper(attribute.Name.LocalName[0]);
+        attribute.Name.LocalName is "left" or "right" or "top" or "bottom" or "width" or "height"
+        || char.IsUpper(attribute.Name.LocalName[0]);
 
     private void ApplyStyle(XAttribute? style, Component component)
     {

@@ -58,7 +58,8 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
         if (element.Name.LocalName is not ("Node" or "Include"))
             throw Wrong(element, $"'{element.Name.LocalName}' cannot stand here; a node is written as Node or Include.");
         if (element.Attribute("template") is not { } source)
-            return new Node(element.Attribute("name")?.Value ?? template.Name[(template.Name.LastIndexOf('/') + 1)..], parent, true, inactive: true);
+            return new Node(element.Attribute("name")?.Value ?? template.Name[(template.Name.LastIndexOf('/') + 1)..], parent, true,
+                inactive: true);
         var other = Template.TryFind(source.Value) ?? throw Wrong(source, $"There is no template '{source.Value}'.");
         var builder = new TemplateBuilder(other, checks);
         var node = builder.BuildWithoutCheck(parent);
@@ -283,7 +284,8 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
             case "stretch":
                 var m = text.Length == 0 ? [] : text.Split(' ').Select(part => (float)Read(part, typeof(float), attribute)!).ToArray();
                 if (m.Length is not (0 or 1 or 4)) throw Wrong(attribute, "Margins are none, one for all, or four: left bottom right top.");
-                node.MakeRect().Stretch(m.ElementAtOrDefault(0), m.ElementAtOrDefault(m.Length == 1 ? 0 : 1), m.ElementAtOrDefault(m.Length == 1 ? 0 : 2), m.ElementAtOrDefault(m.Length == 1 ? 0 : 3));
+                node.MakeRect().Stretch(m.ElementAtOrDefault(0), m.ElementAtOrDefault(m.Length == 1 ? 0 : 1),
+                    m.ElementAtOrDefault(m.Length == 1 ? 0 : 2), m.ElementAtOrDefault(m.Length == 1 ? 0 : 3));
                 break;
             case "at": node.MakeRect().AnchorMin = node.MakeRect().AnchorMax = node.MakeRect().Pivot = Get<Vector2>(); break;
             case "anchorMin": node.MakeRect().AnchorMin = Get<Vector2>(); break;
@@ -301,7 +303,8 @@ internal sealed partial class TemplateBuilder(Template template, TemplateChecks?
     {
         foreach (var member in AuthoredMember.Of(owner.GetType()))
             if (member.IsRequired && member.Get(owner) == null)
-                throw new TemplateException(file, element, $"'{member.Name}' of {(owner as Component)?.ToString() ?? owner.GetType().Name} must be filled.");
+                throw new TemplateException(file, element,
+                    $"'{member.Name}' of {(owner as Component)?.ToString() ?? owner.GetType().Name} must be filled.");
     }
 
     private TemplateException Wrong(XObject where, string reason, Exception? inner = null) => new(File, where, reason, inner);

@@ -50,10 +50,12 @@ internal sealed class TemplateChecks
                 ClipPlayer.Check(track);
                 break;
             case (ClipPlayer player, nameof(ClipPlayer.First)) when player.First.Length > 0:
-                if (!player.Clips.Exists(clip => clip.Name == player.First)) throw new FormatException($"There is no clip '{player.First}'.");
+                if (!player.Clips.Exists(clip => clip.Name == player.First))
+                    throw new FormatException($"There is no clip '{player.First}'.");
                 break;
             case (UiStates states, nameof(UiStates.First)):
-                if (states.First < 0 || states.First >= states.States.Count) throw new FormatException($"There is no state {states.First}.");
+                if (states.First < 0 || states.First >= states.States.Count)
+                    throw new FormatException($"There is no state {states.First}.");
                 break;
         }
     }

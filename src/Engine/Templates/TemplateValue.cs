@@ -10,7 +10,8 @@ internal static class TemplateValue
 {
     private static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
 
-    public static bool IsReference(Type type) => type == typeof(Node) || typeof(Component).IsAssignableFrom(type) || (type.IsInterface && !type.IsGenericType);
+    public static bool IsReference(Type type) =>
+        type == typeof(Node) || typeof(Component).IsAssignableFrom(type) || (type.IsInterface && !type.IsGenericType);
 
     /// <summary>The type of a list's or array's entries; null for everything else.</summary>
     public static Type? ElementType(Type type) =>
@@ -20,7 +21,8 @@ internal static class TemplateValue
     public static string NameOf(Type type) => (Nullable.GetUnderlyingType(type) ?? type).Name;
 
     public static bool CanRead(Type type) =>
-        type.IsValueType || type == typeof(string) || ParseMethod(type) != null || typeof(IDestroyable).IsAssignableFrom(type) || type == typeof(Template);
+        type.IsValueType || type == typeof(string) || ParseMethod(type) != null || typeof(IDestroyable).IsAssignableFrom(type)
+        || type == typeof(Template);
 
     public static object? Read(string text, Type type)
     {
@@ -67,7 +69,8 @@ internal static class TemplateValue
     private static object ReadList(string text, Type type, Type item)
     {
         // Entries that contain blanks themselves are parted by semicolons.
-        var parts = text.Split(text.Contains(';') || item == typeof(string) ? ';' : ' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        var parts = text.Split(text.Contains(';') || item == typeof(string) ? ';' : ' ',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         return MakeList(type, item, [.. parts.Select(part => Read(part, item))]);
     }
 
@@ -85,7 +88,8 @@ internal static class TemplateValue
         return list;
     }
 
-    private static MethodInfo? ParseMethod(Type type) => type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]);
+    private static MethodInfo? ParseMethod(Type type) =>
+        type.GetMethod("Parse", BindingFlags.Public | BindingFlags.Static, [typeof(string)]);
 
     private static object? Invoke(MethodInfo method, string text)
     {

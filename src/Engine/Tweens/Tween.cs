@@ -60,7 +60,8 @@ public class Tween : IWait
         new(target, seconds, null, t => set(from + (to - from) * t));
 
     /// <summary>Calls something later; it can be killed by its target.</summary>
-    public static Tween Call(object? target, float seconds, Action call) => new Tween(target, 0, null, static _ => { }).Delay(seconds).OnDone(call);
+    public static Tween Call(object? target, float seconds, Action call) =>
+        new Tween(target, 0, null, static _ => { }).Delay(seconds).OnDone(call);
 
     public Tween Delay(float seconds) { _delay = seconds; return this; }
     public Tween Ease(Func<float, float> ease) { _ease = ease; return this; }

@@ -32,7 +32,9 @@ public abstract class UiGraphic : Visual, ITouchable
         }
     }
 
-    /// <summary>Optional blend mode and shader. It costs a layer, and cuts off what is drawn beyond the rectangle, such as a glow.</summary>
+    /// <summary>
+    /// Optional blend mode and shader. It costs a layer, and cuts off what is drawn beyond the rectangle, such as a glow.
+    /// </summary>
     [Authored] public Material? Material { get; set; }
 
     public UiRect Rect => Node.Rect ?? Node.MakeRect();
@@ -53,7 +55,8 @@ public abstract class UiGraphic : Visual, ITouchable
     {
         var rect = Rect;
         var window = painter.Window;
-        var bleed = _isBackdrop ? new Padding(-window.Left, -window.Top, window.Right - Screen.Width, window.Bottom - Screen.Height) : default;
+        var bleed = _isBackdrop ? new Padding(-window.Left, -window.Top, window.Right - Screen.Width, window.Bottom - Screen.Height)
+            : default;
         var canvas = painter.Canvas;
         var area = new Bounds(rect.Min - new Vector2(bleed.Left, bleed.Bottom), rect.Max + new Vector2(bleed.Right, bleed.Top));
         Material?.BeginLayer(canvas, area);

@@ -12,7 +12,10 @@ public enum ImageFit { Stretch, Inside, Cover }
 public enum FillKind { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise }
 
 [Flags]
-public enum Corners { None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, BottomLeft = 8, Top = 3, Bottom = 12, Left = 9, Right = 6, All = 15 }
+public enum Corners
+{
+    None = 0, TopLeft = 1, TopRight = 2, BottomRight = 4, BottomLeft = 8, Top = 3, Bottom = 12, Left = 9, Right = 6, All = 15,
+}
 
 /// <summary>
 /// A sprite, an icon, or without both a plain shape, filled with one colour or a gradient. It can have round corners, a rim,
@@ -66,7 +69,9 @@ public sealed class UiImage : UiGraphic, IMeasured
     /// <summary>The shown part of a <see cref="Fill"/>, from 0 to 1.</summary>
     [Authored] public float FillAmount { get; set; } = 1;
 
-    /// <summary>The width of a border inside the edges. Its colour has its own opacity, so that faint cards can have clear borders.</summary>
+    /// <summary>
+    /// The width of a border inside the edges. Its colour has its own opacity, so that faint cards can have clear borders.
+    /// </summary>
     [Authored] public float Border { get; set; }
 
     [Authored] public Color BorderColor { get; set; } = Color.White;
@@ -101,7 +106,9 @@ public sealed class UiImage : UiGraphic, IMeasured
         var reach = Glow * 2;
         if (canvas.QuickReject(SKRect.Inflate(area, reach, reach))) return;
 
-        if (Glow > 0) _glow.Paint(painter, new GlowLook(Icon, Radius, Rounded, Glow, GlowColor), size, reach, Color.A, this, static (image, painter, size) => image.PaintGlow(painter, size));
+        if (Glow > 0)
+            _glow.Paint(painter, new GlowLook(Icon, Radius, Rounded, Glow, GlowColor), size, reach, Color.A, this,
+                static (image, painter, size) => image.PaintGlow(painter, size));
         var isPart = Fill != FillKind.Whole && FillAmount < 1;
         if (isPart)
         {

@@ -10,7 +10,9 @@ public sealed class UiMask : UiBranch
 
     [Authored] public float Radius { get; set; }
 
-    /// <summary>A picture, stretched over the rectangle, whose opacity cuts the shape. It costs a layer: prefer a radius where that will do.</summary>
+    /// <summary>
+    /// A picture, stretched over the rectangle, whose opacity cuts the shape. It costs a layer: prefer a radius where that will do.
+    /// </summary>
     [Authored] public Sprite? Sprite { get; set; }
 
     /// <summary>Shows what lies outside the rectangle instead. A sprite is then ignored.</summary>

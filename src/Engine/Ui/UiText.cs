@@ -31,7 +31,8 @@ public partial class UiText : UiLettering, IMeasured
     public static void Prepare()
     {
         foreach (var weight in Enum.GetValues<FontWeight>())
-            new TextLayout([new TextSpan("1")], new TextStyle(20, weight, 1, TextAlign.Left, float.PositiveInfinity, float.PositiveInfinity, 0, false)).Dispose();
+            new TextLayout([new TextSpan("1")],
+                new TextStyle(20, weight, 1, TextAlign.Left, float.PositiveInfinity, float.PositiveInfinity, 0, false)).Dispose();
     }
 
     [Authored]
@@ -74,7 +75,9 @@ public partial class UiText : UiLettering, IMeasured
 
     [Authored] public bool UpperCase { get => _upper; set => Set(ref _upper, value); }
 
-    /// <summary>The text holds &lt;b&gt;, &lt;s&gt;, &lt;color=#RRGGBBAA&gt; or &lt;size=N&gt;. Never set it for what players wrote.</summary>
+    /// <summary>
+    /// The text holds &lt;b&gt;, &lt;s&gt;, &lt;color=#RRGGBBAA&gt; or &lt;size=N&gt;. Never set it for what players wrote.
+    /// </summary>
     [Authored] public bool HasMarkup { get => _markup; set => Set(ref _markup, value); }
 
     [Authored] public float LineSpacing { get => _lineSpacing; set => Set(ref _lineSpacing, value); }
@@ -142,7 +145,8 @@ public partial class UiText : UiLettering, IMeasured
         var corner = CornerOf(layout, size);
         var canvas = painter.Canvas;
         var reach = Look.Reach;
-        if (canvas.QuickReject(SKRect.Create(corner.X - reach, corner.Y - reach, Math.Max(size.X, layout.Size.X) + 2 * reach, layout.Size.Y + 2 * reach))) return;
+        if (canvas.QuickReject(SKRect.Create(corner.X - reach, corner.Y - reach, Math.Max(size.X, layout.Size.X) + 2 * reach,
+            layout.Size.Y + 2 * reach))) return;
         canvas.Translate(corner.X, corner.Y);
         Look.PaintGlow(painter, layout, Color.A);
         Look.PaintLetters(painter, layout, Color);
@@ -195,14 +199,16 @@ public partial class UiText : UiLettering, IMeasured
         var fitting = _minSize;
         for (var tried = Size; ; tried = (small + large) / 2)
         {
-            using var whole = new TextLayout(Spans, Style(tried, _wraps ? area.X : float.PositiveInfinity, float.PositiveInfinity), checksWords: _wraps);
+            using var whole = new TextLayout(Spans, Style(tried, _wraps ? area.X : float.PositiveInfinity, float.PositiveInfinity),
+                checksWords: _wraps);
             var fits = whole.Size.X <= area.X && (!_wraps || (whole.Size.Y <= area.Y && !whole.HasCutWord));
             if (fits) fitting = small = tried;
             else large = tried;
             if ((fits && tried == Size) || large - small < 0.5f) break;
         }
 
-        return new TextLayout(Spans, Style(fitting, area.X, _wraps ? area.Y : float.PositiveInfinity) with { MaxLines = _wraps ? _maxLines : 1 });
+        return new TextLayout(Spans,
+            Style(fitting, area.X, _wraps ? area.Y : float.PositiveInfinity) with { MaxLines = _wraps ? _maxLines : 1 });
     }
 
     protected override void Reset()

@@ -12,7 +12,9 @@ public static class UiVisibility
         return node.GetInParents<UiCanvas>().IfAlive() is { } canvas ? world.Transformed(canvas.FromWorld()) : world;
     }
 
-    /// <summary>True if some of the rectangle, and at least the given share of its area, is in view: see <see cref="VisibleShare"/>.</summary>
+    /// <summary>
+    /// True if some of the rectangle, and at least the given share of its area, is in view: see <see cref="VisibleShare"/>.
+    /// </summary>
     public static bool IsInView(this Node node, float share = 0) => node.VisibleShare() is var visible and > 0 && visible >= share - 1e-3f;
 
     /// <summary>

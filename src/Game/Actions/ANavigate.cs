@@ -12,7 +12,8 @@ public sealed class ANavigateData : ActionData
 /// <summary>Opens a tab of the home screen, or a place inside it.</summary>
 public sealed class ANavigate : BaseAction<ANavigateData>
 {
-    private static readonly MergeSceneType[] Tabs = [MergeSceneType.HOME, MergeSceneType.QUEST, MergeSceneType.ONLINE, MergeSceneType.DISCOVERY];
+    private static readonly MergeSceneType[] Tabs = [MergeSceneType.HOME, MergeSceneType.QUEST, MergeSceneType.ONLINE,
+        MergeSceneType.DISCOVERY];
 
     private MergeSceneType _startScene;
     private string[] _paths = [];
@@ -48,7 +49,8 @@ public sealed class ANavigate : BaseAction<ANavigateData>
         {
             if (home != null)
             {
-                home.Navigate(new() { mergeScene = _startScene, paths = _paths, onSuccess = () => End(onSuccess), onFail = () => End(onFail) });
+                home.Navigate(
+                    new() { mergeScene = _startScene, paths = _paths, onSuccess = () => End(onSuccess), onFail = () => End(onFail) });
                 return;
             }
 

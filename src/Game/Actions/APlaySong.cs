@@ -22,7 +22,8 @@ public class APlaySong : BaseAction<APlaySongData>
             EngineLog.Error(hasTable ? "[AS] not found song with id:" + ActionSystem.Quote(param.qvnID) : "[AS] null config songdata");
         }
 
-        if (song == null || !SSSceneManager.Instance.Alive() || SceneManager.Instance.CurrentScene is Scenes.GamePlay or Scenes.GamePlayOnline)
+        if (song == null || !SSSceneManager.Instance.Alive()
+            || SceneManager.Instance.CurrentScene is Scenes.GamePlay or Scenes.GamePlayOnline)
         {
             onFail();
             return;

@@ -10,7 +10,9 @@ public sealed class LinkInbox : Component
 
     private double _nextLook;
 
-    /// <summary>There is a link, and nothing keeps the game from following it. A host that draws no frames asks, and shows the game.</summary>
+    /// <summary>
+    /// There is a link, and nothing keeps the game from following it. A host that draws no frames asks, and shows the game.
+    /// </summary>
     public static bool HasLink =>
         NotificationDeepLink.isRunning
         && SceneManager.Instance.CurrentScene is not (Scenes.GamePlay or Scenes.GamePlayOnline)

@@ -87,7 +87,8 @@ public sealed partial class AnalyticsHelper : Component
         var config = ConfigManager.Instance.configs;
         if (!config.ENABLE_ZELANALYTIC) return;
         var client = ZelAnalyticsManager.Instance;
-        client.Set(config.zelAnalyticHost, config.zelAnalyticKey, updateInterval: 60, eventSendThreshold: 10, queueLimit: 1024, maxRetries: 5);
+        client.Set(config.zelAnalyticHost, config.zelAnalyticKey, updateInterval: 60, eventSendThreshold: 10, queueLimit: 1024,
+            maxRetries: 5);
         client.StartRoutine(SendProfileUserZelAnalytic());
         zelAnalyticInit = true;
     }
@@ -98,13 +99,14 @@ public sealed partial class AnalyticsHelper : Component
         yield return Wait.RealSeconds(ProfileDelay);
         var player = PlayerDataService.Instance;
         var profile = player.IsInit() ? player.GetPlayerData() : null;
-        ZelAnalyticsManager.SendProfile(new UserProfile(FacebookManager.Instance.IsLogin() ? FacebookManager.Instance.UserDisplayName ?? "" : "", new()
-        {
-            ["facebook_id"] = FacebookManager.Instance.IsLogin() ? FacebookManager.Instance.UserID : "",
-            ["country"] = profile?.country ?? "",
-            ["level"] = profile == null ? "" : EventText.Of(profile.Level),
-            ["isPremium"] = profile == null ? "" : player.GetVipPass() ? "true" : "false",
-        }));
+        ZelAnalyticsManager.SendProfile(
+            new UserProfile(FacebookManager.Instance.IsLogin() ? FacebookManager.Instance.UserDisplayName ?? "" : "", new()
+            {
+                ["facebook_id"] = FacebookManager.Instance.IsLogin() ? FacebookManager.Instance.UserID : "",
+                ["country"] = profile?.country ?? "",
+                ["level"] = profile == null ? "" : EventText.Of(profile.Level),
+                ["isPremium"] = profile == null ? "" : player.GetVipPass() ? "true" : "false",
+            }));
     }
 
     public static void InitializeTapStream()

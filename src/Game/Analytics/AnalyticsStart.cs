@@ -21,7 +21,9 @@ public static class AnalyticsStart
         SQLiteEventMigration.Instance.MigrateEvents();
     }
 
-    /// <summary>Starts the other channels, once the configuration and the player's data are loaded, and reports how the last run ended.</summary>
+    /// <summary>
+    /// Starts the other channels, once the configuration and the player's data are loaded, and reports how the last run ended.
+    /// </summary>
     public static void Run()
     {
         OpenChannels();

@@ -16,12 +16,15 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
     /// The finished transfer, which has an error if there is no such file or it is no such asset; null after the last failure.
     /// </param>
     public void OnDownloadFile<T>(
-        string url, Action<WebTransfer?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+        string url, Action<WebTransfer?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3,
+        float wait = 0,
         Action<int, string>? onDownloadError = null) =>
-        StartRoutine(Download<T>(url, (transfer, _) => resultCallback(transfer), processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: true));
+        StartRoutine(Download<T>(url, (transfer, _) => resultCallback(transfer), processCallback, secondTimeout, maxRetry, wait,
+            onDownloadError, isKept: true));
 
     public void OnDownloadFile(
-        string url, Action<WebTransfer?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+        string url, Action<WebTransfer?> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3,
+        float wait = 0,
         Action<int, string>? onDownloadError = null) =>
         OnDownloadFile<byte[]>(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError);
 
@@ -32,7 +35,8 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
     /// <param name="wait">Seconds before the first try.</param>
     /// <param name="onDownloadError">Told why the first try failed.</param>
     public void OnDownloadFile2<T>(
-        string url, Action<WebTransfer?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3, float wait = 0,
+        string url, Action<WebTransfer?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3,
+        float wait = 0,
         Action<int, string>? onDownloadError = null) =>
         StartRoutine(Download<T>(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: false));
 

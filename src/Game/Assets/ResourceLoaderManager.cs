@@ -16,7 +16,8 @@ public sealed class ResourceLoaderManager : Singleton<ResourceLoaderManager>
     private readonly Dictionary<string, List<Action<Sprite>>> dicWait = [];
 
     /// <summary>Loads a picture; with <paramref name="needRetry"/> some rounds more before the error handler hears of a failure.</summary>
-    public void DownLoadTexture(string? url, Action<Texture> callback, Action? error = null, bool needRetry = false, int maxRetry = 0, float wait = 0)
+    public void DownLoadTexture(string? url, Action<Texture> callback, Action? error = null, bool needRetry = false, int maxRetry = 0,
+        float wait = 0)
     {
         if (string.IsNullOrEmpty(url))
         {

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>What players who are no members get for a video, a number of times each day: rooms with a password, and changes of the song.</summary>
+/// <summary>
+/// What players who are no members get for a video, a number of times each day: rooms with a password, and changes of the song.
+/// </summary>
 public static class BattleOffer
 {
     public static readonly DailyCount Passwords = new("PASSWORD_ROOM_DAY");

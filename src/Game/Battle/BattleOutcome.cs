@@ -19,7 +19,8 @@ public sealed class BattleOutcome(RoomServerData room, string sid)
     public bool IsOver { get; set; }
 
     /// <summary>As the catalogue has it: the room's copy, which was played, knows neither price nor kind.</summary>
-    public ConfigSongDataItem? Song => (room.songData is { } record ? RoomSongs.Find(record) : null) ?? GlobalService.Instance.CurrentSongPlay;
+    public ConfigSongDataItem? Song =>
+        (room.songData is { } record ? RoomSongs.Find(record) : null) ?? GlobalService.Instance.CurrentSongPlay;
 
     /// <summary>The own place could still be lost to somebody behind.</summary>
     public bool GivesUpPlace
@@ -29,7 +30,8 @@ public sealed class BattleOutcome(RoomServerData room, string sid)
             if (IsOver || recorded) return false;
             var players = GetListUserOnline();
             var place = players.FindIndex(IsOwn);
-            return place >= 0 && ((IsQuickMatch && players[place].score > 0) || players.Skip(place + 1).Any(static player => player.IsRunning()));
+            return place >= 0
+                && ((IsQuickMatch && players[place].score > 0) || players.Skip(place + 1).Any(static player => player.IsRunning()));
         }
     }
 
@@ -63,13 +65,15 @@ public sealed class BattleOutcome(RoomServerData room, string sid)
         var place = GetListUserOnline().FindIndex(player => IsOwn(player) && player.score > 0);
         if (place < 0 || rankPointSubmitted || !IsQuickMatch || !IsOver || !FacebookManager.Instance.IsLogin()) return;
         rankPointSubmitted = true;
-        APIRankingController.Instance.PostScore(ConfigManager.Instance.configsFrb.pointForRankBattle.ElementAtOrDefault(place), place, null);
+        APIRankingController.Instance.PostScore(ConfigManager.Instance.configsFrb.pointForRankBattle.ElementAtOrDefault(place), place,
+            null);
     }
 
     private static void RecordElo(int place, List<ServerPlayerView> players)
     {
         var change = BattleRating.Change(place, players.ConvertAll(static player => player.elo));
-        if (ConfigManager.Instance.configsFrb is { ENABLE_LOG_ANALYTICS: true }) LogV2.Log($"elo_for_add : {Math.Abs(change)} index me: {place}");
+        if (ConfigManager.Instance.configsFrb is { ENABLE_LOG_ANALYTICS: true })
+            LogV2.Log($"elo_for_add : {Math.Abs(change)} index me: {place}");
         if (change > 0) PlayerDataService.Instance.AddEloSystem(change);
         else PlayerDataService.Instance.MinusEloSystem(-change);
     }

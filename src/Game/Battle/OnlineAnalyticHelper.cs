@@ -67,7 +67,8 @@ public sealed class OnlineAnalyticHelper : ClientHandler
     /// <summary>Where in the battles the player is. The names are sent.</summary>
     public enum LOCATION
     {
-        login_qm, login_cm, in_room_qm, in_room_cm, create_room_cm, join_room_cm, join_room_qm, actionphase, loading_song, room_list, result,
+        login_qm, login_cm, in_room_qm, in_room_cm, create_room_cm, join_room_cm, join_room_qm, actionphase, loading_song, room_list,
+        result,
     }
 
     /// <summary>Goes with the events of errors.</summary>
@@ -80,7 +81,8 @@ public sealed class OnlineAnalyticHelper : ClientHandler
     public static void LogEventOnlineWithType(string name, bool isCustomMatch) =>
         AnalyticsHelper.LogNormalAnalytic(name, TYPEMODE, isCustomMatch ? CUSTOMMATCH : QUICKMATCH);
 
-    public static void LogEventOnlineWithResult(string name, STATE_EVENT state) => AnalyticsHelper.LogNormalAnalytic(name, "result", state.ToString());
+    public static void LogEventOnlineWithResult(string name, STATE_EVENT state) =>
+        AnalyticsHelper.LogNormalAnalytic(name, "result", state.ToString());
 
     /// <param name="pairs">Names and values in turn; null for none.</param>
     public static void LogEventOnlineNormal(string name, object?[]? pairs = null)
@@ -106,7 +108,8 @@ public sealed class OnlineAnalyticHelper : ClientHandler
         var isCut = code == ResponseType.ServerMaintain || !string.IsNullOrEmpty(errorCode);
         var error = !hasInternet ? "no_internet" : string.IsNullOrEmpty(errorCode) ? NameOf(code) : errorCode;
         AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(
-            isCut ? ONLINEMODE_SERVER_DISCONNECT : ONLINEMODE_ERROR, ["errorcode", error, "typerequest", NameOf(request), "location", location.ToString()]);
+            isCut ? ONLINEMODE_SERVER_DISCONNECT : ONLINEMODE_ERROR,
+            ["errorcode", error, "typerequest", NameOf(request), "location", location.ToString()]);
     }
 
     public override void OnDisconnected() => LogLostConnection(ResponseType.Unknow, "socket_error");

@@ -37,7 +37,8 @@ public class PlayerCard : Component
         var isOwn = player.sid == ownSid;
         // The own card shows the profile's picture, which may have changed since the login.
         var avatar = isOwn ? PlayerDataService.Instance.GetPlayerData().avatarId : player.avatarType;
-        var face = new Face(isOwn, player.user_id, avatar, player.avatarFrameType, player.avatarFrameSubType, player.country, player.is_vip);
+        var face = new Face(isOwn, player.user_id, avatar, player.avatarFrameType, player.avatarFrameSubType, player.country,
+            player.is_vip);
         if (face == _shown) return;
         _shown = face;
         ShowPicture(face, IsGuest(player));

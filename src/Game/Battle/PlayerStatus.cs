@@ -11,5 +11,6 @@ public static class PlayerStatus
     public static string SeasonRank(this ServerPlayerView player) => player.battleRank > 0 ? $"#{player.battleRank}" : "";
 
     /// <summary>The player has lost or is gone.</summary>
-    public static bool IsOut(this ServerPlayerView player) => player.status is (int)PLAYER_VIEW_STATUS.DIE or (int)PLAYER_VIEW_STATUS.OUT_ROOM;
+    public static bool IsOut(this ServerPlayerView player) =>
+        player.status is (int)PLAYER_VIEW_STATUS.DIE or (int)PLAYER_VIEW_STATUS.OUT_ROOM;
 }

@@ -65,7 +65,8 @@ public static class RoomSongs
     public static ConfigSongDataItem? Find(DataSongInfor record)
     {
         var config = ConfigManager.Instance;
-        if (record.songId >= 1) return config.configSongData?.GetSongDataItemById(record.songId) ?? config.ConfigOnlineSong?.GetSongDataItemById(record.songId);
+        if (record.songId >= 1)
+            return config.configSongData?.GetSongDataItemById(record.songId) ?? config.ConfigOnlineSong?.GetSongDataItemById(record.songId);
         return record.qvnId.Length == 0 ? null : config.configSongData?.records.Find(song => song.qvnID == record.qvnId);
     }
 }

@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Starlume;
 
-/// <summary>Deciphers charts. The makers' tools encipher them with the same pass phrase, salt and rounds before they are published.</summary>
+/// <summary>
+/// Deciphers charts. The makers' tools encipher them with the same pass phrase, salt and rounds before they are published.
+/// </summary>
 public static class CryptoHelper
 {
     private const int Rounds = 1000;

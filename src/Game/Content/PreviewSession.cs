@@ -5,7 +5,9 @@ using ListeningSession = Music.QVN.Playback.Session;
 
 namespace Starlume;
 
-/// <summary>Tells the content SDK how long the preview of a catalogue song is heard. Games have a <see cref="Session"/> of their own.</summary>
+/// <summary>
+/// Tells the content SDK how long the preview of a catalogue song is heard. Games have a <see cref="Session"/> of their own.
+/// </summary>
 internal static class PreviewSession
 {
     /// <summary>Call when the source has begun to play the song.</summary>

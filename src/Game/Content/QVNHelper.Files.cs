@@ -62,7 +62,8 @@ public partial class QVNHelper
     /// <summary>Deletes a downloaded file that proved unreadable, so that it is fetched anew. A packaged file stays.</summary>
     public static void Discard(string localPath)
     {
-        if (Path.GetDirectoryName(localPath) == Path.TrimEndingDirectorySeparator(Files.DataFolder)) FileUtilities.DeleteFile(localPath, true);
+        if (Path.GetDirectoryName(localPath) == Path.TrimEndingDirectorySeparator(Files.DataFolder))
+            FileUtilities.DeleteFile(localPath, true);
     }
 
     /// <summary>Loads an audio file as a clip. The success callback also gets the file's URL. Loads may overlap.</summary>

@@ -68,7 +68,8 @@ public partial class QVNHelper
         var search = Sdk.SearchSong_ByArtistId(artistId).OrderBy(ByPopularity).Limit(limit).PageToken(entry.nextPageToken);
         Run(search, LoggedSearch(error => callback?.Invoke(null, 0, error)), page =>
         {
-            var songs = ToReadableSongs(page, (record, error) => $"ID: {record.id}. Message: {error.Message}. Stacktrace: {error.StackTrace}");
+            var songs =
+                ToReadableSongs(page, (record, error) => $"ID: {record.id}. Message: {error.Message}. Stacktrace: {error.StackTrace}");
             Append(entry, offset, page, songs);
             CheckSongSearchForCache(entry);
             callback?.Invoke(entry, page.total, null);

@@ -50,7 +50,8 @@ public partial class QVNHelper
     }
 
     /// <summary>The genre "other" finds what has none of the configured genres. Offline, the songs cached for the genre answer.</summary>
-    public void SearchByGenre(string keyword, string pageToken, Action<string>? onError, OnSearchSuccessDelegate<ConfigSongDataItem>? onSuccess)
+    public void SearchByGenre(string keyword, string pageToken, Action<string>? onError,
+        OnSearchSuccessDelegate<ConfigSongDataItem>? onSuccess)
     {
         if (keyword == OTHER_GENRE)
         {
@@ -119,7 +120,8 @@ public partial class QVNHelper
         Sdk.GetSong(id, onFail, song =>
         {
             if (string.IsNullOrEmpty(song?.id)) onFail?.Invoke("No song returned");
-            else if (Array.Find(song.song_params, pair => pair.key == RECO_SONG_IDS) is not { value.Length: > 0 } ids) onFail?.Invoke(NoData);
+            else if (Array.Find(song.song_params, pair => pair.key == RECO_SONG_IDS) is not { value.Length: > 0 } ids)
+                onFail?.Invoke(NoData);
             else GetSongsByIds([.. ids.value.Split(';')], onFail, onSuccess, LIMIT);
         }, FIELD_EXTRA);
     }
@@ -160,7 +162,8 @@ public partial class QVNHelper
             .OfType<ConfigSongDataItem>(),
     ];
 
-    private void C_SearchSong(string keyword, string pageToken, Action<string>? onError, OnSearchSuccessDelegate<ConfigSongDataItem>? onSuccess)
+    private void C_SearchSong(string keyword, string pageToken, Action<string>? onError,
+        OnSearchSuccessDelegate<ConfigSongDataItem>? onSuccess)
     {
         _isSearching = true;
         Run(Sdk.SearchSong(keyword).PageToken(pageToken).OrderBy(ByPopularity), OnError, page =>

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Lets testers play the songs that ship with an analysis on a level generated from it, in place of their hand-made chart.</summary>
+/// <summary>
+/// Lets testers play the songs that ship with an analysis on a level generated from it, in place of their hand-made chart.
+/// </summary>
 public sealed class GeneratedLevels : StateView
 {
     private const string Extension = ".zelbp4";
@@ -15,11 +17,14 @@ public sealed class GeneratedLevels : StateView
 
     public static void Open() => ViewFramework.OpenPopup(nameof(GeneratedLevels));
 
-    /// <summary>Plays a copy of the song through the level loader, and puts the player into the generator's A/B test for this run.</summary>
+    /// <summary>
+    /// Plays a copy of the song through the level loader, and puts the player into the generator's A/B test for this run.
+    /// </summary>
     public static void Play(ConfigSongDataItem original)
     {
         var tests = AbtestController.Instance;
-        if (tests.GetModelAb(ABName.AB_STAGE_MILL) == null) tests.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_STAGE_MILL) });
+        if (tests.GetModelAb(ABName.AB_STAGE_MILL) == null)
+            tests.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_STAGE_MILL) });
 
         var song = original.Clone();
         song.urlNoteData = AnalysisUrl(original);

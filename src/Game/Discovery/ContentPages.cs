@@ -38,7 +38,9 @@ public sealed class ContentPages
     public static ContentPages OfSearch(string keyword, Action<List<ConfigSongDataItem>> onPage) =>
         new(pages => Service.SearchSong(keyword, pages._token, pages.Fail, pages.ReceiveSearch), onPage);
 
-    /// <summary>Asks for the next page, unless one is on its way or the last has come. Offline, what the device has kept comes once.</summary>
+    /// <summary>
+    /// Asks for the next page, unless one is on its way or the last has come. Offline, what the device has kept comes once.
+    /// </summary>
     public void More()
     {
         if (IsLoading || _isOver || !IsAllowed || !(Device.IsOnline || _hasKeptSongs)) return;

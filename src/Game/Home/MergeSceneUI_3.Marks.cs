@@ -17,7 +17,8 @@ public sealed partial class MergeSceneUI_3
 
     public void CheckRedDotMission()
     {
-        var missionsWait = Tests.ABTestNextEvolution.isUsingMission && (QuestManager.listPlayerQuests.IsCompleted || !Profile.isQuestTutDone);
+        var missionsWait = Tests.ABTestNextEvolution.isUsingMission
+            && (QuestManager.listPlayerQuests.IsCompleted || !Profile.isQuestTutDone);
         missionRedDot.Active = missionsWait || DailyQuestService.Instance.IsAnyClaimable || (Tests.ABTestWordHunt.enabled
             && (Prefs.GetInt(WordHuntInfoKey) == 0 || Profile.SyncLocalData.wordHuntReward || WordHuntManager.Instance.IsRewardClaimable));
     }
@@ -44,7 +45,8 @@ public sealed partial class MergeSceneUI_3
     public void CheckForSurvey() => Tween.Call(this, 0.25f, WhileEnabled(static () =>
     {
         var scenes = SceneManager.Instance;
-        if (Overlays.Any || scenes.IsGameComing || scenes.CurrentScene != Scenes.MergeSceneUI_3 || OnboardingManager.Instance.IsTaskRunning()) return;
+        if (Overlays.Any || scenes.IsGameComing || scenes.CurrentScene != Scenes.MergeSceneUI_3
+            || OnboardingManager.Instance.IsTaskRunning()) return;
         if (!CheckShowFreeVIP()) SurveyController.Instance.CheckShowSurvey();
     })).RealTime();
 

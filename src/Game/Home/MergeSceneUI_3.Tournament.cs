@@ -18,7 +18,8 @@ public sealed partial class MergeSceneUI_3
     {
         // The reward of the last tournament is told first, and its popup asks again as it closes.
         if (!SocialSdk.HasOthers || Overlays.Any || Tournament.HasNews) return;
-        var needsName = TournamentPopup.tournamentStatus == TournamentResponseData.Running && string.IsNullOrEmpty(Profile.tournamentUsername)
+        var needsName = TournamentPopup.tournamentStatus == TournamentResponseData.Running
+            && string.IsNullOrEmpty(Profile.tournamentUsername)
             && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? "");
         if (TournamentPopup.showTourPopup || needsName) AskToJoinTournament();
     }
@@ -39,7 +40,8 @@ public sealed partial class MergeSceneUI_3
         var name = HasAccountName ? Profile.facebook_name : tourUserName.Text;
         if (!HasAccountName && ProblemOf(name) is { } problem)
         {
-            SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok, content = Localization.Get(problem) });
+            SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
+                new MessagePopupData { type = MessagePopupType.Ok, content = Localization.Get(problem) });
             return;
         }
 
@@ -54,7 +56,9 @@ public sealed partial class MergeSceneUI_3
         AnalyticsHelper.LogTourPopupConfirm();
     }
 
-    /// <summary>The panel can be left, so that a silent service never locks the home. It does not come back unasked in this tournament.</summary>
+    /// <summary>
+    /// The panel can be left, so that a silent service never locks the home. It does not come back unasked in this tournament.
+    /// </summary>
     [Bindable]
     public void CloseTournamentPanel()
     {
@@ -100,7 +104,8 @@ public sealed partial class MergeSceneUI_3
         // The first news of a tournament brings its card into the list.
         this.Listen(MessageBusType.UpdateHomeTournament, static () =>
         {
-            if (HomeTournamentItem.IsDue && !SceneTree.Find<HomeTournamentItem>().Alive()) MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
+            if (HomeTournamentItem.IsDue && !SceneTree.Find<HomeTournamentItem>().Alive())
+                MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
         });
         this.Listen(MessageBusType.CloseRewardTournament, () =>
         {

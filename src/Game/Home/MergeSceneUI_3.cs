@@ -76,7 +76,8 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
         controlContentScene.InitSceneType(data as MergeSceneType? ?? ConfigManager.Instance.CurrentSceneType);
         if (!Tests.IsInKidMode)
         {
-            if (ConfigManager.Instance.configsFrb.TutorialFlow is { NeedRearrange: true }) PlayerDataService.Instance.ArrangeSongBasedOnData();
+            if (ConfigManager.Instance.configsFrb.TutorialFlow is { NeedRearrange: true })
+                PlayerDataService.Instance.ArrangeSongBasedOnData();
             Tournament.Check(showsWait: false);
             CheckTournamentPopup();
             CheckRedDotMission();
@@ -155,7 +156,8 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
     /// <summary>The stored time is the device's local time, counted as if it were UTC.</summary>
     private static void CountLogin()
     {
-        if ((Clock.Today - DateTime.UnixEpoch).TotalSeconds > Profile.last_login) QuestManager.CountQuest(QuestType.Login, 1, incremental: true);
+        if ((Clock.Today - DateTime.UnixEpoch).TotalSeconds > Profile.last_login)
+            QuestManager.CountQuest(QuestType.Login, 1, incremental: true);
         Profile.last_login = (long)(Clock.Now - DateTime.UnixEpoch).TotalSeconds;
     }
 

@@ -37,8 +37,10 @@ public static class KidModeEventTracking
     public static void LogKidModeTutorialShown() => Log(EVENT_KID_MODE_TUTORIAL_SHOWN);
     public static void LogIntructPasswordPopupShown() => Log(EVENT_INTRUCT_PASSWORD_POPUP_SHOWN);
     public static void LogNoPasswordPopupShown() => Log(EVENT_NO_PASSWORD_POPUP_SHOWN);
-    public static void LogPasswordPermissionShown(Location location) => Log(EVENT_PASSWORD_PERMISSION_SHOWN, PARAM_LOCATION, location.ToString());
-    public static void LogPasswordPermissionReject(Location location) => Log(EVENT_PASSWORD_PERMISSION_REJECT, PARAM_LOCATION, location.ToString());
+    public static void LogPasswordPermissionShown(Location location) =>
+        Log(EVENT_PASSWORD_PERMISSION_SHOWN, PARAM_LOCATION, location.ToString());
+    public static void LogPasswordPermissionReject(Location location) =>
+        Log(EVENT_PASSWORD_PERMISSION_REJECT, PARAM_LOCATION, location.ToString());
     public static void LogAvatarChosen(int id, int position) => Log(EVENT_AVATAR_CHOSEN, PARAM_ID, id, PARAM_POSITION, position);
     public static void LogDiscoverPlaylistClick(int id) => Log(EVENT_DISCOVER_PLAYLIST_CLICK, PARAM_NAME, GetDiscoverPlaylistName(id));
 

@@ -54,7 +54,8 @@ public sealed class IngamePopupSystem : Singleton<IngamePopupSystem>, IGMRows
         List<IngamePopupEntry> entries = [];
         foreach (var json in definitions ?? [])
         {
-            if (JsonMapper.Plain.TryRead<IngamePopupEntry>(json, out var entry, out _) && entry is { id.Length: > 0, text.Length: > 0 }) entries.Add(entry);
+            if (JsonMapper.Plain.TryRead<IngamePopupEntry>(json, out var entry, out _) && entry is { id.Length: > 0, text.Length: > 0 })
+                entries.Add(entry);
             else LogV2.LogWarning("An in-game message needs an id and a text: " + ActionSystem.Quote(json));
         }
 

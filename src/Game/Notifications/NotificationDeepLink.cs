@@ -37,7 +37,8 @@ public static class NotificationDeepLink
         else if (!AppsFlyerCallback.ProcessDeepLink(values) && playlist == null) Refuse();
         else if (playlist != null) SharedPlaylistLink.Open(playlist);
 
-        void Refuse() => EngineLog.Error("The link asks for nothing that the game knows: " + ActionSystem.Quote(FileUtilities.WithoutQuery(link)));
+        void Refuse() =>
+            EngineLog.Error("The link asks for nothing that the game knows: " + ActionSystem.Quote(FileUtilities.WithoutQuery(link)));
     }
 
     /// <summary>The id of the playlist that the link shares, or null for any other text.</summary>

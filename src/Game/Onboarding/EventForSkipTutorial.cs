@@ -9,7 +9,8 @@ public static class EventForSkipTutorial
     private static readonly string[] otherEvents =
     [
         "demographic_survey", "FN_demographic_survey_end", "FN_Tutorial_Play_Click", "FN_Song_15s", "FN_Song_30s", "FN_Song_45s",
-        "FN_Song_60s", "FN_Song_End_Tutorial", "home_first_click", "event_tutorial_preview_button_shown", "event_tutorial_home_button_shown",
+        "FN_Song_60s", "FN_Song_End_Tutorial", "home_first_click", "event_tutorial_preview_button_shown",
+        "event_tutorial_home_button_shown",
     ];
 
     private static readonly string[] standardizedEventsTutorial = ["me_start", "me_result", "unique_song_end", "song_end"];

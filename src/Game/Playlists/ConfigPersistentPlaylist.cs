@@ -37,7 +37,8 @@ public sealed class ConfigPersistentPlaylist : GConfigDataTable<PersistentPlayli
     public void ManualParse(string text)
     {
         var lines = Encoding.ASCII.GetString(Encoding.ASCII.GetBytes(text)).ReplaceLineEndings("\n").Split('\n');
-        records.AddRange(lines.Skip(1).TakeWhile(line => !string.IsNullOrWhiteSpace(line)).Select(line => new PersistentPlaylist(line.Split('\t'))));
+        records.AddRange(
+            lines.Skip(1).TakeWhile(line => !string.IsNullOrWhiteSpace(line)).Select(line => new PersistentPlaylist(line.Split('\t'))));
     }
 
     /// <summary>The rows in the order of the file.</summary>

@@ -26,7 +26,8 @@ public static class PlaylistEventTracking
     public static void LogAddSongPlaylistDone() => Log("add_song_playlist_done");
     public static void LogAddSongPlaylistExist(PopupChoice choice) => Log("add_song_playlist_exist", "result", choice.ToString());
     public static void LogAddSongLimitReached() => Log("add_song_limit_reached");
-    public static void LogCreatePlaylistClick(string location, string? songName) => Log("create_playlist_click", Where, location, Song, songName);
+    public static void LogCreatePlaylistClick(string location, string? songName) =>
+        Log("create_playlist_click", Where, location, Song, songName);
 
     public static void LogCreatePlaylistSuccess(string? songName, string playlistName, int icon, string location) =>
         Log("create_playlist_success", [Song, songName, Name, playlistName, "icon", icon], afterCount: [Where, location]);
@@ -40,8 +41,10 @@ public static class PlaylistEventTracking
     public static void LogNonstopCancel() => Log("nonstop_cancel");
     public static void LogRemovePlaylistButtonClick(string playlistName) => Log("remove_playlist_button_click", Name, playlistName);
     public static void LogRenamePlaylistButtonClick(string playlistName) => Log("rename_playlist_button_click", Name, playlistName);
-    public static void LogRenamePlaylistSuccess(string oldName, string newName) => Log("rename_playlist_success", OldName, oldName, NewName, newName);
-    public static void LogRenamePlaylistInvalid(string oldName, string newName) => Log("rename_playlist_invalid", OldName, oldName, NewName, newName);
+    public static void LogRenamePlaylistSuccess(string oldName, string newName) =>
+        Log("rename_playlist_success", OldName, oldName, NewName, newName);
+    public static void LogRenamePlaylistInvalid(string oldName, string newName) =>
+        Log("rename_playlist_invalid", OldName, oldName, NewName, newName);
 
     public static void LogDeletePlaylistClick(string playlistName, PopupChoice choice) =>
         Log("delete_playlist_click", Name, playlistName, "result", choice.ToString());
@@ -63,5 +66,6 @@ public static class PlaylistEventTracking
     private static void Log(string name, params object?[] pairs) => Log(name, pairs, afterCount: []);
 
     private static void Log(string name, object?[] pairs, object?[] afterCount) =>
-        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name, [.. pairs, "accumulated_count", AnalyticsHelper.TakeCount(name), .. afterCount]);
+        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name,
+            [.. pairs, "accumulated_count", AnalyticsHelper.TakeCount(name), .. afterCount]);
 }

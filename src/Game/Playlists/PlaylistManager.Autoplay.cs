@@ -10,7 +10,8 @@ public sealed partial class PlaylistManager
     private bool _isPlaying;
 
     /// <summary>A playlist is played song after song.</summary>
-    public static bool IsPlayingPlaylistMode => Instance is { _isPlaying: true } manager && !string.IsNullOrWhiteSpace(manager.AutoplayPlaylistID);
+    public static bool IsPlayingPlaylistMode =>
+        Instance is { _isPlaying: true } manager && !string.IsNullOrWhiteSpace(manager.AutoplayPlaylistID);
 
     /// <summary>The playlist that is played; empty for none.</summary>
     public string AutoplayPlaylistID { get; private set; } = "";

@@ -54,7 +54,8 @@ public sealed class FacebookResultController : Component
     public void SendNotificationForFriend()
     {
         if (youBeatPlayer == null) return;
-        SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends, new MessageBoxDataModel(string.Format(Localization.Get("338"), youBeatPlayer.player_name), () =>
+        SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends,
+            new MessageBoxDataModel(string.Format(Localization.Get("338"), youBeatPlayer.player_name), () =>
         {
             SceneManager.Instance.CloseScene();
             if (btnSendNotify.Alive()) btnSendNotify.Active = false;
@@ -67,7 +68,8 @@ public sealed class FacebookResultController : Component
     public void OnFriendClick()
     {
         var ranking = LevelRankingService.Instance;
-        if (youBeatPlayer != null && ranking.infoAllSong.dicFriend.GetValueOrDefault(youBeatPlayer.player_id) is { } friend && ranking.HasPassed(friend))
+        if (youBeatPlayer != null && ranking.infoAllSong.dicFriend.GetValueOrDefault(youBeatPlayer.player_id) is { } friend
+            && ranking.HasPassed(friend))
             SceneManager.Instance.OpenPopup(Scenes.DefeatFriendPopup, friend);
         else
             OnLevelRankClick();
@@ -117,7 +119,8 @@ public sealed class FacebookResultController : Component
         if (youBeatPlayer == null)
         {
             // Nobody leads alone.
-            if (rank == 0 && ranking.infoAllSong.DicSong[SongId].listPlayer.ElementAtOrDefault(1) is { RankedScore: > 0 }) lbLevelRanking.SetKey("163");
+            if (rank == 0 && ranking.infoAllSong.DicSong[SongId].listPlayer.ElementAtOrDefault(1) is { RankedScore: > 0 })
+                lbLevelRanking.SetKey("163");
             return;
         }
 
@@ -126,7 +129,8 @@ public sealed class FacebookResultController : Component
         var name = youBeatPlayer.player_name;
         if (name.Length > LongestName) name = name.Start(LongestName) + "...";
         lbFriendName.Text = Localization.Has("637") ? Localization.Get("637").Replace("[name]", name) : Localization.Get("168") + name;
-        ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(youBeatPlayer.player_id), WhileEnabled<Sprite>(picture => avatarFriend.Sprite = picture));
+        ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(youBeatPlayer.player_id),
+            WhileEnabled<Sprite>(picture => avatarFriend.Sprite = picture));
         Prefs.SetInt(GameConsts.LeaderboardKey, 1);
         AnalyticsHelper.LogNormalAnalytic("Song_beatfriend");
     }

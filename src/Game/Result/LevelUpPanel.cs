@@ -21,7 +21,9 @@ public sealed class LevelUpPanel : Component
         level.Value = reward.level;
         (coinsWon.Value, diamondsWon.Value) = (reward.rewardCoin, reward.rewardRuby);
         (coins.Active, diamonds.Active) = (reward.rewardCoin > 0, reward.rewardRuby > 0);
-        var opened = ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).FindAll(song => song.Types_S == SongTypes.LEVEL) ?? [];
+        var opened =
+            ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).FindAll(song => song.Types_S == SongTypes.LEVEL)
+                ?? [];
         song.Active = opened.Count > 0;
         if (opened.Count > 0) cover.Fill(opened[0]);
         title.Text = string.Join(", ", opened.Select(song => song.songName));

@@ -31,7 +31,8 @@ public sealed class NextRankResultView : Component
     /// <summary>Somebody without an account, a tournament or friends has no place.</summary>
     public static bool IsDue => Tournament.CanClaim || (SocialSdk.HasOthers && (FacebookManager.Instance.IsLogin() || HasTournamentNews));
 
-    private static bool HasTournamentNews => TournamentPopup.callUpdateScore && TournamentPopup.tournamentStatus == TournamentResponseData.Running;
+    private static bool HasTournamentNews =>
+        TournamentPopup.callUpdateScore && TournamentPopup.tournamentStatus == TournamentResponseData.Running;
     private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
     private static LevelRankingService Boards => LevelRankingService.Instance;
 
@@ -41,7 +42,8 @@ public sealed class NextRankResultView : Component
         // The list may show the card again after it was decided.
         if (FinishRankProcess != null || Song is not { } song) return;
         content.Active = false;
-        Boards.FetchGlobalLeaderboard(song.id, song.qvnID, BoardTotals.BestOf(PlayerDataService.Instance.GetPlayerData(), song.GetCorrectSongId()));
+        Boards.FetchGlobalLeaderboard(song.id, song.qvnID,
+            BoardTotals.BestOf(PlayerDataService.Instance.GetPlayerData(), song.GetCorrectSongId()));
         StartRoutine(WaitForFetchLeaderboard());
     }
 
@@ -80,7 +82,8 @@ public sealed class NextRankResultView : Component
 
     public void ProcessAfterCheckTournament()
     {
-        var place = SocialSdk.HasOthers && Boards.globalLeaderboardWithMultiplier is { } board && Boards.GlobalLeaderboardSong == Song?.GetCorrectSongId() ? board.index_me : 0;
+        var place = SocialSdk.HasOthers && Boards.globalLeaderboardWithMultiplier is { } board
+            && Boards.GlobalLeaderboardSong == Song?.GetCorrectSongId() ? board.index_me : 0;
         if (place is > 0 and <= GoodPlace) Decide(place, "tournament.made_top", place);
         else if (OvertakenFriend() is { } friend) DecideFriend(friend);
         else if (place > LastNumber) DecideShare(place);

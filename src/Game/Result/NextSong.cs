@@ -3,7 +3,10 @@ namespace Starlume;
 /// <summary>Finds what to play after a song.</summary>
 public static class NextSong
 {
-    /// <summary>The next song in the chosen category that the player can play; the list begins anew at its end. Without another one it is the same song.</summary>
+    /// <summary>
+    /// The next song in the chosen category that the player can play; the list begins anew at its end. Without another one it is the
+    /// same song.
+    /// </summary>
     public static ConfigSongDataItem After(ConfigSongDataItem song)
     {
         if (ConfigManager.Instance.configSongData is not { } catalogue) return song;

@@ -14,7 +14,8 @@ public static class SongSuggestions
     {
         var config = ConfigManager.Instance;
         var catalogue = config.configSongData?.records ?? [];
-        var count = config.SongSuggestionOption is { isInAbtest: true, numberSongSuggest: > 0 } test ? test.numberSongSuggest : DefaultCount;
+        var count = config.SongSuggestionOption is { isInAbtest: true, numberSongSuggest: > 0 } test
+            ? test.numberSongSuggest : DefaultCount;
         // The catalogue's own row has the song's price and its shipped files.
         var recommended = Recommended(played).Select(song => catalogue.Find(own => own.qvnID == song.qvnID) ?? song);
         return
@@ -35,5 +36,6 @@ public static class SongSuggestions
     /// <summary>The services know nothing of kid mode.</summary>
     private static List<ConfigSongDataItem> Recommended(ConfigSongDataItem played) => ABTestManager.Instance.IsInKidMode
         ? []
-        : [.. GlobalService.Instance.arbeloRecommends ?? [], .. QVNHelper.Instance.CachePlaylists.GetValueOrDefault(played.reco_playlist_global_v1 ?? "") ?? []];
+        : [.. GlobalService.Instance.arbeloRecommends ?? [],
+        .. QVNHelper.Instance.CachePlaylists.GetValueOrDefault(played.reco_playlist_global_v1 ?? "") ?? []];
 }

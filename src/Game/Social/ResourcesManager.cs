@@ -16,5 +16,6 @@ public sealed class ResourcesManager : SingletonMono<ResourcesManager>
     public Sprite? GetLanguageFlag(string? language) => Find(LANGUAGES, language).IfAlive() ?? Find(FLAG, "unknown");
 
     /// <summary>Without a fallback. Only shipped pictures are found, so the name may come from a server.</summary>
-    public static Sprite? Find(string folder, string? name) => BuiltIn.Has($"{folder}/{name}") ? BuiltIn.Load<Sprite>($"{folder}/{name}") : null;
+    public static Sprite? Find(string folder, string? name) =>
+        BuiltIn.Has($"{folder}/{name}") ? BuiltIn.Load<Sprite>($"{folder}/{name}") : null;
 }

@@ -11,7 +11,10 @@ internal sealed class ImpressionTimer
 
     public void Reset() => _secondsInView = 0;
 
-    /// <summary>Call it every frame. Returns true in the frame in which the song starts to count as seen; it does not count on while a popup covers it.</summary>
+    /// <summary>
+    /// Call it every frame. Returns true in the frame in which the song starts to count as seen; it does not count on while a popup
+    /// covers it.
+    /// </summary>
     public bool Advance(Node node)
     {
         if (Overlays.Top.IfAlive() is { } top && !node.IsWithin(top.Node)) return false;

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The button on a song's card that fetches the song ahead of play, for members. It shows only while its files are missing.</summary>
+/// <summary>
+/// The button on a song's card that fetches the song ahead of play, for members. It shows only while its files are missing.
+/// </summary>
 public sealed class SongDownloadMark : Component
 {
     public Node button = null!;
@@ -11,7 +13,8 @@ public sealed class SongDownloadMark : Component
     private ConfigSongDataItem? _song;
 
     public static bool IsOfferedFor(ConfigSongDataItem song) =>
-        HasAddress(song) && PreDownloadSongManager.Instance.CheckSongState(song) is not (PreDownloadState.DOWNLOADING or PreDownloadState.DONE);
+        HasAddress(song)
+        && PreDownloadSongManager.Instance.CheckSongState(song) is not (PreDownloadState.DOWNLOADING or PreDownloadState.DONE);
 
     /// <param name="song">Null for a song that the player cannot play yet.</param>
     public void Fill(ConfigSongDataItem? song)
@@ -36,7 +39,8 @@ public sealed class SongDownloadMark : Component
         // Where no membership is sold, everybody may.
         void Download()
         {
-            if (PlayerDataService.Instance.GetVipPass() || !GlobalService.ENABLE_SUBSCRIPTION) PreDownloadSongManager.Instance.DownloadSong(song);
+            if (PlayerDataService.Instance.GetVipPass() || !GlobalService.ENABLE_SUBSCRIPTION)
+                PreDownloadSongManager.Instance.DownloadSong(song);
         }
     }
 

@@ -76,7 +76,8 @@ public sealed partial class SliceAnim : Component
 
     public void RunPhase(int indexPhase)
     {
-        var choosesThemes = AbtestController.Instance.GetOptionAb(ABName.AB_THEME_SELECTION) != -1 && PlayerDataService.Instance.GetVipPass();
+        var choosesThemes = AbtestController.Instance.GetOptionAb(ABName.AB_THEME_SELECTION) != -1
+            && PlayerDataService.Instance.GetVipPass();
         if (choosesThemes || indexPhase == curPhase) return;
         if (indexPhase >= 1) ShowWhole(indexPhase - 1);
         SweepToPhase(indexPhase);

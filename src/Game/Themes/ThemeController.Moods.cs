@@ -37,7 +37,8 @@ public partial class ThemeController
     {
         bgSprite = scale?.Node.Find(BG_MAIN)?.Get<SpriteRenderer>();
         if (!bgSprite.Alive()) return;
-        previousSpriteRenderer = bgSprite.Node.Copy(bgSprite.Node.Parent, static copy => copy.Name = "PreviousSprite").Need<SpriteRenderer>();
+        previousSpriteRenderer = bgSprite.Node.Copy(bgSprite.Node.Parent, static copy => copy.Name = "PreviousSprite").Need<SpriteRenderer>(
+            );
         previousSpriteRenderer.SortingOrder = bgSprite.SortingOrder - 1;
         previousSpriteRenderer.Enabled = false;
     }

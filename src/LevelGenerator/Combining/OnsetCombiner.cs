@@ -11,7 +11,9 @@ public static class OnsetCombiner
 
     public static List<NoteData> DeepCopyAllNoteData(IReadOnlyList<NoteData> source) => [.. source.Select(note => note.DeepCopy())];
 
-    /// <summary>Fills the gaps, and puts the second channel's first note in front if that channel starts well before the main one.</summary>
+    /// <summary>
+    /// Fills the gaps, and puts the second channel's first note in front if that channel starts well before the main one.
+    /// </summary>
     public static void CombineWithLowerPriority(
         StagemillGenerator generator, ref List<NoteData> main, IReadOnlyList<NoteData>? second, OnsetCombineSettings settings, int priority)
     {
@@ -27,7 +29,9 @@ public static class OnsetCombiner
         if (second is { Count: > 0 }) Fill(generator, main, second, settings, priority, FillMidi);
     }
 
-    /// <summary>The first index from <paramref name="startIndex"/> on whose note is not earlier than the time; null if there is none.</summary>
+    /// <summary>
+    /// The first index from <paramref name="startIndex"/> on whose note is not earlier than the time; null if there is none.
+    /// </summary>
     public static int? GetNextIdxAfterTime(float startTime, IReadOnlyList<NoteData> notes, int startIndex)
     {
         for (var i = startIndex; i < notes.Count; i++)
@@ -36,7 +40,8 @@ public static class OnsetCombiner
     }
 
     private static void Fill(
-        StagemillGenerator generator, List<NoteData> main, IReadOnlyList<NoteData> second, OnsetCombineSettings settings, int priority, int? midi)
+        StagemillGenerator generator, List<NoteData> main, IReadOnlyList<NoteData> second, OnsetCombineSettings settings, int priority,
+        int? midi)
     {
         // Appending to a new list stays linear where inserting would not.
         var merged = new List<NoteData>(main.Count);

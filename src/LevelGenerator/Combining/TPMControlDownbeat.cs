@@ -1,6 +1,8 @@
 namespace Stagemill;
 
-/// <summary>Merges the channels of an analysis into one list: the vocal line or else the melody, filled up by the channels below it.</summary>
+/// <summary>
+/// Merges the channels of an analysis into one list: the vocal line or else the melody, filled up by the channels below it.
+/// </summary>
 public sealed class TPMControlDownbeat(
     float minPowerDB, float endTimeOffset, float endTrailConfMin, float endTrailPowerMin, bool isAllowDrumOrInstrAsMainChannel)
 {
@@ -28,7 +30,8 @@ public sealed class TPMControlDownbeat(
     public List<NoteData>? GetTPMNotes(StagemillGenerator generator, TPMSettings settings)
     {
         if (generator.BeatOnset is not { Length: > 0 })
-            throw new NoteTPMControlDownbeatException("beatNotes must NOT be null or empty! Please use TPMControl for files without beat data!");
+            throw new NoteTPMControlDownbeatException(
+                "beatNotes must NOT be null or empty! Please use TPMControl for files without beat data!");
         InitParams(settings);
         return GetNotes(generator);
     }

@@ -21,7 +21,9 @@ public static class StagemillWriter
         return packed.ToArray();
     }
 
-    /// <summary>Makes a Fernet token. It has no timestamp and its IV is a keyed hash, so unchanged content gives an unchanged file.</summary>
+    /// <summary>
+    /// Makes a Fernet token. It has no timestamp and its IV is a keyed hash, so unchanged content gives an unchanged file.
+    /// </summary>
     public static string Encrypt(byte[] plaintext, string keyText)
     {
         const int half = StagemillDecrypt.BlockLength;

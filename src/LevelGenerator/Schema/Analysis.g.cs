@@ -15,7 +15,8 @@ public struct OnsetVocal : IFlatbufferObject
   public ByteBuffer ByteBuffer { get { return __p.bb; } }
   public static void ValidateVersion() { FlatBufferConstants.FLATBUFFERS_25_2_10(); }
   public static OnsetVocal GetRootAsOnsetVocal(ByteBuffer _bb) { return GetRootAsOnsetVocal(_bb, new OnsetVocal()); }
-  public static OnsetVocal GetRootAsOnsetVocal(ByteBuffer _bb, OnsetVocal obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
+  public static OnsetVocal GetRootAsOnsetVocal(ByteBuffer _bb,
+      OnsetVocal obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
   public void __init(int _i, ByteBuffer _bb) { __p = new Table(_i, _bb); }
   public OnsetVocal __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
 
@@ -112,7 +113,8 @@ public struct OnsetMelody : IFlatbufferObject
   public ByteBuffer ByteBuffer { get { return __p.bb; } }
   public static void ValidateVersion() { FlatBufferConstants.FLATBUFFERS_25_2_10(); }
   public static OnsetMelody GetRootAsOnsetMelody(ByteBuffer _bb) { return GetRootAsOnsetMelody(_bb, new OnsetMelody()); }
-  public static OnsetMelody GetRootAsOnsetMelody(ByteBuffer _bb, OnsetMelody obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
+  public static OnsetMelody GetRootAsOnsetMelody(ByteBuffer _bb,
+      OnsetMelody obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
   public void __init(int _i, ByteBuffer _bb) { __p = new Table(_i, _bb); }
   public OnsetMelody __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
 
@@ -209,7 +211,8 @@ public struct OnsetInstrument : IFlatbufferObject
   public ByteBuffer ByteBuffer { get { return __p.bb; } }
   public static void ValidateVersion() { FlatBufferConstants.FLATBUFFERS_25_2_10(); }
   public static OnsetInstrument GetRootAsOnsetInstrument(ByteBuffer _bb) { return GetRootAsOnsetInstrument(_bb, new OnsetInstrument()); }
-  public static OnsetInstrument GetRootAsOnsetInstrument(ByteBuffer _bb, OnsetInstrument obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
+  public static OnsetInstrument GetRootAsOnsetInstrument(ByteBuffer _bb,
+      OnsetInstrument obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
   public void __init(int _i, ByteBuffer _bb) { __p = new Table(_i, _bb); }
   public OnsetInstrument __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
 
@@ -306,7 +309,8 @@ public struct OnsetDrum : IFlatbufferObject
   public ByteBuffer ByteBuffer { get { return __p.bb; } }
   public static void ValidateVersion() { FlatBufferConstants.FLATBUFFERS_25_2_10(); }
   public static OnsetDrum GetRootAsOnsetDrum(ByteBuffer _bb) { return GetRootAsOnsetDrum(_bb, new OnsetDrum()); }
-  public static OnsetDrum GetRootAsOnsetDrum(ByteBuffer _bb, OnsetDrum obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
+  public static OnsetDrum GetRootAsOnsetDrum(ByteBuffer _bb,
+      OnsetDrum obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
   public void __init(int _i, ByteBuffer _bb) { __p = new Table(_i, _bb); }
   public OnsetDrum __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
 
@@ -395,7 +399,8 @@ public struct OnsetBeat : IFlatbufferObject
   public ByteBuffer ByteBuffer { get { return __p.bb; } }
   public static void ValidateVersion() { FlatBufferConstants.FLATBUFFERS_25_2_10(); }
   public static OnsetBeat GetRootAsOnsetBeat(ByteBuffer _bb) { return GetRootAsOnsetBeat(_bb, new OnsetBeat()); }
-  public static OnsetBeat GetRootAsOnsetBeat(ByteBuffer _bb, OnsetBeat obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
+  public static OnsetBeat GetRootAsOnsetBeat(ByteBuffer _bb,
+      OnsetBeat obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
   public void __init(int _i, ByteBuffer _bb) { __p = new Table(_i, _bb); }
   public OnsetBeat __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
 
@@ -477,7 +482,8 @@ public struct NovelSegment : IFlatbufferObject
   public ByteBuffer ByteBuffer { get { return __p.bb; } }
   public static void ValidateVersion() { FlatBufferConstants.FLATBUFFERS_25_2_10(); }
   public static NovelSegment GetRootAsNovelSegment(ByteBuffer _bb) { return GetRootAsNovelSegment(_bb, new NovelSegment()); }
-  public static NovelSegment GetRootAsNovelSegment(ByteBuffer _bb, NovelSegment obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
+  public static NovelSegment GetRootAsNovelSegment(ByteBuffer _bb,
+      NovelSegment obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
   public void __init(int _i, ByteBuffer _bb) { __p = new Table(_i, _bb); }
   public NovelSegment __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
 
@@ -583,7 +589,8 @@ public struct General : IFlatbufferObject
   public ByteBuffer ByteBuffer { get { return __p.bb; } }
   public static void ValidateVersion() { FlatBufferConstants.FLATBUFFERS_25_2_10(); }
   public static General GetRootAsGeneral(ByteBuffer _bb) { return GetRootAsGeneral(_bb, new General()); }
-  public static General GetRootAsGeneral(ByteBuffer _bb, General obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
+  public static General GetRootAsGeneral(ByteBuffer _bb,
+      General obj) { return (obj.__assign(_bb.GetInt(_bb.Position) + _bb.Position, _bb)); }
   public void __init(int _i, ByteBuffer _bb) { __p = new Table(_i, _bb); }
   public General __assign(int _i, ByteBuffer _bb) { __init(_i, _bb); return this; }
 
@@ -633,17 +640,26 @@ public struct General : IFlatbufferObject
   public ArraySegment<byte>? GetInstrumentBytes() { return __p.__vector_as_arraysegment(22); }
 #endif
   public byte[] GetInstrumentArray() { return __p.__vector_as_array<byte>(22); }
-  public StagemillSchema.OnsetBeat? OnsetBeat(int j) { int o = __p.__offset(24); return o != 0 ? (StagemillSchema.OnsetBeat?)(new StagemillSchema.OnsetBeat()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
+  public StagemillSchema.OnsetBeat? OnsetBeat(int j) { int o = __p.__offset(24); return o != 0
+      ? (StagemillSchema.OnsetBeat?)(new StagemillSchema.OnsetBeat()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
   public int OnsetBeatLength { get { int o = __p.__offset(24); return o != 0 ? __p.__vector_len(o) : 0; } }
-  public StagemillSchema.OnsetDrum? OnsetDrum(int j) { int o = __p.__offset(28); return o != 0 ? (StagemillSchema.OnsetDrum?)(new StagemillSchema.OnsetDrum()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
+  public StagemillSchema.OnsetDrum? OnsetDrum(int j) { int o = __p.__offset(28); return o != 0
+      ? (StagemillSchema.OnsetDrum?)(new StagemillSchema.OnsetDrum()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
   public int OnsetDrumLength { get { int o = __p.__offset(28); return o != 0 ? __p.__vector_len(o) : 0; } }
-  public StagemillSchema.OnsetInstrument? OnsetInstrument(int j) { int o = __p.__offset(30); return o != 0 ? (StagemillSchema.OnsetInstrument?)(new StagemillSchema.OnsetInstrument()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
+  public StagemillSchema.OnsetInstrument? OnsetInstrument(int j) { int o = __p.__offset(30); return o != 0
+      ? (StagemillSchema.OnsetInstrument?)(new StagemillSchema.OnsetInstrument()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb)
+      : null; }
   public int OnsetInstrumentLength { get { int o = __p.__offset(30); return o != 0 ? __p.__vector_len(o) : 0; } }
-  public StagemillSchema.OnsetMelody? OnsetMelody(int j) { int o = __p.__offset(32); return o != 0 ? (StagemillSchema.OnsetMelody?)(new StagemillSchema.OnsetMelody()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
+  public StagemillSchema.OnsetMelody? OnsetMelody(int j) { int o = __p.__offset(32); return o != 0
+      ? (StagemillSchema.OnsetMelody?)(new StagemillSchema.OnsetMelody()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb)
+      : null; }
   public int OnsetMelodyLength { get { int o = __p.__offset(32); return o != 0 ? __p.__vector_len(o) : 0; } }
-  public StagemillSchema.OnsetVocal? OnsetVocal(int j) { int o = __p.__offset(34); return o != 0 ? (StagemillSchema.OnsetVocal?)(new StagemillSchema.OnsetVocal()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
+  public StagemillSchema.OnsetVocal? OnsetVocal(int j) { int o = __p.__offset(34); return o != 0
+      ? (StagemillSchema.OnsetVocal?)(new StagemillSchema.OnsetVocal()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
   public int OnsetVocalLength { get { int o = __p.__offset(34); return o != 0 ? __p.__vector_len(o) : 0; } }
-  public StagemillSchema.NovelSegment? NovelSegment(int j) { int o = __p.__offset(38); return o != 0 ? (StagemillSchema.NovelSegment?)(new StagemillSchema.NovelSegment()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb) : null; }
+  public StagemillSchema.NovelSegment? NovelSegment(int j) { int o = __p.__offset(38); return o != 0
+      ? (StagemillSchema.NovelSegment?)(new StagemillSchema.NovelSegment()).__assign(__p.__indirect(__p.__vector(o) + j * 4), __p.bb)
+      : null; }
   public int NovelSegmentLength { get { int o = __p.__offset(38); return o != 0 ? __p.__vector_len(o) : 0; } }
 
   public static Offset<StagemillSchema.General> CreateGeneral(FlatBufferBuilder builder,
@@ -684,49 +700,93 @@ public struct General : IFlatbufferObject
   }
 
   public static void StartGeneral(FlatBufferBuilder builder) { builder.StartTable(18); }
-  public static void AddScorevaneVersion(FlatBufferBuilder builder, StringOffset scorevaneVersionOffset) { builder.AddOffset(0, scorevaneVersionOffset.Value, 0); }
+  public static void AddScorevaneVersion(FlatBufferBuilder builder,
+      StringOffset scorevaneVersionOffset) { builder.AddOffset(0, scorevaneVersionOffset.Value, 0); }
   public static void AddBpm(FlatBufferBuilder builder, uint bpm) { builder.AddUint(1, bpm, 0); }
   public static void AddDuration(FlatBufferBuilder builder, uint duration) { builder.AddUint(2, duration, 0); }
   public static void AddOnsetPerSec(FlatBufferBuilder builder, float onsetPerSec) { builder.AddFloat(3, onsetPerSec, 0.0f); }
   public static void AddDominantSegment(FlatBufferBuilder builder, byte dominantSegment) { builder.AddByte(4, dominantSegment, 0); }
-  public static void AddPowerFreqDef(FlatBufferBuilder builder, StringOffset powerFreqDefOffset) { builder.AddOffset(5, powerFreqDefOffset.Value, 0); }
+  public static void AddPowerFreqDef(FlatBufferBuilder builder,
+      StringOffset powerFreqDefOffset) { builder.AddOffset(5, powerFreqDefOffset.Value, 0); }
   public static void AddMeta(FlatBufferBuilder builder, StringOffset metaOffset) { builder.AddOffset(6, metaOffset.Value, 0); }
   public static void AddGenre(FlatBufferBuilder builder, StringOffset genreOffset) { builder.AddOffset(7, genreOffset.Value, 0); }
   public static void AddMood(FlatBufferBuilder builder, StringOffset moodOffset) { builder.AddOffset(8, moodOffset.Value, 0); }
-  public static void AddInstrument(FlatBufferBuilder builder, StringOffset instrumentOffset) { builder.AddOffset(9, instrumentOffset.Value, 0); }
-  public static void AddOnsetBeat(FlatBufferBuilder builder, VectorOffset onsetBeatOffset) { builder.AddOffset(10, onsetBeatOffset.Value, 0); }
-  public static VectorOffset CreateOnsetBeatVector(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetBeat>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--) builder.AddOffset(data[i].Value); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetBeatVectorBlock(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetBeat>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetBeatVectorBlock(FlatBufferBuilder builder, ArraySegment<Offset<StagemillSchema.OnsetBeat>> data) { builder.StartVector(4, data.Count, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetBeatVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetBeat>>(dataPtr, sizeInBytes); return builder.EndVector(); }
+  public static void AddInstrument(FlatBufferBuilder builder,
+      StringOffset instrumentOffset) { builder.AddOffset(9, instrumentOffset.Value, 0); }
+  public static void AddOnsetBeat(FlatBufferBuilder builder,
+      VectorOffset onsetBeatOffset) { builder.AddOffset(10, onsetBeatOffset.Value, 0); }
+  public static VectorOffset CreateOnsetBeatVector(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetBeat>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--)
+          builder.AddOffset(data[i].Value); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetBeatVectorBlock(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetBeat>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetBeatVectorBlock(FlatBufferBuilder builder,
+      ArraySegment<Offset<StagemillSchema.OnsetBeat>> data) { builder.StartVector(4, data.Count,
+          4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetBeatVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1,
+      sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetBeat>>(dataPtr, sizeInBytes); return builder.EndVector(); }
   public static void StartOnsetBeatVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 4); }
-  public static void AddOnsetDrum(FlatBufferBuilder builder, VectorOffset onsetDrumOffset) { builder.AddOffset(12, onsetDrumOffset.Value, 0); }
-  public static VectorOffset CreateOnsetDrumVector(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetDrum>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--) builder.AddOffset(data[i].Value); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetDrumVectorBlock(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetDrum>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetDrumVectorBlock(FlatBufferBuilder builder, ArraySegment<Offset<StagemillSchema.OnsetDrum>> data) { builder.StartVector(4, data.Count, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetDrumVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetDrum>>(dataPtr, sizeInBytes); return builder.EndVector(); }
+  public static void AddOnsetDrum(FlatBufferBuilder builder,
+      VectorOffset onsetDrumOffset) { builder.AddOffset(12, onsetDrumOffset.Value, 0); }
+  public static VectorOffset CreateOnsetDrumVector(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetDrum>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--)
+          builder.AddOffset(data[i].Value); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetDrumVectorBlock(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetDrum>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetDrumVectorBlock(FlatBufferBuilder builder,
+      ArraySegment<Offset<StagemillSchema.OnsetDrum>> data) { builder.StartVector(4, data.Count,
+          4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetDrumVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1,
+      sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetDrum>>(dataPtr, sizeInBytes); return builder.EndVector(); }
   public static void StartOnsetDrumVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 4); }
-  public static void AddOnsetInstrument(FlatBufferBuilder builder, VectorOffset onsetInstrumentOffset) { builder.AddOffset(13, onsetInstrumentOffset.Value, 0); }
-  public static VectorOffset CreateOnsetInstrumentVector(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetInstrument>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--) builder.AddOffset(data[i].Value); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetInstrumentVectorBlock(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetInstrument>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetInstrumentVectorBlock(FlatBufferBuilder builder, ArraySegment<Offset<StagemillSchema.OnsetInstrument>> data) { builder.StartVector(4, data.Count, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetInstrumentVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetInstrument>>(dataPtr, sizeInBytes); return builder.EndVector(); }
+  public static void AddOnsetInstrument(FlatBufferBuilder builder,
+      VectorOffset onsetInstrumentOffset) { builder.AddOffset(13, onsetInstrumentOffset.Value, 0); }
+  public static VectorOffset CreateOnsetInstrumentVector(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetInstrument>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--)
+          builder.AddOffset(data[i].Value); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetInstrumentVectorBlock(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetInstrument>[] data) { builder.StartVector(4, data.Length,
+          4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetInstrumentVectorBlock(FlatBufferBuilder builder,
+      ArraySegment<Offset<StagemillSchema.OnsetInstrument>> data) { builder.StartVector(4, data.Count,
+          4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetInstrumentVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr,
+      int sizeInBytes) { builder.StartVector(1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetInstrument>>(dataPtr,
+          sizeInBytes); return builder.EndVector(); }
   public static void StartOnsetInstrumentVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 4); }
-  public static void AddOnsetMelody(FlatBufferBuilder builder, VectorOffset onsetMelodyOffset) { builder.AddOffset(14, onsetMelodyOffset.Value, 0); }
-  public static VectorOffset CreateOnsetMelodyVector(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetMelody>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--) builder.AddOffset(data[i].Value); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetMelodyVectorBlock(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetMelody>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetMelodyVectorBlock(FlatBufferBuilder builder, ArraySegment<Offset<StagemillSchema.OnsetMelody>> data) { builder.StartVector(4, data.Count, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetMelodyVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetMelody>>(dataPtr, sizeInBytes); return builder.EndVector(); }
+  public static void AddOnsetMelody(FlatBufferBuilder builder,
+      VectorOffset onsetMelodyOffset) { builder.AddOffset(14, onsetMelodyOffset.Value, 0); }
+  public static VectorOffset CreateOnsetMelodyVector(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetMelody>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--)
+          builder.AddOffset(data[i].Value); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetMelodyVectorBlock(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetMelody>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetMelodyVectorBlock(FlatBufferBuilder builder,
+      ArraySegment<Offset<StagemillSchema.OnsetMelody>> data) { builder.StartVector(4, data.Count,
+          4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetMelodyVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(
+      1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetMelody>>(dataPtr, sizeInBytes); return builder.EndVector(); }
   public static void StartOnsetMelodyVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 4); }
-  public static void AddOnsetVocal(FlatBufferBuilder builder, VectorOffset onsetVocalOffset) { builder.AddOffset(15, onsetVocalOffset.Value, 0); }
-  public static VectorOffset CreateOnsetVocalVector(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetVocal>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--) builder.AddOffset(data[i].Value); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetVocalVectorBlock(FlatBufferBuilder builder, Offset<StagemillSchema.OnsetVocal>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetVocalVectorBlock(FlatBufferBuilder builder, ArraySegment<Offset<StagemillSchema.OnsetVocal>> data) { builder.StartVector(4, data.Count, 4); builder.Add(data); return builder.EndVector(); }
-  public static VectorOffset CreateOnsetVocalVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetVocal>>(dataPtr, sizeInBytes); return builder.EndVector(); }
+  public static void AddOnsetVocal(FlatBufferBuilder builder,
+      VectorOffset onsetVocalOffset) { builder.AddOffset(15, onsetVocalOffset.Value, 0); }
+  public static VectorOffset CreateOnsetVocalVector(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetVocal>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--)
+          builder.AddOffset(data[i].Value); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetVocalVectorBlock(FlatBufferBuilder builder,
+      Offset<StagemillSchema.OnsetVocal>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetVocalVectorBlock(FlatBufferBuilder builder,
+      ArraySegment<Offset<StagemillSchema.OnsetVocal>> data) { builder.StartVector(4, data.Count,
+          4); builder.Add(data); return builder.EndVector(); }
+  public static VectorOffset CreateOnsetVocalVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(
+      1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.OnsetVocal>>(dataPtr, sizeInBytes); return builder.EndVector(); }
   public static void StartOnsetVocalVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 4); }
-  public static void AddNovelSegment(FlatBufferBuilder builder, VectorOffset novelSegmentOffset) { builder.AddOffset(17, novelSegmentOffset.Value, 0); }
-  public static VectorOffset CreateNovelSegmentVector(FlatBufferBuilder builder, Offset<StagemillSchema.NovelSegment>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--) builder.AddOffset(data[i].Value); return builder.EndVector(); }
-  public static VectorOffset CreateNovelSegmentVectorBlock(FlatBufferBuilder builder, Offset<StagemillSchema.NovelSegment>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
+  public static void AddNovelSegment(FlatBufferBuilder builder,
+      VectorOffset novelSegmentOffset) { builder.AddOffset(17, novelSegmentOffset.Value, 0); }
+  public static VectorOffset CreateNovelSegmentVector(FlatBufferBuilder builder,
+      Offset<StagemillSchema.NovelSegment>[] data) { builder.StartVector(4, data.Length, 4); for (int i = data.Length - 1; i >= 0; i--)
+          builder.AddOffset(data[i].Value); return builder.EndVector(); }
+  public static VectorOffset CreateNovelSegmentVectorBlock(FlatBufferBuilder builder,
+      Offset<StagemillSchema.NovelSegment>[] data) { builder.StartVector(4, data.Length, 4); builder.Add(data); return builder.EndVector(); }
   public static VectorOffset CreateNovelSegmentVectorBlock(FlatBufferBuilder builder, ArraySegment<Offset<StagemillSchema.NovelSegment>> data) { builder.StartVector(4, data.Count, 4); builder.Add(data); return builder.EndVector(); }
   public static VectorOffset CreateNovelSegmentVectorBlock(FlatBufferBuilder builder, IntPtr dataPtr, int sizeInBytes) { builder.StartVector(1, sizeInBytes, 1); builder.Add<Offset<StagemillSchema.NovelSegment>>(dataPtr, sizeInBytes); return builder.EndVector(); }
   public static void StartNovelSegmentVector(FlatBufferBuilder builder, int numElems) { builder.StartVector(4, numElems, 4); }

@@ -18,7 +18,8 @@ internal static class IdentityService
                 var caller = Caller.Of(context);
                 var token = (body["social"] as JsonObject).Text("socialToken");
                 var who = server.Accounts.IdOf(caller, token) ?? caller.TokenHash;
-                var data = new { zelId = Accounts.HashOf("identity:" + who)[..32], zelDeviceId = (body["ids"] as JsonObject).Text("zelDeviceId") };
+                var data =
+                    new { zelId = Accounts.HashOf("identity:" + who)[..32], zelDeviceId = (body["ids"] as JsonObject).Text("zelDeviceId") };
                 return context.Json(new { data });
             });
         }

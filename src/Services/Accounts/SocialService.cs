@@ -46,7 +46,8 @@ internal static class SocialService
 
         routes.MapPost("/social/me/scores", async context =>
         {
-            if (!int.TryParse((await FormOf(context))["score"], CultureInfo.InvariantCulture, out var score)) throw new InvalidDataException();
+            if (!int.TryParse((await FormOf(context))["score"], CultureInfo.InvariantCulture, out var score))
+                throw new InvalidDataException();
             store.Execute($"UPDATE accounts SET score = {score} WHERE id = {Me(server, context)}");
             await context.Json(new { success = true });
         });
@@ -60,10 +61,12 @@ internal static class SocialService
         foreach (var kind in (string[])["feed", "photos", "apprequests"])
             routes.MapPost("/social/me/" + kind, context => KeepPost(server, context, kind));
 
-        void MapSession(string path, Func<HttpContext, IFormCollection, Task<AccountSession>> open) => routes.MapPost("/social/" + path, async context =>
+        void MapSession(string path, Func<HttpContext, IFormCollection, Task<AccountSession>> open) =>
+            routes.MapPost("/social/" + path, async context =>
         {
             var session = await open(context, await FormOf(context));
-            await context.Json(new { user_id = session.AccountId, access_token = session.Token, expires = session.Expires.ToUnixTimeSeconds() });
+            await context.Json(
+                new { user_id = session.AccountId, access_token = session.Token, expires = session.Expires.ToUnixTimeSeconds() });
         });
 
         // Counted before the slow check, so that parallel tries count too. What was refused counts, or what succeeded.
@@ -115,7 +118,8 @@ internal static class SocialService
         using var image = new MemoryStream();
         if (form.Files["image"] is { } file) await file.CopyToAsync(image, context.RequestAborted);
         var fields = System.Text.Json.JsonSerializer.Serialize(form.ToDictionary(field => field.Key, field => $"{field.Value}"));
-        var id = server.Store.Query($"INSERT INTO posts VALUES ({me}, {kind}, {fields}, {image.ToArray()}) RETURNING rowid", row => row.GetString(0));
+        var id = server.Store.Query($"INSERT INTO posts VALUES ({me}, {kind}, {fields}, {image.ToArray()}) RETURNING rowid",
+            row => row.GetString(0));
         server.Store.Execute(
             $"DELETE FROM posts WHERE rowid IN (SELECT rowid FROM posts WHERE account = {me} ORDER BY rowid DESC LIMIT -1 OFFSET {PostsKept})");
         await context.Json(new { id = id[0] });

@@ -18,7 +18,9 @@ internal static class AccountLinkService
             var data = server.Store.Query($"""
                 SELECT type, account, other_id, name FROM account_links
                 WHERE type = {call.Text("account_type")} AND (account = {id} OR other_id = {call.Text("account_id")})
-                """, row => new { type = row.GetString(0), facebook_id = row.GetString(1), account_id = row.GetString(2), name = row.GetString(3) });
+                """,
+                row =>
+                    new { type = row.GetString(0), facebook_id = row.GetString(1), account_id = row.GetString(2), name = row.GetString(3) });
             return new { result_code = 1, extra = "", data };
         });
         server.Functions.Add("LinkAccount", call =>
@@ -31,7 +33,8 @@ internal static class AccountLinkService
             return server.Store.Transaction(() =>
             {
                 server.Store.Execute($"DELETE FROM account_links WHERE account = {id}");
-                if (server.Store.Execute($"INSERT OR IGNORE INTO account_links VALUES ({id}, {type}, {other}, {name})") == 0) throw Refusal.NotYours();
+                if (server.Store.Execute($"INSERT OR IGNORE INTO account_links VALUES ({id}, {type}, {other}, {name})") == 0)
+                    throw Refusal.NotYours();
                 return new { result_code = 1 };
             });
         });

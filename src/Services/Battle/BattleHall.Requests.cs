@@ -19,14 +19,16 @@ internal sealed partial class BattleHall
     {
         var record = data as JsonObject;
         LeaveSeat(player);
-        AddRoom(RoomType.Custom, BattleText.Clean(record.Text("room_name"), 40), BattleText.Clean(record.Text("password"), 40)).Enter(player);
+        AddRoom(RoomType.Custom, BattleText.Clean(record.Text("room_name"), 40), BattleText.Clean(record.Text("password"), 40)).Enter(
+            player);
         return Answer(player);
     }
 
     private JsonObject JoinRoom(BattlePlayer player, JsonNode? data)
     {
         var record = data as JsonObject;
-        if (!_rooms.TryGetValue(record.Text("unique_id"), out var room) || room.Type != RoomType.Custom) return Answer(BattleResult.NoSuchRoom);
+        if (!_rooms.TryGetValue(record.Text("unique_id"), out var room) || room.Type != RoomType.Custom)
+            return Answer(BattleResult.NoSuchRoom);
         if (player.Seat?.Room != room)
         {
             if (room.Status != RoomStatus.Open) return Answer(BattleResult.RoomPlaying);

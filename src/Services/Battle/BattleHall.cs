@@ -171,7 +171,8 @@ internal sealed partial class BattleHall
     private bool MayUse(BattlePlayer player, JsonObject? record)
     {
         const string guest = "UserId_";
-        if (record.Text("user_name") is { Length: > 0 } name) record!["user_name"] = _server.Names.Allowed(player.Caller, player.DeviceId, name);
+        if (record.Text("user_name") is { Length: > 0 } name)
+            record!["user_name"] = _server.Names.Allowed(player.Caller, player.DeviceId, name);
         var id = record.Text("user_id");
         if (id.Length == 0) return true;
         if (!id.StartsWith(guest, StringComparison.Ordinal)) return _server.Owners.Claim(player.Caller, id);

@@ -31,7 +31,8 @@ internal sealed class BattlePlayer(Caller caller, IPAddress address, TextSocket 
     public string Sid { get; } = RandomNumberGenerator.GetHexString(20, lowercase: true);
 
     /// <summary>Stands for the device in lists of muted and reported players. The real one is nobody's business.</summary>
-    public string DeviceId { get; } = Convert.ToHexStringLower(SHA256.HashData(Encoding.ASCII.GetBytes("battle " + caller.TokenHash)))[..20];
+    public string DeviceId { get; } =
+        Convert.ToHexStringLower(SHA256.HashData(Encoding.ASCII.GetBytes("battle " + caller.TokenHash)))[..20];
 
     public string UserId => (string?)_profile.GetValueOrDefault("user_id") ?? "";
 

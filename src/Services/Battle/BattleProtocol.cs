@@ -27,7 +27,10 @@ public enum BattleRequest
 }
 
 /// <summary>The "result_code" of an answer.</summary>
-public enum BattleResult { Unknown = 0, Ok = 1, Maintenance = 2, NoSuchRoom = 3, RoomPlaying = 4, RoomFull = 5, WrongPassword = 6, LoginFailed = 7 }
+public enum BattleResult
+{
+    Unknown = 0, Ok = 1, Maintenance = 2, NoSuchRoom = 3, RoomPlaying = 4, RoomFull = 5, WrongPassword = 6, LoginFailed = 7,
+}
 
 /// <summary>What the server tells the players on its own.</summary>
 public enum BattleMessage

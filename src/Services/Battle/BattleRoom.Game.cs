@@ -69,7 +69,8 @@ internal sealed partial class BattleRoom
         if (Status != RoomStatus.Running) return;
         var playing = _seats.FindAll(seat => seat.Status == PlayerStatus.Running);
         if (playing.Count > 1) return;
-        if (playing is [var last] && (last.Score == 0 || _seats.Exists(seat => seat != last && seat.IsHere && seat.Score >= last.Score))) return;
+        if (playing is [var last] && (last.Score == 0 || _seats.Exists(seat => seat != last && seat.IsHere && seat.Score >= last.Score)))
+            return;
         Finish();
     }
 

@@ -118,7 +118,8 @@ internal sealed partial class BattleRoom(string id, string name, string password
         switch (Status)
         {
             case RoomStatus.Open:
-                foreach (var seat in _seats.FindAll(seat => seat.IsAtResult && now - seat.Since > BattleRules.ResultWait)) Leave(seat.Player);
+                foreach (var seat in _seats.FindAll(seat => seat.IsAtResult && now - seat.Since > BattleRules.ResultWait))
+                    Leave(seat.Player);
                 if (Status != RoomStatus.Open || now < _deadline) break;
                 if (HasCompany) StartGame();
                 else foreach (var seat in _seats.ToArray()) Kick(seat, KickReason.RoomClosed);
@@ -127,7 +128,8 @@ internal sealed partial class BattleRoom(string id, string name, string password
                 foreach (var seat in _seats.FindAll(seat => seat.Status == PlayerStatus.Waiting)) Kick(seat, KickReason.NotReady);
                 break;
             case RoomStatus.Running:
-                foreach (var seat in _seats.FindAll(seat => seat.Status == PlayerStatus.Running && now - seat.Since > BattleRules.ScoreWait))
+                foreach (var seat in _seats.FindAll(
+                    seat => seat.Status == PlayerStatus.Running && now - seat.Since > BattleRules.ScoreWait))
                     if (Status == RoomStatus.Running) Kick(seat, KickReason.NoScores);
                 if (Status == RoomStatus.Running && now >= _deadline) Finish();
                 break;

@@ -38,7 +38,8 @@ internal sealed class Catalogue
         _songsById = Songs.ToDictionary(song => song.Id);
         var artists = Songs.GroupBy(song => song.ArtistId).ToList();
         Artists = artists
-            .Select((songs, place) => new CatalogueArtist(songs.Key, songs.First().ArtistName, 100 - 99 * place / artists.Count, [.. songs]))
+            .Select(
+                (songs, place) => new CatalogueArtist(songs.Key, songs.First().ArtistName, 100 - 99 * place / artists.Count, [.. songs]))
             .ToDictionary(artist => artist.Id);
     }
 

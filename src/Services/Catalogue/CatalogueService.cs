@@ -60,7 +60,8 @@ internal sealed class CatalogueService
     };
 
     private object Song(HttpRequest request) =>
-        CatalogueJson.SingleSong(Catalogue, Catalogue.Find((string)request.RouteValues["id"]!) ?? throw CatalogueException.NotFound("song"));
+        CatalogueJson.SingleSong(Catalogue,
+            Catalogue.Find((string)request.RouteValues["id"]!) ?? throw CatalogueException.NotFound("song"));
 
     private async Task<object> License(HttpRequest request)
     {

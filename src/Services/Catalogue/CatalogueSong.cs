@@ -79,5 +79,6 @@ internal sealed class CatalogueSong
         return (seconds, (int)(size * 8 / 1000 / Math.Max(seconds, 1)));
     }
 
-    private string PathOf(string column) => Uri.TryCreate(this[column], UriKind.Absolute, out var url) ? url.AbsolutePath.TrimStart('/') : "";
+    private string PathOf(string column) =>
+        Uri.TryCreate(this[column], UriKind.Absolute, out var url) ? url.AbsolutePath.TrimStart('/') : "";
 }

@@ -25,8 +25,10 @@ internal static class ChallengeService
             var key = call.Text("challengeType");
             var score = call.Number("score");
             if (!Keys.Contains(key) || score is < 1 or > int.MaxValue) throw new InvalidDataException();
-            store.Execute($"DELETE FROM challenge_scores WHERE day NOT IN (SELECT DISTINCT day FROM challenge_scores ORDER BY day DESC LIMIT {DaysKept})");
-            store.Execute($"INSERT INTO challenge_scores VALUES ({Today()}, {key}, {account}, {score}) ON CONFLICT DO UPDATE SET score = MAX(score, {score})");
+            store.Execute(
+                $"DELETE FROM challenge_scores WHERE day NOT IN (SELECT DISTINCT day FROM challenge_scores ORDER BY day DESC LIMIT {DaysKept})");
+            store.Execute(
+                $"INSERT INTO challenge_scores VALUES ({Today()}, {key}, {account}, {score}) ON CONFLICT DO UPDATE SET score = MAX(score, {score})");
             return new { result_code = 1 };
         });
         server.Functions.Add("GetChallengeLeader", call =>

@@ -23,7 +23,8 @@ internal static class FeedbackService
         if (game.Length is 0 or > LongestGameId || text.Length is 0 or > LongestText) return StatusCodes.Status400BadRequest;
         var now = server.Options.Time.GetUtcNow().ToUnixTimeSeconds();
         var dayAgo = now - TimeSpan.SecondsPerDay;
-        var sent = server.Store.Query($"SELECT COUNT(*) FROM feedback WHERE sender = {sender} AND time > {dayAgo}", row => row.GetInt32(0))[0];
+        var sent =
+            server.Store.Query($"SELECT COUNT(*) FROM feedback WHERE sender = {sender} AND time > {dayAgo}", row => row.GetInt32(0))[0];
         if (sent >= MostPerDay) return StatusCodes.Status429TooManyRequests;
         server.Store.Execute($"INSERT INTO feedback VALUES ({now}, {sender}, {game}, {text})");
         return StatusCodes.Status200OK;

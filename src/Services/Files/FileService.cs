@@ -3,7 +3,9 @@ using System.Security.Cryptography;
 
 namespace Starlume.Services;
 
-/// <summary>Serves tables, pictures, songs and bundles from the content folder. A ".zip" address gives the table of that name, zipped.</summary>
+/// <summary>
+/// Serves tables, pictures, songs and bundles from the content folder. A ".zip" address gives the table of that name, zipped.
+/// </summary>
 internal static class FileService
 {
     /// <summary>The second is the backup media address of the content service.</summary>
@@ -30,7 +32,8 @@ internal static class FileService
         foreach (var prefix in Prefixes)
         {
             foreach (var root in Roots)
-                server.Routes.MapGet($"{prefix}{root}/{{**path}}", context => Serve(context, files, context.Request.Path.Value![prefix.Length..]));
+                server.Routes.MapGet($"{prefix}{root}/{{**path}}",
+                    context => Serve(context, files, context.Request.Path.Value![prefix.Length..]));
         }
     }
 
@@ -45,7 +48,8 @@ internal static class FileService
         }
 
         var table = address.EndsWith(".zip", StringComparison.Ordinal)
-            ? TableExtensions.Select(extension => files.Find(Path.ChangeExtension(address, extension))).FirstOrDefault(found => found != null)
+            ? TableExtensions.Select(extension => files.Find(Path.ChangeExtension(address, extension))).FirstOrDefault(
+                found => found != null)
             : null;
         return table == null ? context.Status(StatusCodes.Status404NotFound) : context.Bytes(Zip(table), "application/zip");
     }

@@ -10,8 +10,10 @@ public sealed record StoredJson(string Text)
 {
     private sealed class Writer : JsonConverter<StoredJson>
     {
-        public override StoredJson Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => throw new NotSupportedException();
-        public override void Write(Utf8JsonWriter writer, StoredJson value, JsonSerializerOptions options) => writer.WriteRawValue(value.Text);
+        public override StoredJson Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            throw new NotSupportedException();
+        public override void Write(Utf8JsonWriter writer, StoredJson value, JsonSerializerOptions options) =>
+            writer.WriteRawValue(value.Text);
     }
 }
 

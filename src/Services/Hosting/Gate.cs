@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Starlume.Services;
 
-/// <summary>The checks that every request and socket handshake passes before a service sees it, and the answer when a service throws.</summary>
+/// <summary>
+/// The checks that every request and socket handshake passes before a service sees it, and the answer when a service throws.
+/// </summary>
 internal sealed class Gate(ServerOptions options, Limits limits)
 {
     public async Task Handle(HttpContext context, RequestDelegate next)
@@ -47,7 +49,8 @@ internal sealed class Gate(ServerOptions options, Limits limits)
             return StatusCodes.Status403Forbidden;
         if (!limits.Requests.Take(Limits.AddressOf(context))) return StatusCodes.Status429TooManyRequests;
         if (context.Request.ContentLength > options.MaxRequestBytes) return StatusCodes.Status413PayloadTooLarge;
-        if (Caller.FromToken(context.Request.Headers[Caller.TokenHeader].ToString()) is not { } caller) return StatusCodes.Status401Unauthorized;
+        if (Caller.FromToken(context.Request.Headers[Caller.TokenHeader].ToString()) is not { } caller)
+            return StatusCodes.Status401Unauthorized;
         context.Features.Set(caller);
         return null;
     }

@@ -39,5 +39,6 @@ public static class JsonRequests
         record?[key] is JsonValue value && value.TryGetValue(out string? text) ? text : "";
 
     /// <summary>0 when the member is missing or no whole number.</summary>
-    public static long Number(this JsonObject? record, string key) => record?[key] is JsonValue value && value.TryGetValue(out long number) ? number : 0;
+    public static long Number(this JsonObject? record, string key) =>
+        record?[key] is JsonValue value && value.TryGetValue(out long number) ? number : 0;
 }

@@ -30,7 +30,9 @@ internal static class PlaylistStorageService
     private static string? IdOf(HttpContext context) =>
         Guid.TryParseExact(context.Request.RouteValues["id"] as string, "D", out var id) ? id.ToString() : null;
 
-    /// <summary>A record belongs to the device that first sent it, and to that device's account, since a profile moves between devices.</summary>
+    /// <summary>
+    /// A record belongs to the device that first sent it, and to that device's account, since a profile moves between devices.
+    /// </summary>
     private static bool Claim(Server server, Caller caller, string id)
     {
         var key = "playlist:" + id;

@@ -13,7 +13,8 @@ internal static class BoardValues
 
     public static int Whole(this JsonObject? record, string key, int most = int.MaxValue) => (int)Math.Min(most, record.Amount(key));
 
-    public static bool Flag(this JsonObject record, string key) => record[key] is JsonValue value && value.TryGetValue(out bool isOn) && isOn;
+    public static bool Flag(this JsonObject record, string key) =>
+        record[key] is JsonValue value && value.TryGetValue(out bool isOn) && isOn;
 
     /// <summary>Two letters in lower case, or empty.</summary>
     public static string Country(this JsonObject? record, string key) =>

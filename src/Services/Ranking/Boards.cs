@@ -41,7 +41,8 @@ public sealed class Boards
             """);
     }
 
-    public int SizeOf(string board) => _store.Query($"SELECT size FROM boards WHERE name = {board}", row => row.GetInt32(0)).FirstOrDefault();
+    public int SizeOf(string board) =>
+        _store.Query($"SELECT size FROM boards WHERE name = {board}", row => row.GetInt32(0)).FirstOrDefault();
 
     public List<BoardEntry> Page(string board, int offset, int limit)
     {

@@ -17,7 +17,8 @@ internal sealed record SeasonPlan(DateTimeOffset Start, int Days, int AvatarSets
 
     public IEnumerable<SeasonTier> RewardsOf(int season) => Rewards.Select(tier => With(tier, (season - 1) % AvatarSets + 1));
 
-    public SeasonTier RewardFor(int season, int rank) => RewardsOf(season).FirstOrDefault(tier => rank <= tier.rank) ?? RewardsOf(season).Last();
+    public SeasonTier RewardFor(int season, int rank) =>
+        RewardsOf(season).FirstOrDefault(tier => rank <= tier.rank) ?? RewardsOf(season).Last();
 
     public IEnumerable<string> AllAvatars() =>
         Enumerable.Range(1, AvatarSets).SelectMany(RewardsOf).SelectMany(tier => tier.avatar).Distinct();

@@ -154,7 +154,8 @@ internal sealed class SeasonService
         {
             // A game that missed the end of a season asks only for the running one.
             var missed = MissedBefore(current, player);
-            if (missed == 0 || !Reserve(missed, player, caller)) return new { result_code = FormRequests.Ok, season, current_season = current };
+            if (missed == 0 || !Reserve(missed, player, caller))
+                return new { result_code = FormRequests.Ok, season, current_season = current };
             season = missed;
         }
 

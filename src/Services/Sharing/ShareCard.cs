@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Starlume.Services;
 
-/// <summary>The square picture of a share, in the game's look. It holds names, numbers and emblems but no words, so it suits every language.</summary>
+/// <summary>
+/// The square picture of a share, in the game's look. It holds names, numbers and emblems but no words, so it suits every language.
+/// </summary>
 internal sealed class ShareCard(string contentFolder)
 {
     private const int Side = 1000;
@@ -26,7 +28,8 @@ internal sealed class ShareCard(string contentFolder)
         Picture(canvas, "backdrop.png", new(0, -200, Side, Side + 400), stretch: true);
         Picture(canvas, "stars.png", new(0, -200, Side, Side + 600), stretch: true);
         Picture(canvas, "wordmark@2x.png", new(290, 24, 710, 154));
-        var face = int.TryParse(avatar.Replace("avatar_", ""), CultureInfo.InvariantCulture, out var number) ? $"avatar/avatar_{number}.jpg" : "";
+        var face = int.TryParse(avatar.Replace("avatar_", ""), CultureInfo.InvariantCulture, out var number)
+            ? $"avatar/avatar_{number}.jpg" : "";
         if (!File.Exists(PathOf(face))) face = "avatar/avatar_default.jpg";
         if (request.TypeScene is "normalResultScore" or "challengeResult") DrawResult(canvas, request, face);
         else DrawBoard(canvas, request, face);
@@ -60,7 +63,8 @@ internal sealed class ShareCard(string contentFolder)
         var hasSong = !string.IsNullOrEmpty(request.SongName);
         var cover = CoverOf(request.SongName);
         var side = hasSong ? 190 : 270;
-        Picture(canvas, cover ?? "emblems/trophy@2x.png", SKRect.Create(Middle - side / 2f, 160, side, side), radius: cover == null ? 0 : 36);
+        Picture(canvas, cover ?? "emblems/trophy@2x.png", SKRect.Create(Middle - side / 2f, 160, side, side),
+            radius: cover == null ? 0 : 36);
         _letters.Draw(canvas, request.SongName, new(Middle, 424), 60, Ink, SKTextAlign.Center, 900);
         var rows = request.RawDataUser;
         var step = Math.Min(164, 492f / rows.Length);
@@ -93,7 +97,8 @@ internal sealed class ShareCard(string contentFolder)
         if (isFiller) return;
         Picture(canvas, ownFace ?? "avatar/avatar_default.jpg", SKRect.Create(box.Left + 136, box.MidY - 45, 90, 90), radius: 45);
         var right = box.Right - (showsScore ? 36 : 116);
-        _letters.Draw(canvas, Number(showsScore ? row.Score : row.TotalCrown), new(right, line), 56, Ink, SKTextAlign.Right, showsScore ? 220 : 140);
+        _letters.Draw(canvas, Number(showsScore ? row.Score : row.TotalCrown), new(right, line), 56, Ink, SKTextAlign.Right,
+            showsScore ? 220 : 140);
         if (!showsScore) Picture(canvas, "emblems/crown@2x.png", SKRect.Create(box.Right - 116, box.MidY - 48, 96, 96));
     }
 

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Starlume.Services;
 
-/// <summary>Draws a result or three rows of a board as a picture. Pictures have random names and stay in memory only until newer ones come.</summary>
+/// <summary>
+/// Draws a result or three rows of a board as a picture. Pictures have random names and stay in memory only until newer ones come.
+/// </summary>
 internal static class ShareService
 {
     private const int PicturesKept = 64;
@@ -15,7 +17,8 @@ internal static class ShareService
         var pictures = new OrderedDictionary<string, byte[]>();
         server.Routes.MapPost("/share/shareResult", async context =>
         {
-            var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;
+            var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted)
+                : FormCollection.Empty;
             var request = Read($"{form["data"]}");
             var name = Guid.NewGuid().ToString("N");
             // One at a time, since the card's fonts and pictures are shared.

@@ -39,7 +39,8 @@ internal static class SongChartService
     {
         var today = Today(server);
         if (server.Store.Query($"SELECT 1 FROM song_plays WHERE day = {today} LIMIT 1", _ => true).Count == 0)
-            server.Store.Execute($"DELETE FROM song_plays WHERE day NOT IN (SELECT DISTINCT day FROM song_plays ORDER BY day DESC LIMIT {DaysKept})");
+            server.Store.Execute(
+                $"DELETE FROM song_plays WHERE day NOT IN (SELECT DISTINCT day FROM song_plays ORDER BY day DESC LIMIT {DaysKept})");
         server.Store.Execute($"""
             INSERT INTO song_plays SELECT {today}, {sender}, {song}
             WHERE (SELECT COUNT(*) FROM song_plays WHERE day = {today} AND sender = {sender}) < {MostPerDay}

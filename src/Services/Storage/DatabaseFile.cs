@@ -38,7 +38,8 @@ internal sealed class DatabaseFile : IDisposable
         var connection = Connect(_path);
         try
         {
-            connection.Run("PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 16777216; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
+            connection.Run(
+                "PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 16777216; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
             addTables(connection);
             if (kept != null)
             {
@@ -148,7 +149,8 @@ internal sealed class DatabaseFile : IDisposable
     private string SetAside()
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"{_path}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}");
-        var kept = Enumerable.Range(1, int.MaxValue).Select(number => number == 1 ? name : $"{name}-{number}").First(free => !File.Exists(free));
+        var kept = Enumerable.Range(1, int.MaxValue).Select(number => number == 1 ? name : $"{name}-{number}").First(
+            free => !File.Exists(free));
         foreach (var (from, to) in Parts(_path).Zip(Parts(kept)))
             if (File.Exists(from)) File.Move(from, to);
         return kept;

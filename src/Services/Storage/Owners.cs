@@ -32,11 +32,13 @@ public sealed class Owners
     {
         if (id is not { Length: > 0 and <= MaxIdLength }) return false;
         if (Owns(caller, id)) return true;
-        return _store.Execute($"INSERT INTO owners SELECT {id}, {caller.TokenHash} WHERE NOT EXISTS (SELECT 1 FROM owners WHERE id = {id})") > 0;
+        return _store.Execute(
+            $"INSERT INTO owners SELECT {id}, {caller.TokenHash} WHERE NOT EXISTS (SELECT 1 FROM owners WHERE id = {id})") > 0;
     }
 
     /// <summary>Lets one more device use the id. Only for a caller who has proved it, by signing in.</summary>
     public void Grant(Caller caller, string id) => _store.Execute($"INSERT OR IGNORE INTO owners VALUES ({id}, {caller.TokenHash})");
 
-    public void Revoke(Caller caller, string id) => _store.Execute($"DELETE FROM owners WHERE id = {id} AND token_hash = {caller.TokenHash}");
+    public void Revoke(Caller caller, string id) =>
+        _store.Execute($"DELETE FROM owners WHERE id = {id} AND token_hash = {caller.TokenHash}");
 }

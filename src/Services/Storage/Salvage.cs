@@ -37,11 +37,15 @@ internal static class Salvage
     /// <summary>Returns false when a part of the table cannot be read.</summary>
     private static bool CopyRows(SqliteConnection? source, SqliteConnection target, string table)
     {
-        if (source == null || ColumnsOf(source, table).Intersect(ColumnsOf(target, table)).ToList() is not { Count: > 0 } columns) return false;
+        if (source == null || ColumnsOf(source, table).Intersect(ColumnsOf(target, table)).ToList() is not { Count: > 0 } columns)
+            return false;
         using var insert = target.CreateCommand();
         // The order of some tables is that of the row ids.
-        insert.CommandText = $"INSERT OR IGNORE INTO {table} (_rowid_, {string.Join(", ", columns)}) VALUES (@id, {string.Join(", ", columns.Select((_, i) => $"@p{i}"))})";
-        var values = columns.Select((_, i) => insert.Parameters.AddWithValue($"@p{i}", DBNull.Value)).Prepend(insert.Parameters.AddWithValue("@id", 0L)).ToArray();
+        insert.CommandText =
+            $"INSERT OR IGNORE INTO {table} (_rowid_, {string.Join(", ", columns)}) VALUES (@id, {string.Join(", ", columns.Select((_, i) => $"@p{i}"))})";
+        var values =
+            columns.Select((_, i) => insert.Parameters.AddWithValue($"@p{i}", DBNull.Value)).Prepend(
+                insert.Parameters.AddWithValue("@id", 0L)).ToArray();
         var select = $"SELECT _rowid_, {string.Join(", ", columns)} FROM {table} WHERE _rowid_ > @after ORDER BY _rowid_";
         var isWhole = true;
         for (long? after = 0; after != null;)

@@ -8,7 +8,8 @@ internal static class TimeService
         var time = server.Options.Time;
         server.Routes.MapGet("/time/api/ip", context => context.Json(new { datetime = time.GetLocalNow() }));
         server.Routes.MapGet("/time/current_time_in_LA.aspx", context =>
-            context.Text($"""<input type="hidden" id="serverTimeStamp" value="{time.GetUtcNow().ToUnixTimeMilliseconds()}">""", "text/html"));
+            context.Text($"""<input type="hidden" id="serverTimeStamp" value="{time.GetUtcNow().ToUnixTimeMilliseconds()}">""",
+                "text/html"));
         server.Routes.MapGet("/ping", context => context.Text("Starlume"));
     }
 }

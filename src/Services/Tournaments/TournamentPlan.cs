@@ -25,7 +25,8 @@ internal sealed record TournamentPlan(
 
     /// <summary>0 for an id that no tournament has.</summary>
     public static int NumberOf(string id) => id.StartsWith(Prefix, StringComparison.Ordinal)
-        && int.TryParse(id.AsSpan(Prefix.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number) && IdOf(number) == id ? number : 0;
+        && int.TryParse(id.AsSpan(Prefix.Length), NumberStyles.None, CultureInfo.InvariantCulture, out var number) && IdOf(number) == id
+            ? number : 0;
 
     /// <summary>Empty for a place without a reward.</summary>
     public TournamentPrize[] RewardFor(int rank) => Ranks.FirstOrDefault(tier => rank <= tier.To)?.Reward ?? [];

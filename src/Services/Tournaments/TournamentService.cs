@@ -45,7 +45,8 @@ internal sealed class TournamentService
         var service = new TournamentService(server);
         server.MapForm(Path + "getRewards", (_, _) => Answer(service.Rewards()));
         MapPlayer("checkTournament", service.Enter);
-        MapPlayer("checkRank", (caller, player, data) => service.Describe(TournamentPlan.NumberOf(data.Text("tournament_id")), caller, player));
+        MapPlayer("checkRank",
+            (caller, player, data) => service.Describe(TournamentPlan.NumberOf(data.Text("tournament_id")), caller, player));
         MapPlayer("updateScore", service.AddScore);
         MapPlayer("updateName", service.Join);
         MapPlayer("claimReward", service.Claim);
@@ -131,7 +132,8 @@ internal sealed class TournamentService
     }
 
     private bool IsClaimedElsewhere(int number, Caller caller, string player) => _server.Store.Query(
-        $"SELECT 1 FROM tournament_claims WHERE tournament = {number} AND player = {player} AND device <> {caller.TokenHash}", _ => true).Count > 0;
+        $"SELECT 1 FROM tournament_claims WHERE tournament = {number} AND player = {player} AND device <> {caller.TokenHash}",
+        _ => true).Count > 0;
 
     private object Describe(int number, Caller caller, string player)
     {

@@ -48,7 +48,8 @@ public abstract class MagicProp
 
     public abstract object? DetectTarget(Node owner);
 
-    protected static object? FirstWith(Node owner, string name) => owner.Components.FirstOrDefault(component => HasProperty(component, name));
+    protected static object? FirstWith(Node owner, string name) =>
+        owner.Components.FirstOrDefault(component => HasProperty(component, name));
 }
 
 /// <inheritdoc/>

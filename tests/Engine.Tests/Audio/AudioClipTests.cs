@@ -38,7 +38,8 @@ public class AudioClipTests
         {
             var damaged = whole[..random.Next(whole.Length)];
             if (i % 2 == 0)
-                for (var hits = random.Next(1, 200); hits > 0 && damaged.Length > 0; hits--) damaged[random.Next(damaged.Length)] = (byte)random.Next(256);
+                for (var hits = random.Next(1, 200); hits > 0 && damaged.Length > 0; hits--)
+                    damaged[random.Next(damaged.Length)] = (byte)random.Next(256);
             try
             {
                 Assert.InRange(AudioClip.Decode(damaged, file).Samples, 1, 200_000);

@@ -19,14 +19,16 @@ public class MixerThreadTests
             for (; !IsOver() || loudest < 0.1f && pulls < 500_000; Interlocked.Increment(ref pulls))
             {
                 mixer.Read(stereo);
-                foreach (var sample in stereo) loudest = float.IsFinite(sample) ? Math.Max(loudest, Math.Abs(sample)) : float.PositiveInfinity;
+                foreach (var sample in stereo)
+                    loudest = float.IsFinite(sample) ? Math.Max(loudest, Math.Abs(sample)) : float.PositiveInfinity;
             }
 
             return loudest;
         });
 
         var random = new Random(1);
-        var clips = new[] { Signals.Sine(440, 0.3, 44100), Signals.Clicks(0.01, 0.2), Signals.Sine(300, 0.001), Signals.Sine(100, 2, 22050) };
+        var clips =
+            new[] { Signals.Sine(440, 0.3, 44100), Signals.Clicks(0.01, 0.2), Signals.Sine(300, 0.001), Signals.Sine(100, 2, 22050) };
         var voices = Enumerable.Range(0, 6).Select(_ => new Voice(mixer)).ToArray();
         for (var i = 0; !device.IsCompleted; i = Interlocked.Increment(ref orders))
         {

@@ -77,7 +77,9 @@ static class Signals
     public static double[] Rises(float[] sound)
     {
         var treble = WithoutBass(sound);
-        var energy = Enumerable.Range(0, treble.Length / 48 - 1).Select(at => Math.Log(Math.Pow(Loudness(treble.AsSpan(at * 48, 96)), 2) * 96 + 1e-7)).ToArray();
+        var energy =
+            Enumerable.Range(0, treble.Length / 48 - 1).Select(
+                at => Math.Log(Math.Pow(Loudness(treble.AsSpan(at * 48, 96)), 2) * 96 + 1e-7)).ToArray();
         return [.. energy.Select((now, at) => at < 3 ? 0 : Math.Max(0, now - energy[at - 3]))];
     }
 

@@ -23,13 +23,16 @@ public class StretcherTests
         const double beat = 0.25;
         var random = new Random(1);
         // Snares of noise over a chord.
-        var song = Signals.Clip(t => Chord(t) + (t < beat ? 0 : 0.6 * (random.NextDouble() * 2 - 1) * Math.Exp(-60 * (t % beat))), 5, 44100);
+        var song = Signals.Clip(t => Chord(t) + (t < beat ? 0 : 0.6 * (random.NextDouble() * 2 - 1) * Math.Exp(-60 * (t % beat))), 5,
+            44100);
         var strikes = Signals.Strikes(Signals.WithoutBass(Stretch(song, speed)), level: 0.15f, apart: 0.04 / Math.Max(1, speed / 2));
         Assert.Equal(19, strikes.Count);
         for (var i = 0; i < strikes.Count; i++) Assert.Equal((i + 1) * beat / speed, (double)strikes[i] / Studio.Rate, 0.005);
     }
 
-    /// <summary>Real music is denser than any made signal: its strikes are found in the plain song and looked for in the fast one.</summary>
+    /// <summary>
+    /// Real music is denser than any made signal: its strikes are found in the plain song and looked for in the fast one.
+    /// </summary>
     [Theory]
     [InlineData(1.25f)]
     [InlineData(1.5f)]
@@ -43,7 +46,8 @@ public class StretcherTests
 
         var plain = Signals.Rises(Stretch(song, 1));
         var fast = Signals.Rises(Stretch(song, speed));
-        var strikes = Enumerable.Range(100, plain.Length - 200).Where(at => plain[at] > 2 && plain[at] == plain[(at - 60)..(at + 60)].Max()).ToArray();
+        var strikes = Enumerable.Range(100, plain.Length - 200).Where(at => plain[at] > 2 && plain[at] == plain[(at - 60)..(at + 60)].Max())
+            .ToArray();
         Assert.True(strikes.Length > 50);
         var inPlace = strikes.Count(at =>
         {

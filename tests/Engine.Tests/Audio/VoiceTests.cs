@@ -79,7 +79,8 @@ public class VoiceTests
     {
         var voice = studio.Voice(Signals.Sine(50, 2));
         voice.Play();
-        Action[] changes = [() => voice.Volume = 0.2f, () => voice.Time = 1.234, voice.Pause, voice.Resume, () => voice.Volume = 1, () => voice.Play(), voice.Stop];
+        Action[] changes = [() => voice.Volume = 0.2f, () => voice.Time = 1.234, voice.Pause, voice.Resume, () => voice.Volume = 1,
+            () => voice.Play(), voice.Stop];
         foreach (var change in changes)
         {
             studio.Play(0.055);

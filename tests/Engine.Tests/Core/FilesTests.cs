@@ -43,7 +43,8 @@ public sealed class FilesTests : IDisposable
         Prefs.SetString("text", "3");
         _world.Run(3);
         _world.Restart(kill: true);
-        Assert.Equal((3, 0.1f, 2f, "3", 7), (Prefs.GetInt(" int"), Prefs.GetFloat("float"), Prefs.GetFloat("whole"), Prefs.GetString("text"), Prefs.GetInt("text", 7)));
+        Assert.Equal((3, 0.1f, 2f, "3", 7),
+            (Prefs.GetInt(" int"), Prefs.GetFloat("float"), Prefs.GetFloat("whole"), Prefs.GetString("text"), Prefs.GetInt("text", 7)));
     }
 
     [Theory]

@@ -74,7 +74,8 @@ public class JsonMapperTests
             """{"list":[9],"nested":{"a":5},"label":null,"text":null,"kind":"fast","map":{"3":"three"},"_kept":8,"first":2}""");
         Assert.Equal([9], record.list);
         Assert.Equal((5, 2), (record.nested.a, record.nested.b));
-        Assert.Equal(("unnamed", null, Kind.Fast, "three", 8, 2), (record.label, record.text, record.kind, record.map![3], record.Kept(), record.first));
+        Assert.Equal(("unnamed", null, Kind.Fast, "three", 8, 2),
+            (record.label, record.text, record.kind, record.map![3], record.Kept(), record.first));
     }
 
     [Fact]
@@ -89,7 +90,8 @@ public class JsonMapperTests
             + "\"list\":[1,2,3],\"nested\":{{\"a\":1,\"b\":2}},{1}\"_kept\":4{2}";
         Assert.Equal("{" + string.Format(fields, "null", "\"map\":{\"1\":\"x\"},", "") + "}", JsonMapper.General.Write(record));
         Assert.Equal("{" + string.Format(fields, "\"\"", "", "") + "}", JsonMapper.Plain.Write(record));
-        Assert.Equal("{" + string.Format(fields, "null", "\"map\":{\"1\":\"x\"},", ",\"Twice\":14") + "}", JsonMapper.Members.Write(record));
+        Assert.Equal("{" + string.Format(fields, "null", "\"map\":{\"1\":\"x\"},", ",\"Twice\":14") + "}",
+            JsonMapper.Members.Write(record));
     }
 
     [Fact]
@@ -113,7 +115,8 @@ public class JsonMapperTests
     {
         var tree = JsonTree.ParseObject("""{"b":{"x":1,"y":[1,2]},"a":1,"keep":"k","a":2}""");
         tree.Merge(JsonTree.ParseObject("""{"new":{"n":1},"b":{"y":[3],"z":null},"keep":null,"a":{"deep":true}}"""));
-        Assert.Equal("""{"b":{"x":1,"y":[3],"z":null},"a":{"deep":true},"keep":"k","new":{"n":1}}""", JsonMapper.General.Write<JsonNode>(tree));
+        Assert.Equal("""{"b":{"x":1,"y":[3],"z":null},"a":{"deep":true},"keep":"k","new":{"n":1}}""",
+            JsonMapper.General.Write<JsonNode>(tree));
     }
 
     public sealed class Collections

@@ -4,7 +4,8 @@ namespace Starlume.Engine.Tests;
 
 public class LocalizationTests
 {
-    private const string Table = "KEY,English,French\r\nhello,\"Hello, \"\"{0}\"\"!\",\"Salut,\\n{0}\"\nonly,English only,\n\nempty,,\n\"two\nlines\",a,b";
+    private const string Table =
+        "KEY,English,French\r\nhello,\"Hello, \"\"{0}\"\"!\",\"Salut,\\n{0}\"\nonly,English only,\n\nempty,,\n\"two\nlines\",a,b";
 
     [Theory]
     [InlineData("English", "hello", "Hello, \"{0}\"!")]

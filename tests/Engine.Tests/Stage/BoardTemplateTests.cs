@@ -12,7 +12,8 @@ public sealed class BoardTemplateTests
         var resources = Path.Combine(content, "Resources");
         Directory.CreateDirectory(Path.Combine(resources, "shaders"));
         File.WriteAllBytes(Path.Combine(resources, "spark.png"), new Texture(8, 8).EncodePng());
-        File.WriteAllText(Path.Combine(resources, "shaders", "Half.sksl"), "uniform float _Fill; half4 main(float2 place) { return half4(_Fill); }");
+        File.WriteAllText(Path.Combine(resources, "shaders", "Half.sksl"),
+            "uniform float _Fill; half4 main(float2 place) { return half4(_Fill); }");
         File.WriteAllText(Path.Combine(resources, "Board.xml"), """
             <Node name="Board">
               <Node name="Sparks" position="1 2">

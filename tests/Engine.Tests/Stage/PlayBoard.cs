@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Starlume.Engine.Tests.Stage;
 
-/// <summary>A moment of play made of the shipped pictures, as an example of everything that the board can draw, and to measure it.</summary>
+/// <summary>
+/// A moment of play made of the shipped pictures, as an example of everything that the board can draw, and to measure it.
+/// </summary>
 public sealed class PlayBoard
 {
     private const float Lane = 2.46f;

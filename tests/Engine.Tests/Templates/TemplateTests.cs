@@ -65,7 +65,8 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal("Hi & bye", panel.title.seenAtCreation);
         Assert.Equal(new Color(1, 0, 0), panel.title.color);
         Assert.Equal(["a", "Title"], panel.parts.Select(part => part == panel.steps[0].goal ? "a" : part.Name));
-        Assert.Equal((2, 0.5f, 1f, Mood.Wild, 2f), (panel.steps.Count, panel.steps[0].time, panel.steps[1].time, panel.mood, panel.first.time));
+        Assert.Equal((2, 0.5f, 1f, Mood.Wild, 2f),
+            (panel.steps.Count, panel.steps[0].time, panel.steps[1].time, panel.mood, panel.first.time));
         Assert.Equal([1, 2, 3], panel.numbers);
         Assert.Equal(new Vector2(400, 60), panel.title.Node.Rect!.Size);
         panel.Closed.Raise();

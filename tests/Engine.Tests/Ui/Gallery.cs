@@ -27,7 +27,8 @@ public sealed class Gallery : IDisposable
         (title.Text, title.Size, title.Weight, title.Align, title.Color) = ("Starlume", 42, FontWeight.ExtraBold, TextAlign.Left, Ink);
         (title.Glow, title.GlowColor) = (8, Ink.WithAlpha(0.5f));
 
-        string[] songs = ["Ode to Joy", "Canon in D with a title that goes on and on", "Für Elise", "四季の歌 ★ Времена года", "Bài hát tiếng Việt"];
+        string[] songs = ["Ode to Joy", "Canon in D with a title that goes on and on", "Für Elise", "四季の歌 ★ Времена года",
+            "Bài hát tiếng Việt"];
         for (var i = 0; i < songs.Length; i++) Row(canvas, songs[i], i);
 
         var ring = canvas.AddRect<UiImage>("Ring").At(new(0, 0), new(28, 130), new(120, 120));
@@ -41,12 +42,14 @@ public sealed class Gallery : IDisposable
 
         var rich = canvas.AddRect<UiText>("Rich").At(new(0, 0), new(170, 200), new(390, 60));
         (rich.Size, rich.Weight, rich.Wraps, rich.Align) = (18, FontWeight.Medium, true, TextAlign.Left);
-        rich.SetMarkup("Plain, <b>bold</b>, <color=#FFC94A>gold</color>, <s>struck</s>, <size=28>large</size>, and {0} wrote this", "<b>Ann</b>");
+        rich.SetMarkup("Plain, <b>bold</b>, <color=#FFC94A>gold</color>, <s>struck</s>, <size=28>large</size>, and {0} wrote this",
+            "<b>Ann</b>");
 
         var tile = canvas.AddRect<UiImage>("Tile").At(new(1, 0), new(-28, 40), new(160, 110));
         (tile.Sprite, tile.Kind) = (BuiltIn.Need<Sprite>("themes/stagenew/tile"), ImageKind.Sliced);
         var outline = canvas.AddRect<UiText>("Outline").At(new(0, 0), new(28, 40), new(330, 70));
-        (outline.Text, outline.Size, outline.Outline, outline.OutlineColor, outline.Weight) = ("Outline", 48, 4, Pink[0], FontWeight.ExtraBold);
+        (outline.Text, outline.Size, outline.Outline, outline.OutlineColor, outline.Weight) =
+            ("Outline", 48, 4, Pink[0], FontWeight.ExtraBold);
         (outline.Gradient, outline.OutlineColor) = ([Gold, Color.Parse("#FF8A3D")], Color.Parse("#5B2A9D"));
         Save("home");
     }
@@ -185,11 +188,13 @@ public sealed class Gallery : IDisposable
         var name = row.Node.AddRect<UiText>("Name").At(new(0, 0.5f), new(118, 18), new(290, 36));
         (name.Text, name.Size, name.Align, name.Color) = (song, 28, TextAlign.Left, Ink);
         var artist = row.Node.AddRect<UiText>("Artist").At(new(0, 0.5f), new(118, -14), new(290, 24));
-        (artist.Text, artist.Size, artist.Align, artist.Color, artist.Weight) = ("L. v. Beethoven", 18, TextAlign.Left, Mute, FontWeight.Medium);
+        (artist.Text, artist.Size, artist.Align, artist.Color, artist.Weight) =
+            ("L. v. Beethoven", 18, TextAlign.Left, Mute, FontWeight.Medium);
         for (var i = 0; i < 3; i++)
         {
             var small = row.Node.AddRect<UiImage>("Small").At(new(0, 0.5f), new(118 + i * 24, -38), new(20, 20));
-            (small.Icon, small.Color, small.Glow, small.GlowColor) = ("star", i < 2 ? Gold : Mute.WithAlpha(0.3f), i < 2 ? 5 : 0, Gold.WithAlpha(0.6f));
+            (small.Icon, small.Color, small.Glow, small.GlowColor) = ("star", i < 2 ? Gold : Mute.WithAlpha(0.3f), i < 2 ? 5 : 0,
+                Gold.WithAlpha(0.6f));
         }
 
         var play = row.Node.AddRect<UiImage>("Play").At(new(1, 0.5f), new(-20, 0), new(112, 48));
@@ -202,6 +207,7 @@ public sealed class Gallery : IDisposable
 
     private static void Save(string name, int width = 588, int height = 1045)
     {
-        if (Environment.GetEnvironmentVariable("GALLERY") is { } folder) Headless.SavePicture(Path.Combine(folder, name + ".png"), width, height);
+        if (Environment.GetEnvironmentVariable("GALLERY") is { } folder)
+            Headless.SavePicture(Path.Combine(folder, name + ".png"), width, height);
     }
 }

@@ -18,7 +18,8 @@ public sealed class LayoutTests : IDisposable
     {
         var parent = node.Parent!.Rect!;
         Vector2 min = node.Position + node.Rect!.Min, max = node.Position + node.Rect.Max;
-        return FormattableString.Invariant($"{min.X - parent.Min.X:0.#} {parent.Max.Y - max.Y:0.#} {node.Rect.Width:0.#} {node.Rect.Height:0.#}");
+        return FormattableString.Invariant(
+            $"{min.X - parent.Min.X:0.#} {parent.Max.Y - max.Y:0.#} {node.Rect.Width:0.#} {node.Rect.Height:0.#}");
     }
 
     [Fact]

@@ -44,7 +44,8 @@ public sealed class ListTests : IDisposable
         Assert.Equal("0 1 2 3 4 6 7 8 9 10 11 12", Shown());
         _list.ScrollTo(5000);
         _world.Step();
-        Assert.Equal(new Vector2(0.5f, 1), (_list.RowAt(5000)!.WorldPosition - new Vector2(0, 22.5f)) / Screen.Size with { Y = 1000 }, new Near());
+        Assert.Equal(new Vector2(0.5f, 1), (_list.RowAt(5000)!.WorldPosition - new Vector2(0, 22.5f)) / Screen.Size with { Y = 1000 },
+            new Near());
         Assert.Contains("5000 5001 5002 5003 5004 5006 5007 5008 5009 5010", Shown());
         Assert.InRange(_list.Scroll.Content.Children.Count, 10, 26);
 

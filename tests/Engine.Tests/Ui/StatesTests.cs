@@ -45,7 +45,8 @@ public sealed class StatesTests : IDisposable
     {
         var ok = _popup.Find("ok")!;
         var color = ok.Get<UiImage>()!.Color;
-        return FormattableString.Invariant($"{_states.Current}: {ok.Active} {_popup.Find("cancel")!.Active} {ok.Rect!.AnchoredPosition.X:0} {color.R:0.##}/{color.B:0.##} {_popup.Find("label")!.Get<UiText>()!.Text}");
+        return FormattableString.Invariant(
+            $"{_states.Current}: {ok.Active} {_popup.Find("cancel")!.Active} {ok.Rect!.AnchoredPosition.X:0} {color.R:0.##}/{color.B:0.##} {_popup.Find("label")!.Get<UiText>()!.Text}");
     }
 
     [Fact]

@@ -41,7 +41,8 @@ public sealed class TextEditingTests : IDisposable
         _field.Label.Wraps = _field.Kind == InputKind.Lines;
         _world.Type(text);
         foreach (var key in keys.Split(' '))
-            _world.PressKey(key.TrimStart('^', '+'), (key.Contains('^') ? KeyModifiers.Control : 0) | (key.Contains('+') ? KeyModifiers.Shift : 0));
+            _world.PressKey(key.TrimStart('^', '+'),
+                (key.Contains('^') ? KeyModifiers.Control : 0) | (key.Contains('+') ? KeyModifiers.Shift : 0));
         Assert.Equal(expected, Shown);
     }
 

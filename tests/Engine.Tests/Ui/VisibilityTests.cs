@@ -51,7 +51,8 @@ public sealed class VisibilityTests : IDisposable
         mask.Sprite = new Sprite(Painted(SKColors.Green, rows: 10));
         mask.Node.AddRect<UiImage>("Red").Stretched(-50, -50, -50, -50).Color = new Color(1, 0, 0);
         _canvas.AddRect<UiImage>("After").At(Vector2.Zero, new(400), new(50));
-        Assert.Equal([SKColors.Red, SKColors.Blue, SKColors.Blue, SKColors.White], [Captured(200, 250), Captured(200, 150), Captured(80, 250), Captured(420, 420)]);
+        Assert.Equal([SKColors.Red, SKColors.Blue, SKColors.Blue, SKColors.White],
+            [Captured(200, 250), Captured(200, 150), Captured(80, 250), Captured(420, 420)]);
     }
 
     [Fact]

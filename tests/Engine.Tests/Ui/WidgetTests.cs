@@ -149,7 +149,8 @@ public sealed class WidgetTests : IDisposable
         for (var i = 0; i < 5; i++)
         {
             var image = row.Node.AddRect<UiImage>("Image").At(new(0.5f), Vector2.Zero, new(80));
-            (image.Gradient, image.Radius, image.Glow, image.Fill, image.FillAmount) = ([Color.White, Color.Black], 12, 6, FillKind.Clockwise, 0.4f);
+            (image.Gradient, image.Radius, image.Glow, image.Fill, image.FillAmount) =
+                ([Color.White, Color.Black], 12, 6, FillKind.Clockwise, 0.4f);
             image.Node.Add<UiButton>();
             image.Node.AddRect<UiText>("Label").Text = "Label";
         }

@@ -30,7 +30,8 @@ public sealed class IdentityTests
         client = Start();
         host.Step(3);
         Assert.Equal(announced[0], client.ZEL_ID);
-        Assert.Equal(["app_close", "app_open"], log.Lines.Where(line => line.StartsWith("EventGateway: ")).Select(line => line.Split(' ')[1]));
+        Assert.Equal(["app_close", "app_open"],
+            log.Lines.Where(line => line.StartsWith("EventGateway: ")).Select(line => line.Split(' ')[1]));
 
         static IZelPassport Start()
         {
@@ -75,10 +76,12 @@ public sealed class IdentityTests
         game.Tap("ok");
         Assert.Equal(-101, FacebookManager.CodeOf(new SocialResult("", "error", Cancelled: true), isPermission: false));
 
-        var friend = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(), TestAccounts.Passphrase).AccountId;
+        var friend = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(),
+            TestAccounts.Passphrase).AccountId;
         var id = TestAccounts.SignIn(game);
         List<object?> answers = [];
-        social.InitFriendFBList(friends => answers.Add(friends.data.Exists(other => other.id == friend) && !friends.data.Exists(other => other.id == id)));
+        social.InitFriendFBList(
+            friends => answers.Add(friends.data.Exists(other => other.id == friend) && !friends.data.Exists(other => other.id == id)));
         social.GetUserInfo(friend, info => answers.Add(info?.id == friend));
         social.SubmitScore(900, isDone => answers.Add(isDone));
         social.ShareScreen(new Texture(2, 2), "Look", isDone => answers.Add(isDone));
@@ -89,7 +92,9 @@ public sealed class IdentityTests
 
         var platform = SignInWithAppleHelper.Instance;
         platform.OnLogin(new(UserCredentialState.Authorized, "u" + id, "ada@example.org", "Ada"));
-        game.Until(() => LocalServices.Server.Store.Query($"SELECT 1 FROM account_links WHERE account = {id} AND other_id = {"u" + id}", _ => 1).Count == 1);
+        game.Until(
+            () => LocalServices.Server.Store.Query($"SELECT 1 FROM account_links WHERE account = {id} AND other_id = {"u" + id}",
+                _ => 1).Count == 1);
         Assert.DoesNotContain(game.Host.Log, line => line.Contains("ada@example.org"));
         Assert.Equal("This account already linked with another account!\nFacebook: Bob\n- linked -\nApple: Ada",
             SignInWithAppleHelper.WarningText(new FBInfo { name = "Bob" }, new AccountInfo { name = "Ada" }));

@@ -73,7 +73,8 @@ public sealed class SignInRoadTests
 
         (string Friends, string Boards) Stored() => (
             LocalServices.Server.Store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0))[0],
-            LocalServices.Server.Store.Query($"SELECT name FROM board_users WHERE id = {UserProfileServices.Instance.FirebaseId}", row => row.GetString(0))[0]);
+            LocalServices.Server.Store.Query($"SELECT name FROM board_users WHERE id = {UserProfileServices.Instance.FirebaseId}",
+                row => row.GetString(0))[0]);
     }
 
     [Fact]
@@ -169,7 +170,8 @@ public sealed class SignInRoadTests
         using var host = new Headless();
         LocalServices.Connect();
         ZelSDK.AutoStart();
-        var id = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(), TestAccounts.Passphrase).AccountId;
+        var id = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(),
+            TestAccounts.Passphrase).AccountId;
         Assert.Contains("country", (string)Ask(done => WebRequestHelper.Get(Deployment.GeoIp, "t", done)).data!);
         Assert.IsType<Texture>(Ask(done => WebRequestHelper.DownloadImage(SocialSdk.PictureUrl(id), done)).data);
         Assert.Equal(405, Ask(done => WebRequestHelper.Put(Deployment.GeoIp, "t", "{}", done)).error!.statusCode);

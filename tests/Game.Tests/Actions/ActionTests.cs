@@ -38,11 +38,13 @@ public class ActionTests
         EngineLog.Written += (kind, text, _) => errors.AddRange(kind == LogKind.Info ? [] : [text]);
         string[] bad =
         [
-            "", "null", "[1]", "{}", "{\"type\":\"\ud800\"}", """{"type":"\ud800"}""", new('[', 100_000), """{"type":{}}""", """{"type":"99"}""",
+            "", "null", "[1]", "{}", "{\"type\":\"\ud800\"}", """{"type":"\ud800"}""", new('[', 100_000), """{"type":{}}""",
+            """{"type":"99"}""",
             """{"type":"RewardNextSong"}""", """{"type":"Navigate,OpenStore","param":{}}""", """{"type":"Navigate"}""",
             """{"type":"Navigate","param":7}""", Navigate("home"), Navigate("x\\nforged\\nlines" + new string('x', 9000)),
             """{"type":"PlaySongAndUnlock","param":{"qvnID":""}}""", """{"type":"PlaySong","param":{"qvnID":"../../x"}}""",
-            """{"type":"OpenUrl","param":{}}""", """{"type":"OpenUrl","param":{"url":"file:///bin/sh"}}""", """{"type":"OpenVipSub","param":{}}""",
+            """{"type":"OpenUrl","param":{}}""", """{"type":"OpenUrl","param":{"url":"file:///bin/sh"}}""",
+            """{"type":"OpenVipSub","param":{}}""",
         ];
         foreach (var json in bad)
         {

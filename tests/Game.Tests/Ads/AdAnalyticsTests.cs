@@ -21,7 +21,8 @@ public sealed class AdAnalyticsTests : IDisposable
     {
         (AdsEventType Type, string Placement, string Name, string Keys, string OldKeys, string Status)[] table =
         [
-            (INTER_REQUEST, "", "fullads_request", $"{Context} From Retry_Count ad_source", "From Retry_Count status ad_source", "ads_request"),
+            (INTER_REQUEST, "", "fullads_request", $"{Context} From Retry_Count ad_source", "From Retry_Count status ad_source",
+                "ads_request"),
             (INTER_LOAD_FAILED, "", "fullads_request_failed", $"{Context} From Response_Time Retry_Count ad_source",
                 "From Response_Time Retry_Count status ad_source", ""),
             (INTER_SHOW_READY, "", "fullads_show_ready", $"{Context} {Song} ad_source", "From status ad_source", ""),
@@ -30,16 +31,23 @@ public sealed class AdAnalyticsTests : IDisposable
             (INTER_OPEN, "", "fullads_show", $"{Context} {Song} song_session_id ads_session_id ad_source placement From",
                 "status placement ad_source From", "ads_show"),
             (INTER_SHOW_SUCCESS, "", "fullads_finish", $"{Context} {Song} ad_source placement From", "status ad_source From", "ads_finish"),
-            (INTER_SHOW_FAILED, "", "fullads_show_failed", $"{Context} {Song} song_session_id error_code ads_session_id ad_source placement From",
+            (INTER_SHOW_FAILED, "", "fullads_show_failed",
+                $"{Context} {Song} song_session_id error_code ads_session_id ad_source placement From",
                 "status error_code ad_source From", "ads_expired ads_show_fail"),
-            (REWARD_ADS_LOAD_FAILED, "x", "VideoAds_Request_Failed", "duration ad_source adsid", "duration ad_source adsid", "ads_request_failed"),
-            (REWARD_ADS_SHOW_NOTREADY, "x", "videoads_show_notready", $"{Context} {PlayedSong} reward ad_source from", "ad_source from", "ads_show_notready"),
-            (REWARD_ADS_SHOW_NOTREADY, "shop", "videoads_show_notready", $"connection location reward {Item} ad_source from", "ad_source from",
+            (REWARD_ADS_LOAD_FAILED, "x", "VideoAds_Request_Failed", "duration ad_source adsid", "duration ad_source adsid",
+                "ads_request_failed"),
+            (REWARD_ADS_SHOW_NOTREADY, "x", "videoads_show_notready", $"{Context} {PlayedSong} reward ad_source from", "ad_source from",
                 "ads_show_notready"),
-            (REWARD_ADS_OPEN, "x", "videoads_show", $"ad_source {Context} {PlayedSong} reward from adsid", "ad_source from adsid", "ads_show ads_show"),
-            (REWARD_ADS_SHOW_FAILED, "shop", "videoads_show_failed", $"connection location reward accumulated_count {Item} ad_source from adsid",
+            (REWARD_ADS_SHOW_NOTREADY, "shop", "videoads_show_notready", $"connection location reward {Item} ad_source from",
+                "ad_source from",
+                "ads_show_notready"),
+            (REWARD_ADS_OPEN, "x", "videoads_show", $"ad_source {Context} {PlayedSong} reward from adsid", "ad_source from adsid",
+                "ads_show ads_show"),
+            (REWARD_ADS_SHOW_FAILED, "shop", "videoads_show_failed",
+                $"connection location reward accumulated_count {Item} ad_source from adsid",
                 "ad_source from adsid", "ads_error"),
-            (REWARD_ADS_REWARD_RECEIVED, "", "videoads_finish", $"{Context} {Song} reward ad_source adsid", "ad_source adsid", "ads_finish"),
+            (REWARD_ADS_REWARD_RECEIVED, "", "videoads_finish", $"{Context} {Song} reward ad_source adsid", "ad_source adsid",
+                "ads_finish"),
             (BANNERADS_REQUEST_FAILED, "", "bannerads_request_failed", "adsid retry_count response_time status",
                 "adsid retry_count response_time status", ""),
             (BANNERADS_REQUEST_SUCCESS, "", "bannerads_request_success", "From Retry_Count Response_Time status",
@@ -133,7 +141,8 @@ public sealed class AdAnalyticsTests : IDisposable
     private string Send(AdsEventType type, string placement = "")
     {
         _log.Lines.Clear();
-        GameDriver.Find<AdsAnalyticsHelper>().HandleTrackingEvent(new() { type = type, adsNetworkId = AdsV2_IronSrc.ID, placementId = placement });
+        GameDriver.Find<AdsAnalyticsHelper>().HandleTrackingEvent(
+            new() { type = type, adsNetworkId = AdsV2_IronSrc.ID, placementId = placement });
         return string.Join(' ', _log.Names);
     }
 

@@ -148,7 +148,8 @@ public sealed class AdCoreTests : IDisposable
     [Fact]
     public void A_country_takes_its_own_queue_or_the_last_default()
     {
-        AdsInstanceRegionConfig[] entries = [new() { android = ["x"] }, new() { countries = ["US"], android = ["a", "b"] }, new() { android = ["b"] }];
+        AdsInstanceRegionConfig[] entries = [new() { android = ["x"] }, new() { countries = ["US"], android = ["a", "b"] },
+            new() { android = ["b"] }];
         Assert.Equal(["a", "b"], AdsHelperV2.QueueFor(entries, "us"));
         Assert.Equal(["b"], AdsHelperV2.QueueFor(entries, "vn"));
         Assert.Empty(AdsHelperV2.QueueFor(entries[1..2], "vn"));

@@ -141,7 +141,8 @@ public sealed class OfferTests
             opened.Add(link.Host);
             return true;
         };
-        Remote.crossPromotionStore = ["##https://a.example##a_click#A#a_popup#a_list", "#", "##https://b.example##b_click#B#b_popup#b_list"];
+        Remote.crossPromotionStore = ["##https://a.example##a_click#A#a_popup#a_list", "#",
+            "##https://b.example##b_click#B#b_popup#b_list"];
         SamplePromotions.Load();
         var log = EventLog.Listen();
         var row = ScrollTo<ItemCrossPromotionSongList_UI>(game)!;
@@ -171,7 +172,12 @@ public sealed class OfferTests
     {
         using var host = new Headless();
         Prefs.SetInt("seen", 1);
-        var config = new NativeAdConfig { crossdefault = Record("default"), data = [Record("a"), Record("b"), Record("seen"), new() { crossname = "other" }] };
+        var config =
+            new NativeAdConfig
+            {
+                crossdefault = Record("default"),
+                data = [Record("a"), Record("b"), Record("seen"), new() { crossname = "other" }],
+            };
         var shown = Enumerable.Range(0, 4).Select(_ =>
         {
             config.ResetAndRandomNewCross();

@@ -11,7 +11,8 @@ public sealed class RewardedVideoTests : IDisposable
 
     public RewardedVideoTests()
     {
-        foreach (var type in new[] { Bus.VideoAdsRewarded, Bus.ShowRewardFail, Bus.RewardClose }) MessageBus.Instance.Subscribe(type, _heard.Add);
+        foreach (var type in new[] { Bus.VideoAdsRewarded, Bus.ShowRewardFail, Bus.RewardClose })
+            MessageBus.Instance.Subscribe(type, _heard.Add);
         _game.Until(() => HouseAdSdk.Instance.Rewarded.IsReady);
     }
 
@@ -251,7 +252,8 @@ public sealed class RewardedVideoTests : IDisposable
         (Counter.pefect, Counter.good, Counter.bad) = (70, 20, 10);
         Prefs.SetInt("pref_videoads_click_counter", 10);
         (TypeReward Kind, int Diamonds, int Coins)[] grants =
-            [(TypeReward.DubbleCoin, 0, 53), (TypeReward.DailyReward, 5, 500), (TypeReward.RubyOnceTime, 50, 0), (TypeReward.DoubleExp, 0, 0)];
+            [(TypeReward.DubbleCoin, 0, 53), (TypeReward.DailyReward, 5, 500), (TypeReward.RubyOnceTime, 50, 0),
+                (TypeReward.DoubleExp, 0, 0)];
         foreach (var grant in grants)
         {
             var (diamonds, coins) = (Diamonds, player.GetCoin());

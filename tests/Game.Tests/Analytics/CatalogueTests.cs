@@ -43,9 +43,11 @@ public sealed class CatalogueTests : IDisposable
             (() => LogAvatarChangeClosed(3, "cat"), "avt_change_close accumulated_count=1 id=cat own_number=3"),
             (() => LogAdsFullStateEvent(false), ""),
             (() => LogAdsRewardStateEvent(true, TypeReward.UnlockSong), "rewarded_started for=Special song"),
-            (() => LogQuestClick(3, 1, "Mainmenu", 0.5f), "quest_click quest_id=3 reward_pack_no=1 category=Mainmenu progression=0.5 accummulated_count=1"),
+            (() => LogQuestClick(3, 1, "Mainmenu", 0.5f),
+                "quest_click quest_id=3 reward_pack_no=1 category=Mainmenu progression=0.5 accummulated_count=1"),
             (() => Prefs.SetString("old_tournament_id", "a|7"), ""),
-            (() => LogTourReward(90, 2, "r"), "tour_reward_received season=7 highscore=90 crown_no=0 rank=2 reward_received=r accummulated_count=1"),
+            (() => LogTourReward(90, 2, "r"),
+                "tour_reward_received season=7 highscore=90 crown_no=0 rank=2 reward_received=r accummulated_count=1"),
             (() => LogSongSearch(" ", default, 0, [], []), ""),
             (() => LogSongSearch("k", SearchFinishAction.clear_search_bar, 1, new() { ["name"] = "A" }, new() { ["id"] = "song:1" }),
                 "song_search action_after_search=clear_search_bar search_keywords=k number_of_results=1 connection=offline mode=normal id=song:1 name=A"),
@@ -58,7 +60,8 @@ public sealed class CatalogueTests : IDisposable
             (() => LogBattlePointRange(3000, 0), "MP_Player_Score_Range Song=2000-3000"),
             (() => LogBattlePlayerInfo(9, 101), "MP_Room_Range_Song MP Room Range Song=0"),
             (() => LogAudioDeviceConnect(null), ""),
-            (() => LogAudioDeviceConnect(new(AudioDeviceType.Wire, "N", "R")), "extaudio_connect type=wire name=N raw_type=R accumulated_count=1"),
+            (() => LogAudioDeviceConnect(new(AudioDeviceType.Wire, "N", "R")),
+                "extaudio_connect type=wire name=N raw_type=R accumulated_count=1"),
             (() => LogNotificationClick("""{"notification_id":"n"}"""), ""),
             (() => NotificationsSettingHandler.IsAllowed = true, ""),
             (() => LogNotificationClick("""{"notification_id":" "}"""), ""),
@@ -100,7 +103,8 @@ public sealed class CatalogueTests : IDisposable
         }
 
         Assert.InRange(_log.Names.Distinct().Count(), 120, 200);
-        Assert.Equal("song_id song_name type tile_count perfect_pct great_pct cool_pct score continue_count per_streak time_played achievement No",
+        Assert.Equal(
+            "song_id song_name type tile_count perfect_pct great_pct cool_pct score continue_count per_streak time_played achievement No",
             string.Join(' ', _log.Last("Song_end").Data.Keys));
 
         object? Sample(Type type, bool flag) =>
@@ -143,7 +147,8 @@ public sealed class CatalogueTests : IDisposable
             (() => run.detailedSongLocation = "discovery.album.3", "ads album result 3"),
             (() => AnalyticsContext.ViewedPlaylist = () => playlist, "ads discovery_playlist discovery_playlist 3"),
             (() => playlist.IsPersistent = true, "ads playlist_for_you playlist_for_you Mine 3"),
-            (() => profile.SongData["9001"] = new() { id = 9001, unlockMethod = 1 }, "wordhunt_reward wordhunt_reward playlist_for_you Mine 3"),
+            (() => profile.SongData["9001"] = new() { id = 9001, unlockMethod = 1 },
+                "wordhunt_reward wordhunt_reward playlist_for_you Mine 3"),
             (() => profile.SongData["9001"].songUnlockType = "own", "own wordhunt_reward playlist_for_you Mine 3"),
             (() => run.CurrentSongPlayType = "igpopup", "igpopup igpopup playlist_for_you Mine 3"),
             (() => run.isInRewardScreen = true, "is_reward album is_reward_screen 3"),
@@ -168,7 +173,8 @@ public sealed class CatalogueTests : IDisposable
     public void In_the_free_hour_a_game_is_reported_as_free_and_its_choice_is_not()
     {
         UnlockSongToFreePlayController.Grant(TimeSpan.FromHours(1));
-        Assert.Equal(["ads", "free1h"], new[] { "song_click", "song_start" }.Select(name => InitProductParams(name, _song)["song_unlock_type"]));
+        Assert.Equal(["ads", "free1h"],
+            new[] { "song_click", "song_start" }.Select(name => InitProductParams(name, _song)["song_unlock_type"]));
     }
 
     [Fact]
@@ -202,7 +208,8 @@ public sealed class CatalogueTests : IDisposable
             _game.Run(1);
             LogFeverEvent(start + fever - 0.5f);
             var data = _log.Last("fever_mode").Data;
-            Assert.Equal((1L, false, false), (data["song_accumulated_count"], data.ContainsKey("accumulated_count"), data.ContainsKey("detailed_song_location")));
+            Assert.Equal((1L, false, false),
+                (data["song_accumulated_count"], data.ContainsKey("accumulated_count"), data.ContainsKey("detailed_song_location")));
             Assert.Equal(fever - 0.5, Convert.ToDouble(data["time_start"]), 0.01);
             Assert.Equal(fever, Convert.ToDouble(data["time_end"]), 0.01);
         }

@@ -21,7 +21,8 @@ public sealed class ChannelTests : IDisposable
         Channel.InitializeFirebase();
         (Action Act, string Sent)[] cases =
         [
-            (() => Channel.LogNormalDic("Open scene", new() { ["a b"] = 1.5f, ["x-y "] = null! }), "Open_scene, param->2\na_b=1.5\nx_y=null"),
+            (() => Channel.LogNormalDic("Open scene", new() { ["a b"] = 1.5f, ["x-y "] = null! }),
+                "Open_scene, param->2\na_b=1.5\nx_y=null"),
             (() => Channel.LogNormalDic(" song_start", []), ""),
             (() => Channel.LogNormalDic("loading_step9", []), "loading_step9, param->0\n"),
             (() => Channel.LogNormal("loading_step9"), ""),
@@ -75,7 +76,8 @@ public sealed class ChannelTests : IDisposable
         data["k"] = "after";
         AnalyticsHelper.LogLevelUp("2");
         _host.Step();
-        Assert.Contains(_log.Lines, line => line.StartsWith("FirebaseLogEvent: search, param->4\nk=before\nzel_device_id=\nzel_id=\nevent_id="));
+        Assert.Contains(_log.Lines,
+            line => line.StartsWith("FirebaseLogEvent: search, param->4\nk=before\nzel_device_id=\nzel_id=\nevent_id="));
         Assert.DoesNotContain(_log.Lines, line => line.Contains("LogAFAnalytic") || line.Contains("AttributionSdk"));
     }
 
@@ -84,7 +86,8 @@ public sealed class ChannelTests : IDisposable
     {
         var helper = AppsFlyerHelper.Instance;
         helper.AdSetId = "kept";
-        Assert.Equal("af_user af_ad_id=ad af_adset_id=kept", _log.Of(() => helper.onConversionDataSuccess("""{"af_status":"Paid","af_ad_id":"ad"}""")));
+        Assert.Equal("af_user af_ad_id=ad af_adset_id=kept",
+            _log.Of(() => helper.onConversionDataSuccess("""{"af_status":"Paid","af_ad_id":"ad"}""")));
         Assert.Equal("", _log.Of(() => helper.onConversionDataSuccess("""{"af_ad_id":5}""")));
         helper.onConversionDataSuccess("not JSON");
         _host.Restart();
@@ -168,7 +171,8 @@ public sealed class ChannelTests : IDisposable
         using var socket = listener.AcceptSocket();
         var buffer = new byte[4096];
         var request = "";
-        while (!request.EndsWith("event_name=step") && socket.Receive(buffer) is > 0 and var count) request += Encoding.UTF8.GetString(buffer, 0, count);
+        while (!request.EndsWith("event_name=step") && socket.Receive(buffer) is > 0 and var count)
+            request += Encoding.UTF8.GetString(buffer, 0, count);
         socket.Send(Encoding.UTF8.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {reply.Length}\r\n\r\n{reply}"));
     }
 }

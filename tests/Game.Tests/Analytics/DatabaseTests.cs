@@ -44,8 +44,10 @@ public sealed class DatabaseTests : IDisposable
     {
         new SQLiteTableIAPInfos().InsertOrReplace(new("k", "v"));
         var other = Path.Combine(Files.DataFolder, "other");
-        string[] outside = [$"VACUUM INTO '{other}'", $"ATTACH '{other}' AS o; CREATE TABLE o.t (a)", $"ATTACH '{other}' || '' AS o; CREATE TABLE o.t (a)"];
-        foreach (var query in (string[])["DELETE FROM IAPInfos RETURNING id", "SELECT 1; DROP TABLE IAPInfos", "PRAGMA user_version = 3", .. outside])
+        string[] outside = [$"VACUUM INTO '{other}'", $"ATTACH '{other}' AS o; CREATE TABLE o.t (a)",
+            $"ATTACH '{other}' || '' AS o; CREATE TABLE o.t (a)"];
+        foreach (var query in (string[])["DELETE FROM IAPInfos RETURNING id", "SELECT 1; DROP TABLE IAPInfos", "PRAGMA user_version = 3",
+            .. outside])
             new SQLiteService().ExecuteQuery(query);
         foreach (var statement in outside) new SQLiteService().ExecuteNonQuery(statement);
         Assert.Equal("1 k v", Rows("SELECT * FROM IAPInfos"));
@@ -85,7 +87,8 @@ public sealed class DatabaseTests : IDisposable
         SQLiteTableEvent.Insert("Open_scene", []);
         SQLiteTableEvent.InsertIntoEventEntityTable("song_end", []);
         _host.Step(4);
-        Assert.Equal("""12 A, {B} {"song_id_old":"x,y","score":5}|  {}""", Rows("SELECT song_id, song_name, otherParamsJson FROM song_start"));
+        Assert.Equal("""12 A, {B} {"song_id_old":"x,y","score":5}|  {}""",
+            Rows("SELECT song_id, song_name, otherParamsJson FROM song_start"));
         Assert.Equal("""shop'open {"a":"b"}""", Rows("SELECT name, paramsJson FROM OtherEvents"));
         Assert.Equal("song_start|OtherEvents", Rows("SELECT name FROM sqlite_master"));
     }
@@ -128,7 +131,8 @@ public sealed class MigrationTests
         foreach (var (id, stars, qvnId) in new[] { (101, 2, ""), (102, 3, ""), (103, 0, "known") })
             songs[$"{id}"] = new PlayerSongModel(id, 0, stars, 1, 1, false, qvnId);
         PlayerDataService.Instance.ForceSave(true);
-        SQLiteTableEvent.InsertIntoEventEntityTable("song_start", new EventSongStartEntity(), new EventSongStartEntity { song_qvn_id = "known" });
+        SQLiteTableEvent.InsertIntoEventEntityTable("song_start", new EventSongStartEntity(),
+            new EventSongStartEntity { song_qvn_id = "known" });
         AnalyticsHelper.SetAccummulatedCount("demographic_survey", 3);
         Prefs.Delete(SQLiteEventMigration.PREF_LAST_APP_VERSION);
         Prefs.SetString(SQLiteEventMigration.PREF_DONE_MIGRATION, ",MigratedSongAp");

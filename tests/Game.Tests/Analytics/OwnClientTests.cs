@@ -42,7 +42,8 @@ public sealed class OwnClientTests : IDisposable
         Assert.Empty(_requests);
         _host.Restart();
         Start();
-        var session = Regex.Match(Next(), """^/i\?session=\{"_start":(\d+),"_end":(\d+)\}&sdk_version=1.0&metrics=\{"_device":"Android",.*"_density":"HDPI","_res""");
+        var session = Regex.Match(Next(),
+            """^/i\?session=\{"_start":(\d+),"_end":(\d+)\}&sdk_version=1.0&metrics=\{"_device":"Android",.*"_density":"HDPI","_res""");
         Assert.InRange(long.Parse(session.Groups[2].Value) - long.Parse(session.Groups[1].Value), 5, 6);
     }
 
@@ -56,13 +57,16 @@ public sealed class OwnClientTests : IDisposable
         Assert.DoesNotContain(Key, File.ReadAllText(QueueFile));
         Assert.Equal("""/i?user_details={"name":"Zo\u00eb \"&\\","level":"3"}""", Next());
 
-        ZelAnalyticsManager.RecordUser(new() { ["a"] = 1, ["b"] = 2L, ["c"] = new List<object?> { 0.1f, true, null } }, ["a"], new() { ["s"] = "t" });
-        Assert.Equal("""/i?record={"data":{"a":1,"b":"2","c":[0.1,true,null]},"segmentation":{"s":"t"},"increasingFields":["a"]}""", Next());
+        ZelAnalyticsManager.RecordUser(new() { ["a"] = 1, ["b"] = 2L, ["c"] = new List<object?> { 0.1f, true, null } }, ["a"],
+            new() { ["s"] = "t" });
+        Assert.Equal("""/i?record={"data":{"a":1,"b":"2","c":[0.1,true,null]},"segmentation":{"s":"t"},"increasingFields":["a"]}""",
+            Next());
 
         client.EventSendThreshold = 2;
         ZelAnalyticsManager.Emit("x", 2);
         ZelAnalyticsManager.Emit("y", 1, new Dictionary<string, string> { ["k"] = "v" });
-        Assert.Equal("""/i?events=[{"key":"x","count":2,"sum":0},{"key":"y","count":1,"segmentation":{"k":"v"}}]""", Regex.Replace(Next(), ""","timestamp":\d+""", ""));
+        Assert.Equal("""/i?events=[{"key":"x","count":2,"sum":0},{"key":"y","count":1,"segmentation":{"k":"v"}}]""",
+            Regex.Replace(Next(), ""","timestamp":\d+""", ""));
 
         client.Attribute("spring");
         Assert.Equal("/at/spring", Next());
@@ -156,7 +160,8 @@ public sealed class OwnClientTests : IDisposable
             _requests.Enqueue((await reader.ReadLineAsync())!.Split(' ')[1]);
             while (await reader.ReadLineAsync() is { Length: > 0 }) { }
             var status = _failures-- > 0 ? 500 : 200;
-            await client.GetStream().WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} X\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"));
+            await client.GetStream().WriteAsync(
+                Encoding.ASCII.GetBytes($"HTTP/1.1 {status} X\r\nContent-Length: 0\r\nConnection: close\r\n\r\n"));
         }
     }
 }

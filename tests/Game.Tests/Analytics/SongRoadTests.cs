@@ -47,7 +47,8 @@ public sealed class SongRoadTests : IDisposable
     public void A_song_from_its_card_to_its_result_yields_its_events_in_order()
     {
         _game.Run(2);
-        Assert.Equal("home.1", _log.Events.Where(logged => logged.Name == "song_impression").Min(logged => logged["detailed_song_location"]));
+        Assert.Equal("home.1",
+            _log.Events.Where(logged => logged.Name == "song_impression").Min(logged => logged["detailed_song_location"]));
         _log.Lines.Clear();
         // A new profile already has a record of the first song.
         var card = SceneTree.FindAll<SongCardUGUI>().First(card => card.tempPos == 2);
@@ -85,7 +86,8 @@ public sealed class SongRoadTests : IDisposable
             Assert.Equal($"{name} {Shared} {own}".Trim(), string.Join(' ', sent.Prepend(name)));
             Assert.Equal(!name.StartsWith("unique"), logged.Data.ContainsKey("multi_score"));
             Assert.Equal(("101_201", "0_0"), (logged["cosmetic_id"], logged["unlock_cost"]));
-            Assert.Equal(($"{song.id}", song.songName, "1", "2"), (logged["song_id"], logged["song_name"], logged["accumulated_count"], logged["song_order"]));
+            Assert.Equal(($"{song.id}", song.songName, "1", "2"),
+                (logged["song_id"], logged["song_name"], logged["accumulated_count"], logged["song_order"]));
         }
 
         Assert.Equal((UGUI_Home.selectedSongTab, "home"), (_log.Last("song_click")["location"], _log.Last("song_click")["song_play_type"]));
@@ -123,7 +125,8 @@ public sealed class SongRoadTests : IDisposable
         var player = new ScriptedPlayer(_game.Host, core) { Skips = tile => tile.globalIndex >= 4 };
         player.PlayUntil(() => _log.Lines.Exists(line => line.StartsWith("Log Event:song_revive_impression,")));
         var fail = _log.Last("song_fail");
-        Assert.Equal(("tile_go_out_of_screen", "yes", $"{Counter.tile_hit}"), (fail["obstacle_type"], fail["able_to_revive"], fail["song_last_note"]));
+        Assert.Equal(("tile_go_out_of_screen", "yes", $"{Counter.tile_hit}"),
+            (fail["obstacle_type"], fail["able_to_revive"], fail["song_last_note"]));
         Assert.Equal($"{Math.Ceiling(Counter.tile_hit * 100.0 / core.noteDatas.Count)}", fail["song_progress"]);
         Assert.Equal("revive", _log.Last("song_revive_impression")["location"]);
 
@@ -139,12 +142,14 @@ public sealed class SongRoadTests : IDisposable
         Assert.Equal(["af_user", "event_device_system_info", "new_user_installation", "FN_loading_result"], _log.Names.Where(IsOfTheStart));
         Assert.Equal("Organic", AppsFlyerHelper.Instance.Status);
         var properties = AnalyticsSdk.UserProperties;
-        Assert.Equal(("1", "000000", "1", AttributionSdk.Id), (properties["lvl"], properties["utype"], properties["Session"], properties["appsflyer_id"]));
+        Assert.Equal(("1", "000000", "1", AttributionSdk.Id),
+            (properties["lvl"], properties["utype"], properties["Session"], properties["appsflyer_id"]));
 
         _game.PlaySong();
         AnalyticsHelper.Instance!.OnAppPause(true);
         _game.Restart(kill: true);
-        Assert.Equal(["event_device_system_info", "song_force_close", "screen_force_close", "loading_result"], _log.Names.Where(IsOfTheStart));
+        Assert.Equal(["event_device_system_info", "song_force_close", "screen_force_close", "loading_result"],
+            _log.Names.Where(IsOfTheStart));
         Assert.Equal(("101", "1"), (_log.Last("song_force_close")["song_id"], _log.Last("song_force_close")["accumulated_count"]));
         Assert.Equal("2", AnalyticsSdk.UserProperties["Session"]);
         Assert.Equal("screen_force_close screen=ap accumulated_count=1", _log.Last("screen_force_close").ToString());
@@ -163,7 +168,9 @@ public sealed class SongRoadTests : IDisposable
         _game.Restart();
         Assert.DoesNotContain(_log.Names, name => name.EndsWith("force_close"));
 
-        static bool IsOfTheStart(string name) => name.EndsWith("loading_result") || name.EndsWith("force_close") || name is "af_user" or "new_user_installation" or "event_device_system_info";
+        static bool IsOfTheStart(string name) =>
+            name.EndsWith("loading_result") || name.EndsWith("force_close")
+            || name is "af_user" or "new_user_installation" or "event_device_system_info";
     }
 
     [Fact]

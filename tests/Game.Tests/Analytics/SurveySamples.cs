@@ -16,7 +16,10 @@ internal sealed class SurveySamples : ISamples
     [
         new("Survey/intro", game => Feedback(game)),
         new("Survey/one-choice", game => Feedback(game, "send", "survey.fun.good")),
-        new("Survey/many-choices", game => Feedback(game, "send", "survey.fun.good", "send", "survey.more.songs", "other")) { Leave = Close },
+        new("Survey/many-choices", game => Feedback(game, "send", "survey.fun.good", "send", "survey.more.songs", "other"))
+        {
+            Leave = Close,
+        },
         new("Survey/free-text", game => Feedback(game, "send", "survey.fun.good", "send", "survey.more.songs", "send")) { Leave = Close },
         new("Survey/genres", game => Demographic(game, null, "Answer19", "Answer2")),
         new("Survey/gender", game => Demographic(game, null, "Answer19", "next")),

@@ -56,9 +56,11 @@ public sealed class SurveyTests : IDisposable
 
         var sent = _log.Last("popup_survey_send");
         Assert.Equal(
-            ["feedback", "survey.fun;only;survey.fun.good", "survey.more;many;survey.more.songs_survey.more.themes;other", "pianos", "survey.change;free"],
+            ["feedback", "survey.fun;only;survey.fun.good", "survey.more;many;survey.more.songs_survey.more.themes;other", "pianos",
+                "survey.change;free"],
             new[] { "name", "answer_1", "answer_2", "answer_2_other", "answer_3" }.Select(key => sent[key]));
-        Assert.Equal(["popup_survey_show", "popup_survey_start", "popup_survey_send"], _log.Names.Where(name => name.StartsWith("popup_survey")));
+        Assert.Equal(["popup_survey_show", "popup_survey_start", "popup_survey_send"],
+            _log.Names.Where(name => name.StartsWith("popup_survey")));
         Assert.Equal(0, closed);
         _game.Press(Keys.Back);
         Assert.Equal((1, false), (closed, Overlays.Any));
@@ -108,7 +110,8 @@ public sealed class SurveyTests : IDisposable
         _game.Until(() => !Overlays.Any);
 
         Assert.Equal("demographic_survey survey_id=9 q12=2;19 q10=36 q8=0 accumulated_count=1", _log.Last("demographic_survey").ToString());
-        Assert.Equal(["12", "10", "8"], _log.Events.Where(logged => logged.Name.EndsWith("survey_question")).Select(logged => logged["question_id"]));
+        Assert.Equal(["12", "10", "8"],
+            _log.Events.Where(logged => logged.Name.EndsWith("survey_question")).Select(logged => logged["question_id"]));
         Assert.Contains("demographic_survey_thanks", _log.Names);
         _game.Restart(kill: true);
         Assert.Equal(3, PlayerDataService.Instance.GetPlayerData().demographicData.Count);

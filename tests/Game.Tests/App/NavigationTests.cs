@@ -12,7 +12,8 @@ public sealed class NavigationTests : IDisposable
     public NavigationTests()
     {
         var own = SceneTree.Source;
-        SceneTree.Source = name => name.StartsWith("Test", StringComparison.Ordinal) || name is "ResultUI" or "MergeSceneUI_3" or "GamePlay" ? Dummy(name) : own(name);
+        SceneTree.Source = name => name.StartsWith("Test", StringComparison.Ordinal)
+            || name is "ResultUI" or "MergeSceneUI_3" or "GamePlay" ? Dummy(name) : own(name);
         _stacks = new Node("Manager").Add<SSSceneManager>();
         MessageBus.Instance.Initialize();
         SceneManager.Instance.Initialize();
@@ -150,7 +151,8 @@ public sealed class NavigationTests : IDisposable
         After(() => _stacks.PopUp("TestP", 1));
         Assert.Empty(After(() => _stacks.PopUp("TestP", 2)));
         Assert.Equal(
-            ["TestP focus False", "TestP hide", "TestA focus True", "TestP enable", "TestP set 2", "TestP focus True", "TestP show", "TestA focus False"],
+            ["TestP focus False", "TestP hide", "TestA focus True", "TestP enable", "TestP set 2", "TestP focus True", "TestP show",
+                "TestA focus False"],
             After(() => _stacks.Close(), 2));
     }
 
@@ -307,10 +309,13 @@ public sealed class NavigationTests : IDisposable
         Action<string>[] requests =
         [
             name => _stacks.Screen(name), name => _stacks.AddScreen(name), name => _stacks.PopUp(name), name => _stacks.PopUpNoShield(name),
-            name => _stacks.ClosePopupWithName(name), _ => _stacks.Close(), _ => _stacks.Close(immediate: true), _ => _stacks.BackToScreen(),
+            name => _stacks.ClosePopupWithName(name), _ => _stacks.Close(), _ => _stacks.Close(immediate: true),
+            _ => _stacks.BackToScreen(),
             _ => _stacks.CloseAllPopupok(), _ => _world.PressKey("Escape"), _ => SceneManager.Instance.CloseScene(),
-            _ => ViewFramework.OpenPopup("MessagePopup"), _ => ViewFramework.KeyBack(), _ => SceneManager.Instance.OpenScene(Scenes.ResultUI),
-            _ => SceneManager.Instance.OpenScene(Scenes.GamePlay), _ => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, playAnm: true),
+            _ => ViewFramework.OpenPopup("MessagePopup"), _ => ViewFramework.KeyBack(),
+            _ => SceneManager.Instance.OpenScene(Scenes.ResultUI),
+            _ => SceneManager.Instance.OpenScene(Scenes.GamePlay),
+            _ => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3, playAnm: true),
         ];
         for (var i = 0; i < 4000; i++)
         {

@@ -108,12 +108,14 @@ public sealed class OverlayTests : IDisposable
         switch (name)
         {
             case Slid:
-                const string stack = "<Node><UiCanvas/><StackViewController/><Node name='Slid' stretch=''><SlidView/><UiTouchArea/></Node></Node>";
+                const string stack =
+                    "<Node><UiCanvas/><StackViewController/><Node name='Slid' stretch=''><SlidView/><UiTouchArea/></Node></Node>";
                 StackViewController.Instance.IfAlive()?.Node.DestroyNow();
                 Template.Parse("Stack", stack).Build<StackViewController>().Create<SlidView>();
                 break;
             case Panel:
-                var panel = Template.Parse(Panel, "<Node size='300 300'><UiTouchArea/><Overlay/></Node>").Build<Overlay>(GameDriver.Find("Settings").GetInParents<UiCanvas>()!.Node);
+                var panel = Template.Parse(Panel, "<Node size='300 300'><UiTouchArea/><Overlay/></Node>").Build<Overlay>(
+                    GameDriver.Find("Settings").GetInParents<UiCanvas>()!.Node);
                 panel.Back.Add(() => panel.Node.Active = false);
                 break;
             default:

@@ -67,7 +67,8 @@ public sealed class PopupTests : IDisposable
     [Fact]
     public void A_box_can_keep_the_back_key_and_can_close_by_itself()
     {
-        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew, new MessageBoxDataModel { message = "a", messageYes = "b", keyBack = Say("back") });
+        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopupNew,
+            new MessageBoxDataModel { message = "a", messageYes = "b", keyBack = Say("back") });
         _game.Run(0.5);
         _game.Host.PressKey("Escape");
         _game.Host.PressKey("Escape");

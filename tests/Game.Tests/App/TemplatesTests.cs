@@ -9,7 +9,8 @@ public sealed class TemplatesTests
     {
         using var game = new GameDriver();
         var mistakes = new List<string>();
-        foreach (var path in BuiltIn.PathsBelow("").Where(path => path.EndsWith(".xml", StringComparison.Ordinal)).Select(path => path[..^4]))
+        foreach (var path in BuiltIn.PathsBelow("").Where(path => path.EndsWith(".xml", StringComparison.Ordinal)).Select(
+            path => path[..^4]))
         {
             try
             {

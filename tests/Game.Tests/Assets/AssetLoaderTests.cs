@@ -10,7 +10,8 @@ public sealed class AssetLoaderTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    private static string[] Cached() => Directory.Exists(CacheFolder) ? Directory.GetFiles(CacheFolder, "*", SearchOption.AllDirectories) : [];
+    private static string[] Cached() =>
+        Directory.Exists(CacheFolder) ? Directory.GetFiles(CacheFolder, "*", SearchOption.AllDirectories) : [];
 
     private static string CacheFolder => Path.Combine(Files.DataFolder, "webcache");
 
@@ -157,7 +158,8 @@ public sealed class AssetLoaderTests : IDisposable
         var heard = new List<string>();
         _ = new R2_ReadAllBytesAsync(file + "x", null, error => heard.Add(error[..14]));
         _ = new R2_WaitNFrame(3, () => heard.Add($"waited {Clock.Frame - start}"));
-        for (var i = 0; i < 6; i++) _ = new R2_ReadAllBytesAsync(file, bytes => heard.Add($"{bytes.Length >> 20} MiB at {Clock.Frame - start}"));
+        for (var i = 0; i < 6; i++)
+            _ = new R2_ReadAllBytesAsync(file, bytes => heard.Add($"{bytes.Length >> 20} MiB at {Clock.Frame - start}"));
         _host.Step(10);
         Assert.Equal(["File not exist", "waited 3", .. Enumerable.Repeat("5 MiB at 4", 5), "5 MiB at 8"], heard);
 
@@ -189,7 +191,8 @@ public sealed class AssetLoaderTests : IDisposable
             Restart();
             _web.Put("table", served);
             string? text = null;
-            AssetDownloader.Instance.DownloadAndCacheAsset(FakeWeb.Host + "table", version, null, error => text = error, done => text = done.text, 600);
+            AssetDownloader.Instance.DownloadAndCacheAsset(FakeWeb.Host + "table", version, null, error => text = error,
+                done => text = done.text, 600);
             _host.Until(() => text != null);
             return text;
         }

@@ -17,7 +17,8 @@ public sealed class BundleTests : IDisposable
     public void Dispose() => _host.Dispose();
 
     private static string[] CacheFiles() =>
-        [.. Directory.GetFiles(Files.DataFolder).Select(file => Path.GetFileName(file)).Where(name => name.Contains(".c") && name != "Windows.c")];
+        [.. Directory.GetFiles(Files.DataFolder).Select(file => Path.GetFileName(file)).Where(
+            name => name.Contains(".c") && name != "Windows.c")];
 
     private static byte[] Packed(string name, byte[] file)
     {
@@ -166,7 +167,8 @@ public sealed class BundleTests : IDisposable
         for (var run = 0; run < 2; run++)
         {
             Restart();
-            var request = Resources2.Load_Web<AssetBundle>(Deployment.BundleHost + "unc/Windows/card.z")!.Set_Hash128(BundleFile.HashOf(file));
+            var request = Resources2.Load_Web<AssetBundle>(Deployment.BundleHost + "unc/Windows/card.z")!.Set_Hash128(
+                BundleFile.HashOf(file));
             Assert.Equal("hi", _host.Finish(request).dataT!.LoadAsset<string>("note"));
             Assert.Equal(1 - run, LocalServices.Requests.Count);
         }

@@ -10,8 +10,11 @@ public class DownloadTests
     [InlineData(2, HttpStatusCode.InternalServerError, "content, try 2", "0 HTTP/1.1 500 InternalServerError")]
     [InlineData(9, HttpStatusCode.InternalServerError, "nothing, try 2", "0 HTTP/1.1 500 InternalServerError")]
     [InlineData(9, HttpStatusCode.NotFound, "HTTP/1.1 404 NotFound, try 0", "")]
-    public void A_failed_download_is_tried_again_unless_there_is_no_such_file(int failures, HttpStatusCode failure, string result, string error) =>
-        Check(result, error, () => Task.FromResult(new HttpResponseMessage(failures-- > 0 ? failure : HttpStatusCode.OK) { Content = new StringContent("content") }));
+    public void A_failed_download_is_tried_again_unless_there_is_no_such_file(int failures, HttpStatusCode failure, string result,
+        string error) =>
+        Check(result, error,
+            () => Task.FromResult(
+                new HttpResponseMessage(failures-- > 0 ? failure : HttpStatusCode.OK) { Content = new StringContent("content") }));
 
     [Fact]
     public void A_server_that_stays_silent_is_given_up() =>
@@ -47,7 +50,8 @@ public class DownloadTests
         using var host = new Headless();
         Device.IsForcedOffline = false;
         var (file, asked) = (new Texture(3, 2).EncodePng(), 0);
-        WebCall.Transport = (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(asked++ == 0 ? [1, 2, 3] : file) });
+        WebCall.Transport =
+            (_, _) => Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(asked++ == 0 ? [1, 2, 3] : file) });
         WebTransfer? got = null;
         DownloadFileUtil.Instance.OnDownloadFile<Texture>("https://files.example/a.png", transfer => got = transfer, null, 5);
         host.Until(() => got != null);
@@ -69,7 +73,8 @@ public class DownloadTests
         var (got, errors) = ("", new List<string>());
 
         DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
-            "https://files.example/one", (transfer, retry) => got += $"{(transfer == null ? "nothing" : transfer.error ?? transfer.text)}, try {retry}",
+            "https://files.example/one",
+            (transfer, retry) => got += $"{(transfer == null ? "nothing" : transfer.error ?? transfer.text)}, try {retry}",
             null, 5, maxRetry: 2, onDownloadError: (retry, text) => errors.Add($"{retry} {text}"));
         host.Until(() => got.Length > 0, 40);
         host.Step();

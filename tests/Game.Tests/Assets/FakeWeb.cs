@@ -39,7 +39,8 @@ internal sealed class FakeWeb
         Asked.Enqueue(path);
         if (Silent.Contains(path)) await Task.Delay(Timeout.Infinite, cancel);
         if (Failing.Contains(path)) return new(HttpStatusCode.ServiceUnavailable);
-        if (path == "echo") return new() { Content = new StringContent($"{request.Method} {await request.Content!.ReadAsStringAsync(cancel)}") };
+        if (path == "echo")
+            return new() { Content = new StringContent($"{request.Method} {await request.Content!.ReadAsStringAsync(cancel)}") };
         return _files.TryGetValue(path, out var body) ? new() { Content = new ByteArrayContent(body) } : new(HttpStatusCode.NotFound);
     }
 }

@@ -52,7 +52,8 @@ public sealed class PictureTests : IDisposable
     [Theory]
     [InlineData(3000, 675)]
     [InlineData(4096, 922)]
-    public void The_covers_kept_follow_the_devices_memory(int megabytes, int limit) => Assert.Equal(limit, ImageFactory.LimitFor(megabytes));
+    public void The_covers_kept_follow_the_devices_memory(int megabytes, int limit) =>
+        Assert.Equal(limit, ImageFactory.LimitFor(megabytes));
 
     [Fact]
     public void Those_who_wait_for_a_cover_hear_of_it_in_their_order()

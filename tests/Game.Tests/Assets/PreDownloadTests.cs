@@ -9,10 +9,12 @@ public sealed class PreDownloadTests : IDisposable
     private readonly GameDriver _game = new();
     private readonly FakeWeb _web = new();
     private readonly List<PreDownloadState> _announced = [];
-    private readonly ConfigSongDataItem _song = new() { id = 900, urlAudioFile = FakeWeb.Host + "a.ogg", urlNoteData = FakeWeb.Host + "a.mid" };
+    private readonly ConfigSongDataItem _song =
+        new() { id = 900, urlAudioFile = FakeWeb.Host + "a.ogg", urlNoteData = FakeWeb.Host + "a.mid" };
 
     public PreDownloadTests() =>
-        MessageBus.Instance.Subscribe(MessageBusType.DonePredownloadSong, message => _announced.Add((PreDownloadState)((object[])message.data!)[1]));
+        MessageBus.Instance.Subscribe(MessageBusType.DonePredownloadSong,
+            message => _announced.Add((PreDownloadState)((object[])message.data!)[1]));
 
     private static PreDownloadSongManager Manager => PreDownloadSongManager.Instance;
 

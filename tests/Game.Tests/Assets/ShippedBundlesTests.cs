@@ -12,7 +12,8 @@ public sealed class ShippedBundlesTests
         Resources2.Api.config.timeOut = 600;
         var manifest = R2_AssetBundleManifest.Get(Deployment.BundleHost, "", autoNew: true)!;
         game.Until(() => manifest.isDone);
-        var bundles = manifest.dataT!.GetAllAssetBundles().Where(name => name.StartsWith(prefix)).Select(name => manifest.LoadBundle(name)!).ToList();
+        var bundles = manifest.dataT!.GetAllAssetBundles().Where(name => name.StartsWith(prefix)).Select(name => manifest.LoadBundle(name)!)
+            .ToList();
         game.Until(() => bundles.TrueForAll(bundle => bundle.isDone), 60);
         Assert.All(bundles, bundle => Assert.Equal("", bundle.error));
         return [.. bundles.Select(bundle => bundle.dataT!)];

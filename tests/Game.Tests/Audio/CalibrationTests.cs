@@ -165,7 +165,8 @@ public sealed class CalibrationTests
         game.Expect("cant parse param");
         AudioDeviceDetector.Instance.OnAudioDeviceAddedAndroid("no type");
         game.Run(0.1);
-        var reported = events.Events.Where(logged => logged.Name.StartsWith("extaudio")).Select(logged => logged.Name + " " + logged["type"]);
+        var reported = events.Events.Where(logged => logged.Name.StartsWith("extaudio")).Select(
+            logged => logged.Name + " " + logged["type"]);
         Assert.Equal(["extaudio_connect bluetooth", "extaudio_disconnect wire"], reported);
     }
 

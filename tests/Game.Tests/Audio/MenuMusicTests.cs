@@ -6,12 +6,14 @@ public sealed class MenuMusicTests : IDisposable
 {
     private readonly Headless _world = new();
     private readonly List<MessageBusType> _heard = [];
-    private readonly ConfigSongDataItem _song = new() { id = 101, songName = "Ode", urlAudioFile = "https://songs.example/ode_to_joy.ogg", versionAudioFile = 1 };
+    private readonly ConfigSongDataItem _song =
+        new() { id = 101, songName = "Ode", urlAudioFile = "https://songs.example/ode_to_joy.ogg", versionAudioFile = 1 };
 
     public MenuMusicTests()
     {
         MessageBus.Instance.Initialize();
-        foreach (var type in (MessageBusType[])[MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview, MessageBusType.FailToLoadPreview])
+        foreach (var type in (MessageBusType[])[MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview,
+            MessageBusType.FailToLoadPreview])
             MessageBus.Instance.Subscribe(type, message => _heard.Add(message.messageType));
         SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
         _world.Until(static () => AudioEffectManager.Instance.bgEffect.Alive());
@@ -92,7 +94,8 @@ public sealed class MenuMusicTests : IDisposable
     [Fact]
     public void Music_that_is_due_neither_takes_the_place_of_a_preview_nor_sounds_with_it()
     {
-        GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { id = 102, songName = "Other", urlAudioFile = _song.urlAudioFile, versionAudioFile = 1 };
+        GlobalService.Instance.CurrentSongPlay =
+            new ConfigSongDataItem { id = 102, songName = "Other", urlAudioFile = _song.urlAudioFile, versionAudioFile = 1 };
         PlaySongPreviewManager.Instance.PlayPreview(_song);
         AudioEffectManager.Instance.PlayBGwithCache();
         _world.Until(() => Preview.IsPlaying);
@@ -105,7 +108,8 @@ public sealed class MenuMusicTests : IDisposable
     public void A_preview_that_cannot_be_had_gives_way_to_the_music()
     {
         AudioEffectManager.Instance.StopBG(fade: false);
-        PlaySongPreviewManager.Instance.PlayPreview(new ConfigSongDataItem { id = 102, songName = "None", urlAudioFile = "", versionAudioFile = 1 });
+        PlaySongPreviewManager.Instance.PlayPreview(
+            new ConfigSongDataItem { id = 102, songName = "None", urlAudioFile = "", versionAudioFile = 1 });
         AudioEffectManager.Instance.PlayBGwithCache();
         _world.Until(static () => Music.IsPlaying);
     }
@@ -155,7 +159,8 @@ public sealed class MenuMusicTests : IDisposable
         PlaySongPreviewManager.Instance.PlayPreview(_song);
         _world.Step(2);
         Assert.Equal((0.5f, true, false), (Music.Volume, Music.IsPlaying, Preview.IsPlaying));
-        Assert.Equal([MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview, MessageBusType.OnStopPreview, MessageBusType.FailToLoadPreview], _heard);
+        Assert.Equal([MessageBusType.OnStopPreview, MessageBusType.OnPlayPreview, MessageBusType.OnStopPreview,
+            MessageBusType.FailToLoadPreview], _heard);
     }
 
     [Fact]
@@ -178,7 +183,15 @@ public sealed class MenuMusicTests : IDisposable
     [Fact]
     public void A_song_that_is_asked_for_again_while_its_preview_loads_is_heard()
     {
-        var test = new AbTestModel { abName = nameof(ABName.AB_REPLACE_BG_MUSIC), state = "FOCUS", applyFor = "all", focusOp = 0, listData = ["preview"] };
+        var test =
+            new AbTestModel
+            {
+                abName = nameof(ABName.AB_REPLACE_BG_MUSIC),
+                state = "FOCUS",
+                applyFor = "all",
+                focusOp = 0,
+                listData = ["preview"],
+            };
         AbtestController.Instance.listAllAbtestModel.Add(test);
         _song.urlPreview = _song.urlAudioFile;
         for (var request = 0; request < 3; request++)

@@ -106,7 +106,8 @@ public sealed class BattleOutcomeTests
 
         BattleStage Ask()
         {
-            var battle = new BattleStage(game, ROOM_TYPE.NORMAL).Start().Lose().Tell(("Mira", 50, Running), (BattleStage.Me, 9, Dead), ("Jonas", 5, Running));
+            var battle = new BattleStage(game, ROOM_TYPE.NORMAL).Start().Lose().Tell(("Mira", 50, Running), (BattleStage.Me, 9, Dead),
+                ("Jonas", 5, Running));
             game.Press(Keys.Back);
             Assert.Equal(nameof(MessageBoxPopupNew), ViewFramework.CurrentPopup);
             return battle;

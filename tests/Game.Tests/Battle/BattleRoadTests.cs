@@ -69,6 +69,7 @@ public sealed class BattleRoadTests
         Assert.Equal((1, 0), (PlayerDataService.Instance.GetOnlineWin(), PlayerDataService.Instance.GetOnlineLose()));
         Assert.Equal(("1", "1"), (AnalyticsSdk.UserProperties["Songstart"], AnalyticsSdk.UserProperties["Songend"]));
         result.OnReplay();
-        game.Host.UntilReal(() => GameDriver.IsOpen(Scenes.Lobby) && SocketIOManager.Instance.Room is { list_player_view.Count: 1 }, "The next match");
+        game.Host.UntilReal(() => GameDriver.IsOpen(Scenes.Lobby) && SocketIOManager.Instance.Room is { list_player_view.Count: 1 },
+            "The next match");
     }
 }

@@ -61,13 +61,15 @@ internal sealed class BattleScreenSamples : ISamples
     private static BattleStage Die(GameDriver game)
     {
         var stage = new BattleStage(game).Start().Lose();
-        return stage.Tell(("Mira", 1240, PLAYER_VIEW_STATUS.RUNNING), (BattleStage.Me, 310, PLAYER_VIEW_STATUS.DIE), ("Jonas", 96, PLAYER_VIEW_STATUS.DIE));
+        return stage.Tell(("Mira", 1240, PLAYER_VIEW_STATUS.RUNNING), (BattleStage.Me, 310, PLAYER_VIEW_STATUS.DIE),
+            ("Jonas", 96, PLAYER_VIEW_STATUS.DIE));
     }
 
     public static void Finish(GameDriver game, ROOM_TYPE type)
     {
         var stage = new BattleStage(game, type).Start();
-        stage.Tell(("Mira", 12400, PLAYER_VIEW_STATUS.RUNNING), (BattleStage.Me, 8310, PLAYER_VIEW_STATUS.DIE), ("Jonas", 96, PLAYER_VIEW_STATUS.DIE),
+        stage.Tell(("Mira", 12400, PLAYER_VIEW_STATUS.RUNNING), (BattleStage.Me, 8310, PLAYER_VIEW_STATUS.DIE),
+            ("Jonas", 96, PLAYER_VIEW_STATUS.DIE),
             ("Bartholomew Lightfinger", 4, PLAYER_VIEW_STATUS.OUT_ROOM));
         stage.Finish();
         game.Run(2);

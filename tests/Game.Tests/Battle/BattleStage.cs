@@ -13,7 +13,14 @@ internal sealed class BattleStage
     {
         Game = game;
         if (players.Length == 0) players = [("Mira", 0), (Me, 0), ("Jonas", 0), ("Bartholomew Lightfinger", 0)];
-        Room = new RoomServerData { unique_id = "12345", room_type = (int)type, owner = players[0].Name, list_player_view = [.. players.Select(Player)] };
+        Room =
+            new RoomServerData
+            {
+                unique_id = "12345",
+                room_type = (int)type,
+                owner = players[0].Name,
+                list_player_view = [.. players.Select(Player)],
+            };
         var manager = SocketIOManager.Instance!;
         (manager.Room, manager.sid) = (Room, Me);
         Room.songData = RoomSongs.ToRecord(GameDriver.Song(101));

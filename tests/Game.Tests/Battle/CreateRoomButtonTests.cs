@@ -28,7 +28,8 @@ public sealed class CreateRoomButtonTests
         Assert.False(button.blockScreen.Active);
         if (wasSent) game.Press(Keys.Back);
         string[] expected = wasSent ? ["tutorial_popup_shown", "tutorial_exit_click"] : [];
-        Assert.Equal(expected, events.Events.Where(one => one.Name.StartsWith("tutorial_") && one["feature"] == "create_room").Select(one => one.Name));
+        Assert.Equal(expected,
+            events.Events.Where(one => one.Name.StartsWith("tutorial_") && one["feature"] == "create_room").Select(one => one.Name));
         Assert.False(GlobalService.Instance.isPrivateRoomOnboarding);
     }
 }

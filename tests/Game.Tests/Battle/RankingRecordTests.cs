@@ -21,7 +21,8 @@ public sealed class RankingRecordTests
             record.UpdateRank(season);
         }
 
-        Assert.Equal(Enumerable.Range(3, 10).Select(season => (season, season)), record.history.Select(entry => (entry.season, entry.rank)));
+        Assert.Equal(Enumerable.Range(3, 10).Select(season => (season, season)),
+            record.history.Select(entry => (entry.season, entry.rank)));
         record.ClaimReward(12, -1);
         record.ClaimReward(1, 7);
         Assert.Equal((11, 1, 7, true), (record.history.Count, record.history[0].season, record.history[0].rank, record.history[0].claimed));
@@ -111,7 +112,8 @@ public sealed class RankingRecordTests
         Client.SetupPromotion();
         Assert.Equal(["1 0 Rank 1 to 10", "11 1 Rank 11 to 50", "51 2 Below rank 50"],
             Client.promotions.Select(text => $"{text.rank} {text.rewardIdx} {text.title}"));
-        Assert.Equal("- A frame for 2 weeks\n- 2 × Rare avatar\n- 1 × Epic avatar\n- 5 diamonds\n- The first 3 win even more\n", Client.promotions[0].content);
+        Assert.Equal("- A frame for 2 weeks\n- 2 × Rare avatar\n- 1 × Epic avatar\n- 5 diamonds\n- The first 3 win even more\n",
+            Client.promotions[0].content);
         Assert.Equal("", Client.promotions[2].content);
         Localization.Language = "German";
         Assert.DoesNotContain("Rank 1 to 10", Client.promotions[0].title);

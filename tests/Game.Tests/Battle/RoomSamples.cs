@@ -52,8 +52,11 @@ internal sealed class RoomSamples : ISamples
             GMTool.isCheatVip = true;
             game.Open(Scenes.JoinAndCreateRoomPopUp, new RequestJoinAndCreate((_, _) => { }));
         }),
-        In("join", game => game.Open(Scenes.JoinAndCreateRoomPopUp, new RequestJoinAndCreate(JoinAndCreateController.TYPE.JOIN, (_, _) => { }))),
-        In("password", game => game.Open(Scenes.JoinAndCreateRoomPopUp, new RequestJoinAndCreate(JoinAndCreateController.TYPE.INPUT_PASS, (_, _) => { }))),
+        In("join",
+            game => game.Open(Scenes.JoinAndCreateRoomPopUp, new RequestJoinAndCreate(JoinAndCreateController.TYPE.JOIN, (_, _) => { }))),
+        In("password",
+            game => game.Open(Scenes.JoinAndCreateRoomPopUp,
+                new RequestJoinAndCreate(JoinAndCreateController.TYPE.INPUT_PASS, (_, _) => { }))),
         In("message", game => game.Open(Scenes.MessageOnlinePopup, Localization.Get("432"))),
         In("player", game => game.Open(Scenes.ProfileOnlinePopup, Player(1))),
         In("songs", game => game.Open(Scenes.OnlineSelectSongPopup)),
@@ -77,7 +80,8 @@ internal sealed class RoomSamples : ISamples
     {
         game.OpenScene(Scenes.RoomPlayer);
         game.Until(() => GameDriver.CanReach("Refresh"));
-        GameDriver.Find<RoomListController>().EventRoomList(new ListServerRoom { room_list = [.. Enumerable.Range(0, rooms).Select(Listed)] });
+        GameDriver.Find<RoomListController>().EventRoomList(
+            new ListServerRoom { room_list = [.. Enumerable.Range(0, rooms).Select(Listed)] });
     }
 
     private static void Talk(string sid, string text) => GameDriver.Find<LobbySceneHandler>().OnRoomChat(sid, text);

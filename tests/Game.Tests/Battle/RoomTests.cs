@@ -308,7 +308,8 @@ public sealed class RoomTests
     }
 
     private static Node RowOf(ScriptedPlayer host) =>
-        GameDriver.Find<RoomListController>().scrollRoomList.Node.AllInChildren<RoomListItem>().Single(row => row.roomID.Text == host.RoomId).Node;
+        GameDriver.Find<RoomListController>().scrollRoomList.Node.AllInChildren<RoomListItem>().Single(
+            row => row.roomID.Text == host.RoomId).Node;
 
     private static void Dismiss(GameDriver game, string key)
     {
@@ -339,6 +340,8 @@ public sealed class RoomTests
         GameDriver.Find<LobbySceneHandler>().FetchDataRoom(_ => isUpToDate = true);
         game.Until(() => isUpToDate);
         game.Run(0.1);
-        Assert.Equal(isShown, GameDriver.Find<ChatCharController>().parent.AllInChildren<ChatContentItem>(includeInactive: true).Any(line => line.contentChat[1].Text == text));
+        Assert.Equal(isShown,
+            GameDriver.Find<ChatCharController>().parent.AllInChildren<ChatContentItem>(includeInactive: true).Any(
+                line => line.contentChat[1].Text == text));
     }
 }

@@ -117,7 +117,8 @@ public sealed class RoomTroubleTests
     {
         using var game = new GameDriver();
         Connection.sid = "me";
-        var room = Connection.Room = new RoomServerData { room_type = (int)ROOM_TYPE.NORMAL, owner = "ben", list_player_view = [new() { sid = "me" }] };
+        var room = Connection.Room =
+            new RoomServerData { room_type = (int)ROOM_TYPE.NORMAL, owner = "ben", list_player_view = [new() { sid = "me" }] };
         game.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);
         var lobby = GameDriver.Find<LobbySceneHandler>();
         var card = lobby.listItemView[0];

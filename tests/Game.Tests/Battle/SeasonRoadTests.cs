@@ -59,7 +59,8 @@ public sealed class SeasonRoadTests
         game.Host.Step(2);
         Assert.Equal((diamonds, 0, -1), (Profile.Ruby, news, Client.CheckIfLastSeasonGetReward()));
         game.Until(() => !Background.IsBusy);
-        Assert.Equal((int)ResultCode.StartNewSeason, Ask<ResultDataUserSeason>(game, done => Client.GetUserSeason(season, done)).result_code);
+        Assert.Equal((int)ResultCode.StartNewSeason,
+            Ask<ResultDataUserSeason>(game, done => Client.GetUserSeason(season, done)).result_code);
 
         // The frame is worn for one season.
         Ask<ResultDataSession>(game, done => Client.FetchSeasonRanking(done));

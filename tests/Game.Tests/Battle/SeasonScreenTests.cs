@@ -32,14 +32,19 @@ public sealed class SeasonScreenTests
         using var game = new GameDriver();
         var tiers = APIRankingController.Instance.promotions;
         Assert.Equal(-1, SeasonRows.GetPromotionData(5).rank);
-        tiers.AddRange(((int[])[1, 11, 51, 101]).Select((first, index) => new PromotionText { rank = first, rewardIdx = index, title = $"from {first}" }));
-        Assert.Equal([-1, 0, 0, 1, 2, 2, 3, 3], ((int[])[0, 1, 10, 11, 51, 100, 101, 5000]).Select(rank => SeasonRows.GetPromotionData(rank) is { rank: > 0 } tier ? tier.rewardIdx : -1));
+        tiers.AddRange(
+            ((int[])[1, 11, 51, 101]).Select(
+                (first, index) => new PromotionText { rank = first, rewardIdx = index, title = $"from {first}" }));
+        Assert.Equal([-1, 0, 0, 1, 2, 2, 3, 3],
+            ((int[])[0, 1, 10, 11, 51, 100, 101, 5000]).Select(
+                rank => SeasonRows.GetPromotionData(rank) is { rank: > 0 } tier ? tier.rewardIdx : -1));
 
         // A full board ends with the last tier; headings stand above their first player, but not above the last row.
         foreach (var (players, expected) in new[] { (0, "0"), (11, "0"), (12, "0 11"), (100, "0 11 52 103") })
         {
             var rows = SeasonRows.WithPromotions([.. Enumerable.Range(0, players).Select(_ => new UserRankingModel())]);
-            Assert.Equal(expected, string.Join(' ', rows.Index().Where(row => row.Item.typeItem == ERankBMItem.Promotion).Select(row => row.Index)));
+            Assert.Equal(expected,
+                string.Join(' ', rows.Index().Where(row => row.Item.typeItem == ERankBMItem.Promotion).Select(row => row.Index)));
         }
 
         tiers.Clear();
@@ -109,7 +114,9 @@ public sealed class SeasonScreenTests
     public void Rewards_show_together_as_soon_as_their_pictures_are_there()
     {
         using var game = new GameDriver();
-        var popup = (BattleRankingRewardPopup)ViewFramework.OpenPopup("BattleRankingRewardPopup", new ResultDataUserSeason { data = new() { coin = 5 } })!;
+        var popup =
+            (BattleRankingRewardPopup)ViewFramework.OpenPopup("BattleRankingRewardPopup",
+                new ResultDataUserSeason { data = new() { coin = 5 } })!;
         Assert.Equal("ready", popup.stateReward.Current);
         popup.Close();
         game.Settle();
@@ -163,10 +170,12 @@ public sealed class SeasonScreenTests
     {
         using var game = new GameDriver();
         Localization.Language = language;
-        APIRankingController.Instance.seasonRewards = [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank, diamond = 7 })];
+        APIRankingController.Instance.seasonRewards =
+            [.. ((int[])[1, 2, 3, 10, 50, 100]).Select(rank => new SeasonReward { rank = rank, diamond = 7 })];
         game.Open(Scenes.BattleRankingSeasonRulePopup);
         var lines = GameDriver.TextOf("Rules").Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        Assert.Equal([$"{Localization.Get("926")} 3", $"- {Localization.Get("917", 7)}", $"{Localization.Get("926")} 4-10"], lines.Skip(4).Take(3));
+        Assert.Equal([$"{Localization.Get("926")} 3", $"- {Localization.Get("917", 7)}", $"{Localization.Get("926")} 4-10"],
+            lines.Skip(4).Take(3));
         Assert.Equal(12, lines.Length);
     }
 
@@ -179,7 +188,8 @@ public sealed class SeasonScreenTests
         owned.AddRange(["Epic_1", "Rare_2"]);
         APIRankingController.Instance.RankingData.curAvatarType = "Epic_1";
         game.Open(Scenes.BattleRankingSeasonAvatarPopup, owned);
-        Assert.All(SceneTree.FindAll<AvatarNotification>().Where(mark => mark.id.Length > 0), mark => Assert.True(mark.notification.Active));
+        Assert.All(SceneTree.FindAll<AvatarNotification>().Where(mark => mark.id.Length > 0),
+            mark => Assert.True(mark.notification.Active));
         SceneTree.FindAll<BattleRankingSeasonAvatarItem>().Single(item => item.id == "Rare_2").OnAvatar_Click();
         game.Press(Keys.Back);
         Assert.Equal("Rare_2", APIRankingController.Instance.Avatar);

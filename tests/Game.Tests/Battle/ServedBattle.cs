@@ -12,7 +12,9 @@ internal sealed class ServedBattle : IDisposable
     private readonly Server _server;
     private bool _isStopped;
 
-    /// <summary>All are in the room, and the game has its screen open. Four players meet in a quick match, fewer in Ada's own room.</summary>
+    /// <summary>
+    /// All are in the room, and the game has its screen open. Four players meet in a quick match, fewer in Ada's own room.
+    /// </summary>
     public ServedBattle(params string[] others)
         : this(static () => SceneManager.Instance.OpenScene(Scenes.GamePlayOnline), others)
     {
@@ -33,7 +35,8 @@ internal sealed class ServedBattle : IDisposable
         var ada = manager.Node.Add<ClientHandler>();
         ada.Connect(others.Length < 3 ? MutiplayerMode.CustomMatch : MutiplayerMode.QuickMatch);
         Until(manager.IsConnected);
-        ada.Login(new ServerPlayerView { user_id = "UserId_1", user_name = "Ada", elo = 1000, version = 1, maxReport = 3 }, static (_, _) => { });
+        ada.Login(new ServerPlayerView { user_id = "UserId_1", user_name = "Ada", elo = 1000, version = 1, maxReport = 3 },
+            static (_, _) => { });
         Until(() => manager.isLogin);
         Others = [.. others.Select(name => Task.Run(() => ScriptedPlayer.LogIn(_server.EndPoint, name)).Result)];
         if (ada.mode == MutiplayerMode.QuickMatch) Meet(ada);
@@ -50,7 +53,8 @@ internal sealed class ServedBattle : IDisposable
 
     /// <summary>Names and scores as the live board shows them.</summary>
     public List<(string Name, int Score)> Board =>
-        [.. BattleStage.Manager.ingameCtrl.listItem.Where(card => card.Node.Active).Select(card => (card.m_player!.user_name, (int)card.score.Value))];
+        [.. BattleStage.Manager.ingameCtrl.listItem.Where(card => card.Node.Active).Select(
+            card => (card.m_player!.user_name, (int)card.score.Value))];
 
     /// <summary>The others are ready too.</summary>
     public void GetReady()

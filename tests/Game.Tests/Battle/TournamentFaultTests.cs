@@ -53,7 +53,8 @@ public sealed class TournamentFaultTests
         game.Until(() => Profile.SyncLocalData.CurrentSongShard > shards, what: "The reward");
         game.Run(1);
         game.Until(() => !Background.IsBusy);
-        Assert.Equal((shards + 10, "cup|24", 30), (Profile.SyncLocalData.CurrentSongShard, Profile.tournament_id, Profile.crownsTournament));
+        Assert.Equal((shards + 10, "cup|24", 30),
+            (Profile.SyncLocalData.CurrentSongShard, Profile.tournament_id, Profile.crownsTournament));
         Assert.Null(Profile.SyncLocalData.GetRewardClaims().owedTournament);
     }
 
@@ -75,7 +76,8 @@ public sealed class TournamentFaultTests
             game.Run(0.5);
             game.Until(() => !Background.IsBusy);
             var sent = LocalServices.Requests.Skip(requests).ToList();
-            Assert.Equal((counts, counts), (sent.Exists(path => path.EndsWith("updateScore")), sent.Exists(path => path.EndsWith("chart/play"))));
+            Assert.Equal((counts, counts),
+                (sent.Exists(path => path.EndsWith("updateScore")), sent.Exists(path => path.EndsWith("chart/play"))));
             Assert.Equal(crowns + (counts ? 1 : 0), Profile.crownsTournament);
         }
     }

@@ -40,7 +40,8 @@ public sealed class TournamentRoadTests
         now = now.AddDays(4);
         game.Restart();
         TestAccounts.BePatient();
-        game.Until(() => Prefs.GetString(APIRankingController.NEXT_TOUR_DATE).Length > 0 && TournamentPopup.tournamentStatus > 2, what: "The end of the tournament");
+        game.Until(() => Prefs.GetString(APIRankingController.NEXT_TOUR_DATE).Length > 0 && TournamentPopup.tournamentStatus > 2,
+            what: "The end of the tournament");
         game.Run(1);
         // An answer that comes after the home's popups waits for the next arrival.
         if (ViewFramework.CurrentPopup != "TournamentRewardPopup") GoHome(game);
@@ -103,7 +104,8 @@ public sealed class TournamentRoadTests
             Assert.Equal(shields + won, Profile.Inventory.boostShield);
         }
 
-        Assert.Equal((QuestRewardType.SHIELD, 2), (Assert.Single(GlobalService.Instance.tournamentReward).type, GlobalService.Instance.tournamentRank));
+        Assert.Equal((QuestRewardType.SHIELD, 2),
+            (Assert.Single(GlobalService.Instance.tournamentReward).type, GlobalService.Instance.tournamentRank));
     }
 
     [Fact]

@@ -54,8 +54,10 @@ internal sealed class TournamentSamples : ISamples
         }),
         new("Tournament/reward", game =>
         {
-            var rewards = new[] { QuestReward.Of(QuestRewardType.VIP, 1), QuestReward.Of(QuestRewardType.SONG_SHARD, 10), QuestReward.Of(QuestRewardType.INF_MULTIPLIER, 60) };
-            game.Open(Scenes.TournamentRewardPopup, new Dictionary<string, object> { ["type"] = 1, ["data"] = rewards, ["showAnim"] = true, ["rank"] = 3 });
+            var rewards =
+                new[] { QuestReward.Of(QuestRewardType.VIP, 1), QuestReward.Of(QuestRewardType.SONG_SHARD, 10), QuestReward.Of(QuestRewardType.INF_MULTIPLIER, 60) };
+            game.Open(Scenes.TournamentRewardPopup,
+                new Dictionary<string, object> { ["type"] = 1, ["data"] = rewards, ["showAnim"] = true, ["rank"] = 3 });
         }),
         new("Tournament/result-card", game =>
         {
@@ -105,14 +107,16 @@ internal sealed class TournamentSamples : ISamples
             .. Enumerable.Range(1, 20).Select(rank => new TournamentReward
             {
                 rank = rank,
-                reward = [QuestReward.Of(QuestRewardType.SONG_SHARD, 21 - rank), QuestReward.Of(QuestRewardType.INF_MULTIPLIER, 60), QuestReward.Of(QuestRewardType.VIP, 1)],
+                reward = [QuestReward.Of(QuestRewardType.SONG_SHARD, 21 - rank), QuestReward.Of(QuestRewardType.INF_MULTIPLIER, 60),
+                QuestReward.Of(QuestRewardType.VIP, 1)],
             }),
         ];
         TournamentPopup.personalRewards = [new() { milestone = 1, totalStar = 10, reward = [QuestReward.Of(QuestRewardType.SHIELD, 2)] }];
         RankingSamples.Answer(_ => new ResultData { result_code = 1, rawdata = JsonMapper.General.Write(tournament) });
     }
 
-    private static string Text(double hours) => Clock.UtcNow.AddHours(hours).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+    private static string Text(double hours) =>
+        Clock.UtcNow.AddHours(hours).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
 
     private static void ShowResult(GameDriver game)
     {

@@ -56,7 +56,8 @@ internal sealed class BoardSamples : ISamples
         new("Boards/preview", game =>
         {
             game.Open(Scenes.LeaderboardPopup);
-            MessageBus.Annouce(new Message(MessageBusType.CallUserProfileShareFacebook, new IResultShareRequest { texture = BuiltIn.Load<Texture>("app-icon") }));
+            MessageBus.Annouce(new Message(MessageBusType.CallUserProfileShareFacebook,
+                new IResultShareRequest { texture = BuiltIn.Load<Texture>("app-icon") }));
             game.Settle();
         }) { Leave = EscapeTwice },
         new("Boards/screenshot", game =>

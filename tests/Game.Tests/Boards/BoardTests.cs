@@ -179,7 +179,8 @@ public sealed class BoardTests
         Assert.Contains(board.listFriends!, friend => friend.id == id);
         Assert.DoesNotContain("<i>", board.lbName.Text);
         Assert.False(NotificationsManager.IsOn(NotificationType.G2_leaderBoard));
-        Assert.Equal(["999999", "1M", "31M", "-1"], new[] { 999_999, 1_000_000, 31_000_000, -1 }.Select(GlobalLeaderBoard_UI.ConvertNumToText));
+        Assert.Equal(["999999", "1M", "31M", "-1"],
+            new[] { 999_999, 1_000_000, 31_000_000, -1 }.Select(GlobalLeaderBoard_UI.ConvertNumToText));
     }
 
     [Fact]
@@ -197,7 +198,8 @@ public sealed class BoardTests
             "fb_login_click accumulated_count=1 location=ldb", "login_fail_popup_show accumulated_count=1 location=ldb",
             "fb_login_click accumulated_count=2 location=result", "login_fail_popup_show accumulated_count=2 location=result",
         ];
-        Assert.Equal(events, log.Events.Where(logged => logged.Name.Contains("login") || logged.Name == "ldb_click").Select(logged => $"{logged}"));
+        Assert.Equal(events,
+            log.Events.Where(logged => logged.Name.Contains("login") || logged.Name == "ldb_click").Select(logged => $"{logged}"));
 
         void GiveUpAt(string button)
         {
@@ -214,7 +216,8 @@ public sealed class BoardTests
         using var game = LocalServices.StartGame();
         ViewFramework.OpenPopup(nameof(ChallengePopup));
         game.Settle();
-        Assert.Equal(3, ChallengeListView.Instance!.items.Select(item => item.songName.Text).Where(song => song.Length > 0).Distinct().Count());
+        Assert.Equal(3,
+            ChallengeListView.Instance!.items.Select(item => item.songName.Text).Where(song => song.Length > 0).Distinct().Count());
         game.Tap("skilled/Play");
         game.WaitFor(Scenes.GamePlay);
         Assert.Equal((GAME_PLAY_MODE.CHALLENGE_SKILLED, false), (GlobalService.Instance.PlayMode, Overlays.Any));

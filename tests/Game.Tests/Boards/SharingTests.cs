@@ -15,10 +15,12 @@ public sealed class SharingTests
     [InlineData(5, 4, "5 Player4|4 Playe...|3 Playe...", 3)]
     public void Three_rows_are_cut_around_the_player(int count, int own, string rows, int indexMe)
     {
-        var board = Enumerable.Range(0, count).Select(i => new RawDataUserShare { rank = i + 1, fbId = $"{i}", name = $"Player{i}" }).ToList();
+        var board = Enumerable.Range(0, count).Select(i => new RawDataUserShare { rank = i + 1, fbId = $"{i}", name = $"Player{i}" })
+            .ToList();
         Assert.Null(ShareWindow.Around(TYPESCENESHARE.friendLeaderboard, board, "stranger"));
         var request = ShareWindow.Around(TYPESCENESHARE.friendLeaderboard, board, $"{own}")!;
-        Assert.Equal((rows, indexMe, own + 1), (string.Join('|', request.rawDataUser.Select(row => $"{row.rank} {row.name}")), request.indexMe, request.myRank));
+        Assert.Equal((rows, indexMe, own + 1),
+            (string.Join('|', request.rawDataUser.Select(row => $"{row.rank} {row.name}")), request.indexMe, request.myRank));
         Assert.True(Assert.Single(request.rawDataUser, row => row.fbId != null).me);
     }
 

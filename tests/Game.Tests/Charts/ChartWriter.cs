@@ -20,7 +20,8 @@ internal sealed class ChartWriter
     /// <summary>0 puts all tracks into one.</summary>
     public int Format { get; init; } = 1;
 
-    public ChartWriter Notes(string name, string notes) => Raw(name, notes.Split(' ', StringSplitOptions.RemoveEmptyEntries).SelectMany(Events));
+    public ChartWriter Notes(string name, string notes) =>
+        Raw(name, notes.Split(' ', StringSplitOptions.RemoveEmptyEntries).SelectMany(Events));
 
     public ChartWriter Raw(string name, IEnumerable<(int Tick, byte[] Bytes)> events)
     {

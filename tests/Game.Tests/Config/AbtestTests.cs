@@ -22,7 +22,8 @@ public class AbtestTests
     /// <summary>A start of the game with these tests.</summary>
     private static void Assign(bool fetched, params AbTestModel[] tests)
     {
-        ConfigManager.Instance.configsFrb = new() { listAllAbtest_2019Jan2 = [new() { dataVersion = 1 }, new() { dataVersion = 2, data = [.. tests] }] };
+        ConfigManager.Instance.configsFrb =
+            new() { listAllAbtest_2019Jan2 = [new() { dataVersion = 1 }, new() { dataVersion = 2, data = [.. tests] }] };
         Tests.RunAbSystem(fetched);
     }
 
@@ -47,7 +48,8 @@ public class AbtestTests
     {
         using var world = new Headless();
         Assign(true, Running(ABName.AB_NEXT_EVOLUTION, 101, 0, 1), Running(ABName.AB_CHECKPOINT, 50, 1));
-        Assert.Equal((1, "two", -1), (Tests.GetOptionAb(ABName.AB_NEXT_EVOLUTION), Tests.GetDataOptionAb(ABName.AB_NEXT_EVOLUTION), Tests.GetOptionAb(ABName.AB_CHECKPOINT)));
+        Assert.Equal((1, "two", -1), (Tests.GetOptionAb(ABName.AB_NEXT_EVOLUTION), Tests.GetDataOptionAb(ABName.AB_NEXT_EVOLUTION),
+            Tests.GetOptionAb(ABName.AB_CHECKPOINT)));
 
         for (var start = 0; start < 3; start++)
         {
@@ -91,9 +93,11 @@ public class AbtestTests
     public void Unknown_names_are_dropped_and_options_past_their_data_have_none()
     {
         using var world = new Headless();
-        Assign(true, new AbTestModel { abName = "ab_checkpoint" }, new AbTestModel { abName = "14" }, Focus(ABName.AB_CHECKPOINT, 5), Focus(ABName.AB_ONBOARDING, -1));
+        Assign(true, new AbTestModel { abName = "ab_checkpoint" }, new AbTestModel { abName = "14" }, Focus(ABName.AB_CHECKPOINT, 5),
+            Focus(ABName.AB_ONBOARDING, -1));
         Assert.Equal(2, Tests.lAllAbTest.Count);
-        Assert.Equal((5, "", -1, ""), (Tests.GetOptionAb(ABName.AB_CHECKPOINT), Tests.GetDataOptionAb(ABName.AB_CHECKPOINT), Tests.GetOptionAb(ABName.AB_ONBOARDING), Tests.GetDataOptionAb(ABName.AB_ONBOARDING)));
+        Assert.Equal((5, "", -1, ""), (Tests.GetOptionAb(ABName.AB_CHECKPOINT), Tests.GetDataOptionAb(ABName.AB_CHECKPOINT),
+            Tests.GetOptionAb(ABName.AB_ONBOARDING), Tests.GetDataOptionAb(ABName.AB_ONBOARDING)));
     }
 
     [Fact]
@@ -101,7 +105,8 @@ public class AbtestTests
     {
         using var world = new Headless();
         Assign(true, Focus(ABName.AB_NEXT_EVOLUTION_2, 0, """{"isUsingMultiplier":true,"isUsingTournament":true}"""),
-            Focus(ABName.AB_NEXT_EVOLUTION_SONGSHARD_REVAMP, 0, """{"isUsingSongShard":true,"dailyShard":6}"""), Focus(ABName.AB_NEW_MISSION, 0));
+            Focus(ABName.AB_NEXT_EVOLUTION_SONGSHARD_REVAMP, 0, """{"isUsingSongShard":true,"dailyShard":6}"""),
+            Focus(ABName.AB_NEW_MISSION, 0));
         var features = ABTestManager.Instance.ABTestNextEvolution;
         Assert.Equal((true, true, false, true, true, 6), (features.isUsingMultiplier, features.isUsingBooster, features.isUsingTournament,
             features.isUsingMission, features.isUsingSongShard, features.dailyShard));
@@ -122,12 +127,14 @@ public class AbtestTests
     {
         using var world = new Headless();
         world.Expect("AB_WORD_HUNT2");
-        Assign(true, Focus(ABName.AB_COSMETIC_SHOP, 0, """{"enable":false,"requiredME":4}"""), Focus(ABName.AB_KWR2, 1, """{"enable":true}"""),
+        Assign(true, Focus(ABName.AB_COSMETIC_SHOP, 0, """{"enable":false,"requiredME":4}"""),
+            Focus(ABName.AB_KWR2, 1, """{"enable":true}"""),
             Focus(ABName.AB_NO_AD_NUM_ME_START, 0, "three"), Focus(ABName.AB_KID_MODE, 0), Focus(ABName.AB_WORD_HUNT2, 0, "{broken"));
         ConfigManager.Instance.configsFrb!.KwrConfig = new();
         var manager = ABTestManager.Instance;
         Prefs.SetInt("PREF_KID_MODE", 1);
-        Assert.Equal((true, 4, true, 0, false), (manager.EnableCosmeticShop, manager.CosmeticShop.requiredME, manager.ABTestKWR.enable, manager.ABTestNoISNumMeStart, manager.ABTestWordHunt.enabled));
+        Assert.Equal((true, 4, true, 0, false), (manager.EnableCosmeticShop, manager.CosmeticShop.requiredME, manager.ABTestKWR.enable,
+            manager.ABTestNoISNumMeStart, manager.ABTestWordHunt.enabled));
         Assert.Null(ConfigManager.Instance.configsFrb.KwrConfig);
         Assert.False(manager.IsInKidMode);
         Assert.Equal(0, Prefs.GetInt("PREF_KID_MODE"));

@@ -23,7 +23,9 @@ public class ConfigDefaultsTests
             var type = typeof(GameConfigFirebase).Assembly.GetType("Starlume." + record.Key)!;
             var fresh = Activator.CreateInstance(type)!;
             var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public);
-            wrong.AddRange(fields.Select(field => field.Name).Except(record.Select(row => row[1])).Select(name => $"{record.Key}.{name} is in no table"));
+            wrong.AddRange(
+                fields.Select(field => field.Name).Except(record.Select(row => row[1])).Select(
+                    name => $"{record.Key}.{name} is in no table"));
             foreach (var row in record)
             {
                 var field = type.GetField(row[1]);

@@ -8,7 +8,15 @@ public class ConfigHubTests
 
     private static void Suggest(string data)
     {
-        var test = new AbTestModel { abName = nameof(ABName.AB_SONG_SUGGESTION), state = "FOCUS", applyFor = "all", focusOp = 0, listData = [data] };
+        var test =
+            new AbTestModel
+            {
+                abName = nameof(ABName.AB_SONG_SUGGESTION),
+                state = "FOCUS",
+                applyFor = "all",
+                focusOp = 0,
+                listData = [data],
+            };
         Hub.configsFrb = new() { listAllAbtest_2019Jan2 = [new() { dataVersion = 2, data = [test] }] };
         AbtestController.Instance.RunAbSystem(true);
     }
@@ -18,7 +26,8 @@ public class ConfigHubTests
     [InlineData("Ab_removecomplete;12;https://x.example/list", true, SongSuggestionOption.SuggestionOption.Ab_removecomplete, 12, "https://x.example/list")]
     [InlineData("unknown;3;a;b", true, SongSuggestionOption.SuggestionOption.Ab_levelpopup, 3, "")]
     [InlineData("Ab_removelevel", false, SongSuggestionOption.SuggestionOption.Ab_levelpopup, 0, "")]
-    public void The_suggestion_test_is_read_from_its_data(string data, bool isIn, SongSuggestionOption.SuggestionOption option, int number, string url)
+    public void The_suggestion_test_is_read_from_its_data(string data, bool isIn, SongSuggestionOption.SuggestionOption option, int number,
+        string url)
     {
         using var game = new Headless();
         if (!isIn) game.Expect("Fail to parse data SongSuggestion " + data);

@@ -57,7 +57,8 @@ public class ConfigRecordTests
     {
         var config = new GameFastConfigModel
         {
-            listConfig = [new() { version = "1.1", songListUrl = "a" }, new() { version = "1.2", songListUrl = "b" }, new() { version = "1.2", songListUrl = "c" }],
+            listConfig = [new() { version = "1.1", songListUrl = "a" }, new() { version = "1.2", songListUrl = "b" },
+                new() { version = "1.2", songListUrl = "c" }],
         };
         config.makeCurrentConfig(version);
         Assert.Equal(expected, config.songListUrl);

@@ -19,7 +19,8 @@ public class ContentServiceTests
         WhileTimeStandsStill(() => sdk.CurrentInitState != InitState.Initializing && sdk.IsFirebaseConfigFetched);
         Assert.Equal((InitState.Successful, true), (sdk.CurrentInitState, sdk.IsUseFrameDownloader));
         new QVNSearchAction(sdk.GameService).Limit(1000).OnSuccess(answer => page = answer).Run();
-        new ArbeloHelper(ABTestManager.Instance.ABTestKWR.recommendAPI!).SetListQVNIDs(["song-104"]).Set_OnComplete(ids => recommended = ids).Request(sdk);
+        new ArbeloHelper(ABTestManager.Instance.ABTestKWR.recommendAPI!).SetListQVNIDs(["song-104"]).Set_OnComplete(
+            ids => recommended = ids).Request(sdk);
         WhileTimeStandsStill(() => page != null && recommended != null);
 
         // Without the main list every record is read column by column.
@@ -31,7 +32,8 @@ public class ContentServiceTests
         Assert.DoesNotContain("song-104", recommended!);
 
         static (int, string, string, string, string, string) Facts(ConfigSongDataItem song) =>
-            (song.id, song.songName, song.singerName, song.urlNoteData, song.urlAudioFile, $"{song.noteTimeUnit} {song.levelUnlock} {song.genre}");
+            (song.id, song.songName, song.singerName, song.urlNoteData, song.urlAudioFile,
+                $"{song.noteTimeUnit} {song.levelUnlock} {song.genre}");
     }
 
     /// <summary>No request can time out, however busy the machine is.</summary>

@@ -49,7 +49,8 @@ public class QVNHelperTests
         WhileTimeStandsStill(() => pages == 2);
         Assert.Equal((3, false), (Helper.CachePlaylists["drama"].Count, Helper.CachePlaylists["drama"].isCompleted));
         while (!Helper.CachePlaylists["drama"].isCompleted) Fetch("drama");
-        Assert.Equal(GameService.LoadEmbeddedPurePlaylist("drama")!.data.Select(song => song.id), Fetch("drama").Songs!.Select(song => song.qvnID));
+        Assert.Equal(GameService.LoadEmbeddedPurePlaylist("drama")!.data.Select(song => song.id),
+            Fetch("drama").Songs!.Select(song => song.qvnID));
 
         LocalServices.Fault = ServiceFault.Stopped;
         Assert.Contains(GameDriver.Song(113), Fetch("night").Songs!);
@@ -208,7 +209,8 @@ public class QVNHelperTests
         Helper.CheckSwitchingAccessKey();
         WhileTimeStandsStill(() => Helper.CurrentBGMSlotId == QVNHelper.BGM_SlotID_KWR);
         Assert.Equal(["found"], Helper.cacheSearchSong.Keys);
-        Assert.EndsWith("ode_to_joy.jpg", Await<DownloadInfo>(done => Helper.DownloadSongImage("song-101", "", null, null, done)).localPath);
+        Assert.EndsWith("ode_to_joy.jpg",
+            Await<DownloadInfo>(done => Helper.DownloadSongImage("song-101", "", null, null, done)).localPath);
 
         PlayerDataService.Instance.AddSongPlayed(104, GameDriver.Song(104).qvnID);
         GlobalService.Instance.FetchArbeloRecommend(catalogue.recommendAPI!, catalogue.limitRecentID);
@@ -241,7 +243,8 @@ public class QVNHelperTests
         Helper.UpdateObservability(new() { enable = true, events = [new() { name = "never" }, new() { name = "always", percent = 100 }] });
         Helper.UpdateObservability(null);
         game.Restart();
-        Assert.Equal([false, false, true], ((string[])["loading_screen", "never", "always"]).Select(name => Helper.CreateActivity(name) != null));
+        Assert.Equal([false, false, true],
+            ((string[])["loading_screen", "never", "always"]).Select(name => Helper.CreateActivity(name) != null));
 
         var log = EventLog.Listen();
         PlaySongPreviewManager.Instance.PlayPreview(GameDriver.Song(102));
@@ -258,7 +261,8 @@ public class QVNHelperTests
         {
             if (remoteConfig != null) Files.Write(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName), remoteConfig);
         });
-        WhileTimeStandsStill(() => Helper.CurrentInitState == InitState.Successful && (remoteConfig == null || QVNSDK.Instance.IsFirebaseConfigFetched));
+        WhileTimeStandsStill(
+            () => Helper.CurrentInitState == InitState.Successful && (remoteConfig == null || QVNSDK.Instance.IsFirebaseConfigFetched));
         return game;
     }
 

@@ -70,7 +70,9 @@ public class TextTableTests
     [InlineData("Medium")]
     public void The_fonts_of_a_weight_draw_every_character(string weight)
     {
-        var fonts = Directory.GetFiles(Path.Combine(Resources, "fonts"), $"*-{weight}.ttf").Select(file => new SKFont(SKTypeface.FromFile(file))).ToList();
+        var fonts =
+            Directory.GetFiles(Path.Combine(Resources, "fonts"), $"*-{weight}.ttf").Select(file => new SKFont(SKTypeface.FromFile(file)))
+                .ToList();
         var missing = Rows.SelectMany(row => row).SelectMany(text => text.EnumerateRunes()).Distinct()
             .Where(rune => fonts.All(font => font.GetGlyph(rune.Value) == 0));
         Assert.Equal("", string.Concat(missing));

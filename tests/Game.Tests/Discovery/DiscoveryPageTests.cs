@@ -193,7 +193,8 @@ public sealed class DiscoveryPageTests : IDisposable
         var mixed = Playlists.PlaylistSamples.Make("Mixed", 109, kidSongs[0].id);
         PlaylistViewController.Create(mixed.Id, "", null);
         _game.Settle();
-        Assert.Equal([kidSongs[0]], GameDriver.Find<PlaylistViewController>().Node.AllInChildren<SongCardUGUI>().Select(card => card.Model));
+        Assert.Equal([kidSongs[0]],
+            GameDriver.Find<PlaylistViewController>().Node.AllInChildren<SongCardUGUI>().Select(card => card.Model));
         Assert.Equal(2, mixed.Count);
         SearchSongToAddViewController.Create(mixed.Id, null);
         Assert.Equal(kidSongs.Count, GameDriver.Find<SearchSongToAddViewController>().list.Count);
@@ -222,7 +223,8 @@ public sealed class DiscoveryPageTests : IDisposable
         PlayerDataService.Instance.UnlockWithShard(song);
         Send(MessageBusType.OnBuySong, song.id);
         Assert.Equal("rows", Back());
-        Assert.Equal((Localization.Get("discovery.song_count", 1), false), (Tile("My Favorites").detail.Text, Tile(song.songName).locked.Active));
+        Assert.Equal((Localization.Get("discovery.song_count", 1), false),
+            (Tile("My Favorites").detail.Text, Tile(song.songName).locked.Active));
         TapTile(song.songName);
         _game.WaitFor(Scenes.GamePlay);
 
@@ -234,14 +236,16 @@ public sealed class DiscoveryPageTests : IDisposable
     {
         var artists = new SearchIndex<ConfigArtistDiscoveryItem>([], artist => artist.name);
         Assert.All(ConfigManager.Instance.configSongData!.records, song =>
-            Assert.Contains(new SongSearch(song.songName, artists).Rows, row => row.dataSong is { } found && SongSearch.SongOf(found) == song));
+            Assert.Contains(new SongSearch(song.songName, artists).Rows,
+                row => row.dataSong is { } found && SongSearch.SongOf(found) == song));
     }
 
     [Fact]
     public void The_layout_orders_the_rows_and_only_a_won_shard_song_plays()
     {
         OfferShardSongs(_game);
-        DiscoveryCatalogue.Layout.sections = [new() { id = "GENRE", pos = 2, limit = 2 }, new() { id = "?" }, new() { id = "SHARD", pos = 1 }];
+        DiscoveryCatalogue.Layout.sections = [new() { id = "GENRE", pos = 2, limit = 2 }, new() { id = "?" },
+            new() { id = "SHARD", pos = 1 }];
         Page.ScrollShard();
         _game.Settle();
         var strips = Page.Node.AllInChildren<DiscoveryStrip>().OrderByDescending(strip => strip.Node.WorldPosition.Y);

@@ -38,7 +38,8 @@ internal sealed class DiscoverySamples : ISamples
         AbTestNextEvolution.Default.isUsingSongShard = true;
         AbTestNextEvolution.Default.unlockShard = 10;
         var rows = BuiltIn.Need<string>("KPop_Songlist_Main_420_newBG").Split('\n');
-        ConfigManager.Instance.ConfigSongShard = SongTable.Load([.. rows.Where(row => row.Split('\t')[0] is "110" or "122" or "124" or "130")]);
+        ConfigManager.Instance.ConfigSongShard =
+            SongTable.Load([.. rows.Where(row => row.Split('\t')[0] is "110" or "122" or "124" or "130")]);
         PlayerDataService.Instance.UnlockWithShard(GameDriver.Song(130));
     }
 

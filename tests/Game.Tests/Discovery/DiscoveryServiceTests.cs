@@ -7,7 +7,8 @@ namespace Starlume.Game.Tests.Discovery;
 /// <summary>Discovery and the weekly ranking with the real services.</summary>
 public sealed class DiscoveryServiceTests
 {
-    private static List<int> ShownSongs => [.. GameDriver.Find<LayoutDiscovery>().Node.AllInChildren<SongCardUGUI>().Select(card => card.Model.id)];
+    private static List<int> ShownSongs =>
+        [.. GameDriver.Find<LayoutDiscovery>().Node.AllInChildren<SongCardUGUI>().Select(card => card.Model.id)];
 
     /// <summary>Leaves a song to the service alone.</summary>
     private static void Forget(int id)

@@ -8,7 +8,8 @@ public sealed class SongListExtrasTests
     [Fact]
     public void A_feature_row_is_placed_once_its_template_exists_and_goes_when_it_is_no_longer_due()
     {
-        using var game = new GameDriver(prepare: _ => Template.Provide("Home/Rows/VipPassItemControllerUGUI", "<Node top='0' height='90' />"));
+        using var game =
+            new GameDriver(prepare: _ => Template.Provide("Home/Rows/VipPassItemControllerUGUI", "<Node top='0' height='90' />"));
         var list = GameDriver.Find<UGUI_Home>().list;
         list.ScrollTo(20);
         Assert.Equal("VipPassItemControllerUGUI", list.RowAt(20)?.Name);
@@ -25,8 +26,10 @@ public sealed class SongListExtrasTests
     [InlineData("crosspromo/unknown", 156)]
     public void A_promotion_has_the_layout_that_its_event_names(string layout, float height)
     {
-        using var game = new GameDriver(prepare: _ => Template.Provide("crosspromo/tall", "<Node template='crosspromo/middleright' height='200' />"));
-        AlbumPromoFeature.Current = new() { layoutType = layout, featureName = "ui.play", description = "ui.play", buttonContent = "ui.play" };
+        using var game =
+            new GameDriver(prepare: _ => Template.Provide("crosspromo/tall", "<Node template='crosspromo/middleright' height='200' />"));
+        AlbumPromoFeature.Current =
+            new() { layoutType = layout, featureName = "ui.play", description = "ui.play", buttonContent = "ui.play" };
         MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
         game.Settle();
         Assert.Equal(height, GameDriver.Find<CrossPromoCard>().Node.Rect!.Height);
@@ -38,7 +41,8 @@ public sealed class SongListExtrasTests
     public void A_promotion_is_named_by_its_logo_or_in_words(string logoUrl, bool isNamedInWords)
     {
         using var game = new GameDriver();
-        AlbumPromoFeature.Current = new() { logoUrl = logoUrl, featureName = "ui.play", description = "ui.play", buttonContent = "ui.play" };
+        AlbumPromoFeature.Current =
+            new() { logoUrl = logoUrl, featureName = "ui.play", description = "ui.play", buttonContent = "ui.play" };
         MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
         game.Run(1);
         var card = GameDriver.Find<CrossPromoCard>();

@@ -28,7 +28,8 @@ public static class BattlePartners
         for (var time = Stopwatch.StartNew(); !condition(); Thread.Sleep(1))
         {
             if (time.Elapsed.TotalSeconds > Patience)
-                throw new TimeoutException($"{what} did not come.{Environment.NewLine}{string.Join(Environment.NewLine, host.Log.TakeLast(20))}");
+                throw new TimeoutException(
+                    $"{what} did not come.{Environment.NewLine}{string.Join(Environment.NewLine, host.Log.TakeLast(20))}");
             host.Step();
         }
     }

@@ -59,7 +59,8 @@ public static class LocalServices
 
     /// <summary>Starts the game with its services, as the program does. The fault also holds after a restart.</summary>
     public static GameDriver StartGame(
-        ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null, Func<bool>? until = null, bool isShared = true) => new(prepare: game =>
+        ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null, Func<bool>? until = null, bool isShared = true) =>
+            new(prepare: game =>
     {
         Connect(isShared);
         Fault = fault;
@@ -90,7 +91,8 @@ public static class LocalServices
         var path = context.Request.Path.Value!;
         lock (Instance) _requests = [.. _requests, path];
         if (PageSize is { } size && context.Request.Query.ContainsKey("limit"))
-            context.Request.QueryString = QueryString.Create(context.Request.Query.Where(pair => pair.Key != "limit")).Add("limit", $"{size}");
+            context.Request.QueryString = QueryString.Create(context.Request.Query.Where(pair => pair.Key != "limit")).Add("limit",
+                $"{size}");
         while (FaultFor(path) == ServiceFault.Slow) await Task.Delay(10, context.RequestAborted);
         if (FaultFor(path) == ServiceFault.Stopped) context.Abort();
         else if (FaultFor(path) == ServiceFault.Garbled) await context.Text("<html><body>Please sign in</body></html>", "text/html");

@@ -3,7 +3,9 @@ using Xunit.Sdk;
 
 namespace Starlume.Game.Tests;
 
-/// <summary>Keeps one part of all tests, so that several processes can share them: STARLUME_SHARD=3/8 runs the third of eight parts.</summary>
+/// <summary>
+/// Keeps one part of all tests, so that several processes can share them: STARLUME_SHARD=3/8 runs the third of eight parts.
+/// </summary>
 public sealed class Shard : ITestCaseOrderer
 {
     public IEnumerable<T> OrderTestCases<T>(IEnumerable<T> testCases)

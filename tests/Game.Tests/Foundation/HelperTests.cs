@@ -93,7 +93,9 @@ public sealed class HelperTests : IDisposable
         var thing = new Derived();
         Reflection.SetField(thing, "_hidden", 4);
         Assert.Equal(4, Reflection.GetField(thing, "_hidden"));
-        Assert.Equal("text 1", Reflection.Invoke(thing, "Say", [typeof(string)], null, System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Instance, "text 1"));
+        Assert.Equal("text 1",
+            Reflection.Invoke(thing, "Say", [typeof(string)], null,
+                System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Instance, "text 1"));
         Assert.Equal(false, Reflection.GetField(thing, ""));
         Assert.Null(Reflection.GetProperty(thing, "Missing"));
         Assert.Contains(_world.Log, line => line.Contains("does not contains a property with name <Missing>"));

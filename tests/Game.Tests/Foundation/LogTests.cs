@@ -50,7 +50,8 @@ public sealed class LogTests : IDisposable
         LogV2.LogError("ads", 12, verbose: true);
         var line = Assert.Single(lines);
         Assert.Equal(("ads", "12", LogType.Error), (line.CategoryName, line.Text, line.LogType));
-        var caller = $"{GetType()}:{nameof(A_viewer_gets_the_printed_lines_and_who_wrote_them)}() (at tests/Game.Tests/Foundation/LogTests.cs:";
+        var caller =
+            $"{GetType()}:{nameof(A_viewer_gets_the_printed_lines_and_who_wrote_them)}() (at tests/Game.Tests/Foundation/LogTests.cs:";
         Assert.StartsWith(caller, line.StackTrace);
     }
 

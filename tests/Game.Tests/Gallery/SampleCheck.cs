@@ -22,7 +22,8 @@ public static partial class SampleCheck
             using var game = sample.Open(language, _ => Localization.Missing += key => missingKeys.Add(key));
             // What lies under a popup has samples of its own.
             var floor = Overlays.All.LastOrDefault(overlay => overlay.HasShade)?.Node.GetInChildren<UiCanvas>()?.Depth ?? int.MinValue;
-            foreach (var label in SceneTree.FindAll<UiText>().Where(label => IsShown(label) && label.Node.GetInParents<UiCanvas>()?.Depth >= floor))
+            foreach (var label in SceneTree.FindAll<UiText>().Where(
+                label => IsShown(label) && label.Node.GetInParents<UiCanvas>()?.Depth >= floor))
                 faults.AddRange(FaultsOf(label, sample, missingKeys).Select(fault => $"{Describe(label.Node)} {fault}: \"{label.Text}\""));
             if (language == "English") Paint();
             if (!sample.StaysOpen && !CanLeave(game, sample))
@@ -57,7 +58,8 @@ public static partial class SampleCheck
     }
 
     /// <summary>The last steps of the node's path, with ids in place of the names that unnamed nodes inherit.</summary>
-    private static string Describe(Node node) => string.Join('/', Upwards(node).Take(5).Reverse().Select(step => step.TemplateId ?? step.Name));
+    private static string Describe(Node node) =>
+        string.Join('/', Upwards(node).Take(5).Reverse().Select(step => step.TemplateId ?? step.Name));
 
     /// <summary>Some errors are logged only while painting. The picture is tiny, since nobody looks at it.</summary>
     private static void Paint()

@@ -10,7 +10,9 @@ public class BigTileTests
     {
         string[] songs;
         using (new Headless())
-            songs = [.. BuiltIn.PathsBelow("local_song").Where(path => path.EndsWith(".mid")).Select(path => Path.GetFileNameWithoutExtension(path)[2..])];
+            songs =
+                [.. BuiltIn.PathsBelow("local_song").Where(path => path.EndsWith(".mid")).Select(
+                    path => Path.GetFileNameWithoutExtension(path)[2..])];
         var bigTiles = 0;
         foreach (var song in songs)
         {
@@ -21,7 +23,8 @@ public class BigTileTests
             foreach (var big in tiles.OfType<BigTile>())
             {
                 bigTiles++;
-                var covered = tiles.Where(tile => tile != big && tile.GetYTop() > big.Node.Y + 0.05f && tile.Node.Y < big.GetYTop() - 0.05f);
+                var covered =
+                    tiles.Where(tile => tile != big && tile.GetYTop() > big.Node.Y + 0.05f && tile.Node.Y < big.GetYTop() - 0.05f);
                 Assert.Empty(covered.Select(tile => $"{song}: {tile.noteData.type} at {tile.noteData.timeAppearScaleApplied:0.00}"));
             }
         }
@@ -84,7 +87,8 @@ public class BigTileTests
     private static List<NoteData> Notes(float seconds)
     {
         var notes = BoardGame.Beats(8, 0.35f);
-        (notes[0].type, notes[0].numberOfTap, notes[0].duration, notes[0].durationScaleApplied) = (NoteDataType.Big_Tile, 4, seconds, seconds);
+        (notes[0].type, notes[0].numberOfTap, notes[0].duration, notes[0].durationScaleApplied) =
+            (NoteDataType.Big_Tile, 4, seconds, seconds);
         foreach (var note in notes.Skip(1)) note.timeAppearScaleApplied += seconds;
         return notes;
     }

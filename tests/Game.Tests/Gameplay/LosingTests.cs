@@ -15,7 +15,8 @@ public class LosingTests
         var player = new ScriptedPlayer(game) { Skips = tile => tile.globalIndex == 10 && lost == 0 };
         player.PlayUntil(() => lost == 1);
 
-        Assert.Equal(("tile_go_out_of_screen", 10, 0), (GamePlaySceneController.reasonGameLose, game.Core.lastDieTile!.globalIndex, Counter.current_perfect_streak));
+        Assert.Equal(("tile_go_out_of_screen", 10, 0),
+            (GamePlaySceneController.reasonGameLose, game.Core.lastDieTile!.globalIndex, Counter.current_perfect_streak));
         var missed = GamePlayLoseLogic.Instance.GetLowestTile()!;
         Assert.Equal((10, game.Core.perfectLine.WorldPosition.Y), (missed.globalIndex, missed.MiddleY), new Near());
 
@@ -123,7 +124,8 @@ public class LosingTests
     [Fact]
     public void Shields_take_misses_and_keep_the_player_safe_for_a_while()
     {
-        using var game = new BoardGame(BoardGame.Beats(40), configure: () => BoardGame.Join("AB_GAMEPLAY_SHIELD_V2", """{"newGameplay":true,"countdown":3}"""));
+        using var game = new BoardGame(BoardGame.Beats(40),
+            configure: () => BoardGame.Join("AB_GAMEPLAY_SHIELD_V2", """{"newGameplay":true,"countdown":3}"""));
         game.Core.shield!.BoostedShields = 2;
         game.Host.Step();
         game.PressStart();
@@ -155,7 +157,8 @@ public class LosingTests
         var notes = BoardGame.Beats(14, 1.1f);
         var held = notes[6];
         (held.type, held.duration, held.durationScaleApplied) = (kind, 2.5f, 2.5f);
-        using var game = new BoardGame(notes, configure: () => BoardGame.Join("AB_GAMEPLAY_SHIELD_V2", """{"newGameplay":true,"countdown":3}"""));
+        using var game =
+            new BoardGame(notes, configure: () => BoardGame.Join("AB_GAMEPLAY_SHIELD_V2", """{"newGameplay":true,"countdown":3}"""));
         game.Core.shield!.BoostedShields = 1;
         game.Host.Step();
         game.PressStart();
@@ -235,12 +238,14 @@ public class LosingTests
         Assert.Equal((true, false, false), (game.Core.isPlaying, game.Core.isEnded, tile.isHit));
     }
 
-    private static TileBase Next(BoardGame game) => GamePlayLoseLogic.Instance.GetLowestTile() ?? throw new InvalidOperationException("No tile is left.");
+    private static TileBase Next(BoardGame game) =>
+        GamePlayLoseLogic.Instance.GetLowestTile() ?? throw new InvalidOperationException("No tile is left.");
 
     /// <summary>Places in the world within a hundredth of a unit.</summary>
     private sealed class Near : IEqualityComparer<(int Index, float Height)>
     {
-        public bool Equals((int Index, float Height) a, (int Index, float Height) b) => a.Index == b.Index && Math.Abs(a.Height - b.Height) < 0.01f;
+        public bool Equals((int Index, float Height) a, (int Index, float Height) b) =>
+            a.Index == b.Index && Math.Abs(a.Height - b.Height) < 0.01f;
         public int GetHashCode((int Index, float Height) value) => value.Index;
     }
 }

@@ -40,7 +40,8 @@ public class PlacementTests
     {
         var notes = BoardGame.Beats(1);
         var note = notes[0];
-        (note.type, note.laneIndex, note.forceLanePos, note.duration, note.durationScaleApplied) = (NoteDataType.Slide, from, true, 1.15f, 1.15f);
+        (note.type, note.laneIndex, note.forceLanePos, note.duration, note.durationScaleApplied) =
+            (NoteDataType.Slide, from, true, 1.15f, 1.15f);
         (note.segmentLane, note.segmentMidi, note.segmentDurationScaled) = ([to, 3], [100, 1000], [0.15f, 1]);
         using var game = new BoardGame(notes, configure: () => MidiGeneratorNew.tickPerTile = 240, contentSpeed: 2);
         var core = game.Core;
@@ -87,7 +88,8 @@ public class PlacementTests
         player.PlayUntil(() => slide.GetCompletePercent() > 0.5f);
         using var picture = new SKBitmap(588, 1045);
         using (var canvas = new SKCanvas(picture)) Renderer.Draw(canvas, picture.Width, picture.Height);
-        var place = new ScreenFit(picture.Width, picture.Height).ToPixel(game.Core.cam.WorldToScreen(new(slide.Node.X + slide.lane * slide.tileSizeX, game.Core.perfectLine.WorldPosition.Y - 1)));
+        var place = new ScreenFit(picture.Width, picture.Height).ToPixel(
+            game.Core.cam.WorldToScreen(new(slide.Node.X + slide.lane * slide.tileSizeX, game.Core.perfectLine.WorldPosition.Y - 1)));
         var pixel = picture.GetPixel((int)place.X, (int)place.Y);
         Assert.Equal(changes, pixel.Red > pixel.Green);
     }

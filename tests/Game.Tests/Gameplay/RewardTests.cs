@@ -19,7 +19,8 @@ public class RewardTests
         // A star comes with its tile, before the tile is judged or after it.
         Assert.Equal([1, 2, 3, 4, 5, 6], earned.Select(entry => entry.Item1));
         Assert.Equal([0, 12, 24, 39, 52, 79, 119], StarCrownManager.Instance.pointToNextStar);
-        foreach (var (star, tiles) in earned) Assert.InRange(tiles, StarCrownManager.Instance.pointToNextStar[star], StarCrownManager.Instance.pointToNextStar[star] + 1);
+        foreach (var (star, tiles) in earned) Assert.InRange(tiles, StarCrownManager.Instance.pointToNextStar[star],
+            StarCrownManager.Instance.pointToNextStar[star] + 1);
         Assert.Equal(6, Counter.star);
     }
 

@@ -45,7 +45,12 @@ public class ScriptedHands(GamePlayCore core, bool usesKeys = false)
 
     private void Press(TileBase tile)
     {
-        var hand = new Hand(tile, 10 + fingers++ % 50) { Lane = tile.lane, Place = core.cam.WorldToScreen(new Vector2(core.LaneX(tile.lane), tile.MiddleY)) };
+        var hand =
+            new Hand(tile, 10 + fingers++ % 50)
+            {
+                Lane = tile.lane,
+                Place = core.cam.WorldToScreen(new Vector2(core.LaneX(tile.lane), tile.MiddleY)),
+            };
         hands.Add(hand);
         Down(hand);
     }

@@ -17,7 +17,8 @@ internal sealed class ScriptedPlayer(Headless host, GamePlayCore core, bool uses
     {
         for (var frame = 0; !isOver(); frame++)
         {
-            if (frame * host.FrameSeconds > seconds) throw new TimeoutException($"The game is not over at {Core.elapsedTime:0.0} s of loop {Core.currentLoop}.");
+            if (frame * host.FrameSeconds > seconds)
+                throw new TimeoutException($"The game is not over at {Core.elapsedTime:0.0} s of loop {Core.currentLoop}.");
             PlayFrame();
             host.Step();
         }

@@ -70,7 +70,8 @@ public class TileTests
         var knocks = 0;
         LogV2.OnLogCallback += (_, _, message) => knocks += message is string text && text.Contains("knock") ? 1 : 0;
         game.PressStart();
-        new ScriptedPlayer(game) { Skips = static _ => true }.PlayUntil(() => GamePlayLoseLogic.Instance.GetLowestTile() is { } next && next.MiddleY < game.Core.perfectLine.WorldPosition.Y);
+        new ScriptedPlayer(game) { Skips = static _ => true }.PlayUntil(
+            () => GamePlayLoseLogic.Instance.GetLowestTile() is { } next && next.MiddleY < game.Core.perfectLine.WorldPosition.Y);
         var tile = GamePlayLoseLogic.Instance.GetLowestTile()!;
         var place = game.Core.cam.WorldToScreen(new Vector2(tile.Node.X, tile.MiddleY));
         Touches.Begin(1, place);
@@ -181,12 +182,17 @@ public class TileTests
     public void The_configuration_colours_one_kind_of_held_tiles_and_no_other()
     {
         var notes = BoardGame.Beats(50, 0.2f);
-        foreach (var note in notes) (note.type, note.duration, note.durationScaleApplied) = (note.noteOrder % 3 == 0 ? NoteDataType.Hold : NoteDataType.Multi, 0.2f, 0.2f);
+        foreach (var note in notes)
+            (note.type, note.duration, note.durationScaleApplied) = (note.noteOrder % 3 == 0 ? NoteDataType.Hold : NoteDataType.Multi, 0.2f,
+                0.2f);
         using var game = new BoardGame(notes);
-        ConfigManager.Instance.configsFrb!.defaultConfig.tileConfig = new TileConfig { enable = true, tiles = [new() { type = "holder", colors = ["#FF0000", "#00FF00"] }] };
+        ConfigManager.Instance.configsFrb!.defaultConfig.tileConfig =
+            new TileConfig { enable = true, tiles = [new() { type = "holder", colors = ["#FF0000", "#00FF00"] }] };
         var usual = BuiltIn.Need<Sprite>("themes/stagenew/tile");
         var looks = new List<(bool IsHold, bool IsColoured, bool IsUsual)>();
-        game.Core.OnTile_Setup += tile => looks.Add((tile.noteData.type == NoteDataType.Hold, tile.sprite.Material?.GetColor("_TopColor") == new Color(0, 1, 0), tile.sprite.Sprite == usual));
+        game.Core.OnTile_Setup += tile => looks.Add(
+            (tile.noteData.type == NoteDataType.Hold, tile.sprite.Material?.GetColor("_TopColor") == new Color(0, 1, 0),
+                tile.sprite.Sprite == usual));
         game.Core.isAutoplay = true;
         game.PressStart();
         game.Host.Until(() => looks.Count == 50, what: "All tiles");

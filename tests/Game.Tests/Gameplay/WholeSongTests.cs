@@ -66,7 +66,8 @@ public class WholeSongTests
         var core = game.Core;
         var climb = core.currentCameraSpeed * (float)game.Host.FrameSeconds;
         // The first tile comes within the reach of a perfect tap during the next frame.
-        while (core.activeTiles.Count == 0 || core.activeTiles[0].MiddleY - core.perfectLine.WorldPosition.Y > core.getDistantPerfect + climb * 0.89f) game.Host.Step();
+        while (core.activeTiles.Count == 0 || core.activeTiles[0].MiddleY - core.perfectLine.WorldPosition.Y > core.getDistantPerfect
+            + climb * 0.89f) game.Host.Step();
         var tile = core.activeTiles[0];
         Touches.Begin(1, core.cam.WorldToScreen(new(tile.Node.X, tile.MiddleY)), Clock.RealTime + game.Host.FrameSeconds * shareOfFrame);
         game.Host.Step();

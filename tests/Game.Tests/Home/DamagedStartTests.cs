@@ -14,7 +14,8 @@ public sealed class DamagedStartTests
     [InlineData("""{"coin":7,"listSongPlayed":[null],"new_song_data":{"101":null}}""", null, 7, null)]
     [InlineData("broken", """{"coin":5}""", 5, "ui.profile_restored")]
     [InlineData("broken", "broken too", 0, "ui.profile_lost")]
-    public void The_game_starts_with_what_is_left_of_the_profile_and_tells_of_a_loss(string newest, string? previous, int coins, string? key)
+    public void The_game_starts_with_what_is_left_of_the_profile_and_tells_of_a_loss(string newest, string? previous, int coins,
+        string? key)
     {
         using var game = new GameDriver(prepare: driver =>
         {

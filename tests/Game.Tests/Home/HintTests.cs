@@ -48,7 +48,8 @@ public sealed class HintTests : IDisposable
         var answers = "";
         foreach (var answer in new Action[] { () => GameDriver.Find<PopupTutorialResultScreen>().OnOkClicked(), () => _game.Press(Keys.Back) })
         {
-            ViewFramework.OpenPopup("PopupTutorialResultScreen", new MessageBoxDataModel("", "", () => answers += "y", "", () => answers += "n", ""));
+            ViewFramework.OpenPopup("PopupTutorialResultScreen",
+                new MessageBoxDataModel("", "", () => answers += "y", "", () => answers += "n", ""));
             _game.Run(0.5);
             answer();
             _game.Run(0.5);

@@ -70,7 +70,8 @@ public sealed class KeyboardRoundTests : IDisposable
         _world.Run(1);
     }
 
-    private void AwaitStartTile() => _world.Until(() => IsOpen(Scenes.GamePlay) && SceneTree.Find<TileStart>().Alive(), what: "The start tile");
+    private void AwaitStartTile() =>
+        _world.Until(() => IsOpen(Scenes.GamePlay) && SceneTree.Find<TileStart>().Alive(), what: "The start tile");
 
     private void StartSong()
     {

@@ -15,7 +15,8 @@ public sealed class RoundTests : IDisposable
     {
         _game.Tap("Play");
         var score = Play("Ode to Joy");
-        Assert.Equal((score, "Canon in D"), ((int)ResultSceneController.Instance!.score.Value, ResultSceneController.Instance.nextTitle.Text));
+        Assert.Equal((score, "Canon in D"),
+            ((int)ResultSceneController.Instance!.score.Value, ResultSceneController.Instance.nextTitle.Text));
         _game.Tap("Next");
         Play("Canon in D");
         _game.Tap("Home");

@@ -16,7 +16,8 @@ public sealed class ContinueTests : IDisposable
     }
 
     private static int Diamonds => PlayerDataService.Instance.GetRuby();
-    private static ContinuePopUpAB_Apr1 Popup => SceneTree.Find<ContinuePopUpAB_Apr1>() ?? throw new InvalidOperationException("The popup is not open.");
+    private static ContinuePopUpAB_Apr1 Popup =>
+        SceneTree.Find<ContinuePopUpAB_Apr1>() ?? throw new InvalidOperationException("The popup is not open.");
 
     public void Dispose() => _game.Dispose();
 
@@ -146,7 +147,8 @@ public sealed class ContinueTests : IDisposable
         Assert.Equal(ScreenPlaceOfMissedTile().X, Popup.reviveTile.Node.WorldPosition.X, 1f);
         Assert.Equal(900 - Counter.score, Popup.nextRank.textNextScore.Value);
         TapMissedTile();
-        Assert.Equal((95, 0, false, false), (Diamonds, MegaChestController.freeReviveCount, PlayScreen.Core.isEnded, PlayScreen.Screen.heartGroup.Node.Active));
+        Assert.Equal((95, 0, false, false),
+            (Diamonds, MegaChestController.freeReviveCount, PlayScreen.Core.isEnded, PlayScreen.Screen.heartGroup.Node.Active));
     }
 
     [Fact]

@@ -23,7 +23,8 @@ public class ContinueWaysTests
         if (option >= 0)
         {
             var data = test == "AB_CONTINUE_2_BUTTON" ? """{"session_each_day":[{"revive_times":[2,1]}]}""" : "";
-            AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = test, focusOp = option, listData = [.. Enumerable.Repeat(data, 4)] });
+            AbtestController.Instance.listAllAbtestModel.Add(
+                new AbTestModel { abName = test, focusOp = option, listData = [.. Enumerable.Repeat(data, 4)] });
         }
 
         var ways = Enumerable.Range(0, 4).Select(ContinueChoices.For);
@@ -31,5 +32,7 @@ public class ContinueWaysTests
     }
 
     private static string Letters(ContinueWays ways) =>
-        string.Concat(new[] { ContinueWays.Diamonds, ContinueWays.Video, ContinueWays.Free, ContinueWays.Membership }.Where(way => ways.HasFlag(way)).Select(way => way.ToString()[0]));
+        string.Concat(
+            new[] { ContinueWays.Diamonds, ContinueWays.Video, ContinueWays.Free, ContinueWays.Membership }.Where(way => ways.HasFlag(way))
+                .Select(way => way.ToString()[0]));
 }

@@ -48,7 +48,8 @@ internal sealed class KidModeSamples : ISamples
     private static void Profile(GameDriver game, KidModeProfilePopupState state, bool showSetting = false)
     {
         Enter(game);
-        SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup, new KidModeProfilePopupData { state = state, showSetting = showSetting });
+        SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup,
+            new KidModeProfilePopupData { state = state, showSetting = showSetting });
         game.Settle();
     }
 

@@ -13,7 +13,8 @@ public sealed class NotificationTests : IDisposable
     {
         string[] links =
         [
-            "", "no link", "file:///etc/passwd", "starlume://open?", "starlume://open?%zz=%00&&==", "starlume://open?OpenUrl=file:///etc/passwd",
+            "", "no link", "file:///etc/passwd", "starlume://open?", "starlume://open?%zz=%00&&==",
+            "starlume://open?OpenUrl=file:///etc/passwd",
             "starlume://open?PlaySong=", "starlume://open?Navigate=..%2F..%2Fetc", "starlume://open?Navigate=NOWHERE%0Aforged%20line",
             "starlume://open?playlist_id=..%2F..%2FProfileService", "starlume://open?playlist_id=..%2Fa&OpenStore",
             "starlume://open?PlaySong=101&a=" + new string('x', 100_000),
@@ -51,7 +52,8 @@ public sealed class NotificationTests : IDisposable
         _game.Tap("action");
         _game.WaitFor(Scenes.GamePlay);
         IngamePopupSystem.Reserve();
-        Assert.Equal((102, false, false), (GlobalService.Instance.CurrentSongPlay!.id, IngamePopupSystem.IsReserved, IngamePopupSystem.IsShowing));
+        Assert.Equal((102, false, false),
+            (GlobalService.Instance.CurrentSongPlay!.id, IngamePopupSystem.IsReserved, IngamePopupSystem.IsShowing));
     }
 
     [Fact]
@@ -68,7 +70,8 @@ public sealed class NotificationTests : IDisposable
     public void A_mark_follows_its_condition(NotificationType type, string key)
     {
         SocialSdk.SharedServer = "friends:6969";
-        var mark = Template.Parse("Mark", $"<Node><NotificationMark type='{type}' dot='#dot'/><Node id='dot'/></Node>").Build<NotificationMark>();
+        var mark = Template.Parse("Mark", $"<Node><NotificationMark type='{type}' dot='#dot'/><Node id='dot'/></Node>")
+            .Build<NotificationMark>();
         Assert.True(mark.dot.Active);
         Prefs.SetInt(key, 0);
         NotificationsManager.CheckNotifi(type);
@@ -76,5 +79,6 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Fact]
-    public void Who_has_nobody_to_play_against_is_not_called_to_battle() => Assert.False(NotificationsManager.IsOn(NotificationType.G2_battleMode));
+    public void Who_has_nobody_to_play_against_is_not_called_to_battle() =>
+        Assert.False(NotificationsManager.IsOn(NotificationType.G2_battleMode));
 }

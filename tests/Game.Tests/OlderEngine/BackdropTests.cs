@@ -86,7 +86,8 @@ public sealed class BackdropTests : IDisposable
         Assert.Equal([-0.19f, -0.15f, -0.15f, -0.13f], new[] { 4499, 4500, 4999, 5000f }.Select(speed =>
         {
             theme.OnChangeCameraSpeed(speed);
-            return theme.effectTouch!.getListMulti().Select(light => light.GetInChildren<Particles>(includeInactive: true)!.Shift.Y).Distinct().Single();
+            return theme.effectTouch!.getListMulti().Select(light => light.GetInChildren<Particles>(includeInactive: true)!.Shift.Y)
+                .Distinct().Single();
         }));
     }
 
@@ -160,5 +161,6 @@ public sealed class BackdropTests : IDisposable
     }
 
     private static List<string> Shown(Component theme) =>
-        [.. theme.Node.Find("Background")!.Children.Where(child => child.Active && child.TemplateId != null).Select(child => child.TemplateId!)];
+        [.. theme.Node.Find("Background")!.Children.Where(child => child.Active && child.TemplateId != null).Select(
+            child => child.TemplateId!)];
 }

@@ -28,7 +28,9 @@ public sealed class OlderBattleTests
         battle.Until(() => screen.result.isSetup, 30);
         ann.Score(60);
         battle.Until(() => screen.result.listItem[0].M_player is { user_name: "Ann", score: 60 });
-        battle.Until(() => SocketIOManager.Instance!.Room!.list_player_view!.Count(static player => player.status == (int)PLAYER_VIEW_STATUS.DIE) == 1);
+        battle.Until(
+            () => SocketIOManager.Instance!.Room!.list_player_view!.Count(
+                static player => player.status == (int)PLAYER_VIEW_STATUS.DIE) == 1);
 
         // The home asks for the season.
         battle.Game.Expect("Ranking Api");
@@ -90,7 +92,8 @@ public sealed class OlderBattleTests
     public void A_lost_connection_leads_home(bool isOldest)
     {
         using var game = new GameDriver();
-        OlderBattleScreen screen = isOldest ? OlderBattle.Open<OnlMainGameController>(game) : OlderBattle.Open<OnlMainGameControllerSyncOp3>(game);
+        OlderBattleScreen screen = isOldest ? OlderBattle.Open<OnlMainGameController>(game)
+            : OlderBattle.Open<OnlMainGameControllerSyncOp3>(game);
         var room = GameDriver.Find<RoomMessages>();
         room.OnRoomReadyToPlay();
         game.Run(1);

@@ -17,7 +17,15 @@ internal sealed class OlderBoard : IDisposable
         ConfigManager.Instance.configsFrb = new GameConfigFirebase();
         ConfigManager.Instance.configs = new GameConfigModel();
         GlobalService.Instance.CurrentSongPlay =
-            new() { id = 1, songName = "clicks", str_SongClip = "0;0;0", str_SongSpeed = "1;1;1", beginDistanceBySecond = 1500, addExtraDistance = 1000 };
+            new()
+            {
+                id = 1,
+                songName = "clicks",
+                str_SongClip = "0;0;0",
+                str_SongSpeed = "1;1;1",
+                beginDistanceBySecond = 1500,
+                addExtraDistance = 1000,
+            };
         GlobalService.Instance.actionPhaseThemes = "DEFAULT";
         configure?.Invoke();
         AudioEffectManager.Instance.MuteBGSound(true);
@@ -50,7 +58,16 @@ internal sealed class OlderBoard : IDisposable
     /// <summary>Short notes at even distances, in all lanes.</summary>
     public static List<NoteData> Notes(int count, float seconds = 0.5f)
     {
-        var notes = Enumerable.Range(0, count).Select(i => new NoteData { timeAppear = 1 + i * seconds, timeAppearScaleApplied = 1 + i * seconds, noteOrder = i, laneIndex = i * 3 % 4 }).ToList();
+        var notes =
+            Enumerable.Range(0, count).Select(
+                i =>
+                    new NoteData
+                    {
+                        timeAppear = 1 + i * seconds,
+                        timeAppearScaleApplied = 1 + i * seconds,
+                        noteOrder = i,
+                        laneIndex = i * 3 % 4,
+                    }).ToList();
         notes[0].noteEvent = 1;
         for (var section = 1; section <= 3; section++) notes[count * section / 3 - 1].noteEvent = 2 * section;
         notes[^1].isLastNote = true;
@@ -84,8 +101,10 @@ internal sealed class OlderBoard : IDisposable
     {
         for (var frame = 0; !isOver(); frame++)
         {
-            if (frame * Host.FrameSeconds > seconds) throw new TimeoutException($"The game is not over; it is {Game.gameState} after {Counter.score} points.");
-            foreach (var (note, id) in _held.Where(pair => pair.Key is not NoteMultiSyncOp3 { isActive: true }).ToArray()) Lift(note, id, usesKeys);
+            if (frame * Host.FrameSeconds > seconds)
+                throw new TimeoutException($"The game is not over; it is {Game.gameState} after {Counter.score} points.");
+            foreach (var (note, id) in _held.Where(pair => pair.Key is not NoteMultiSyncOp3 { isActive: true }).ToArray()) Lift(note, id,
+                usesKeys);
             if (Game.IsRunning)
                 foreach (var note in Board.listNoteActive.Where(note => note.IsClickable && note.Node.Y + 240 <= Line).ToArray())
                     Press(note, usesKeys, offset?.Invoke(note) ?? 0);

@@ -39,7 +39,8 @@ public sealed class OlderChartTests : IDisposable
     // The reader hears of a note when it ends: the long one comes after the short one, which leaves it no room.
     [InlineData("96@0+480 97@100+40 98@600+40", "0.1 Single | 0.6 Single")]
     public void Notes_form_pairs_or_give_way(string notes, string expected) =>
-        Assert.Equal(expected, string.Join(" | ", Read(notes).Select(note => FormattableString.Invariant($"{note.timeAppear:0.#} {note.type}"))));
+        Assert.Equal(expected,
+            string.Join(" | ", Read(notes).Select(note => FormattableString.Invariant($"{note.timeAppear:0.#} {note.type}"))));
 
     [Fact]
     public void The_longest_gap_of_the_configuration_drops_notes_and_two_songs_have_no_pairs()

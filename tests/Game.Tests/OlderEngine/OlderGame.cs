@@ -14,11 +14,14 @@ internal sealed class OlderGame(GameDriver game, int song = 101)
 
     public static InGameUIControllerSyncOp3 Board => InGameUIControllerSyncOp3.Instance;
 
-    public static MainGameSceneControllerSyncOp3 Open(GameDriver game, string theme, GAME_PLAY_MODE mode = GAME_PLAY_MODE.NORMAL, int song = 101)
+    public static MainGameSceneControllerSyncOp3 Open(GameDriver game, string theme, GAME_PLAY_MODE mode = GAME_PLAY_MODE.NORMAL,
+        int song = 101)
     {
         GlobalService.Instance.SetSongToPlay(GameDriver.Song(song), theme, mode, "");
         MainGameSceneControllerSyncOp3.Open();
-        game.Until(() => SceneTree.Find<MainGameSceneControllerSyncOp3>() is { currentState: OlderGameScreen.UIState.TransitioningToGamePlay }, what: "The board");
+        game.Until(
+            () => SceneTree.Find<MainGameSceneControllerSyncOp3>() is { currentState: OlderGameScreen.UIState.TransitioningToGamePlay },
+            what: "The board");
         game.Run(1.2);
         return GameDriver.Find<MainGameSceneControllerSyncOp3>();
     }
@@ -33,7 +36,8 @@ internal sealed class OlderGame(GameDriver game, int song = 101)
             if (_held is NoteMultiSyncOp3 { isMoveComplete: false }) return until();
             if (_held != null) Lift();
             var line = Board.lineRoot.ToWorld(Board.GetPerfectLocation()).Y;
-            if (Board.gameplay.IsRunning && Board.GetLastNoteCanTouch() is { } next && next.Node.ToWorld(new Vector2(136, 240)).Y <= line) Press(next);
+            if (Board.gameplay.IsRunning && Board.GetLastNoteCanTouch() is { } next && next.Node.ToWorld(new Vector2(136, 240)).Y <= line)
+                Press(next);
             return until();
         }, seconds);
         Lift();

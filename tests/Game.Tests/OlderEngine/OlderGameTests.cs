@@ -34,7 +34,8 @@ public sealed class OlderGameTests
         var result = GameResult.Settle()!;
         Assert.Equal((0, true), (result.Best, result.IsNewBest));
         Assert.InRange(result.Streak, 1, result.Perfects);
-        game.Until(() => PlayerDataService.Instance.GetPlayerData().GetPlayerSongData("101", out var record) && record.score == Counter.score);
+        game.Until(
+            () => PlayerDataService.Instance.GetPlayerData().GetPlayerSongData("101", out var record) && record.score == Counter.score);
         Assert.Null(StarlumeGameplayData.Instance.currentThemes);
         game.Tap("Home");
         game.Until(() => GameDriver.IsAtHome);

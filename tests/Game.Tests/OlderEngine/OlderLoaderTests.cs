@@ -46,7 +46,8 @@ public sealed class OlderLoaderTests : IDisposable
         };
         GlobalService.Instance.CurrentSongPlay = _song;
         _loader.OnDownloadSongError += error => _events.Add(error[..3]);
-        _loader.OnSongParsed += _ => _events.Add($"{StarlumeGameplayData.Instance.notesData!.Count} notes, {StarlumeNativeAudio.Instance.GetClipLength()} s");
+        _loader.OnSongParsed += _ =>
+            _events.Add($"{StarlumeGameplayData.Instance.notesData!.Count} notes, {StarlumeNativeAudio.Instance.GetClipLength()} s");
     }
 
     public void Dispose() => _world.Dispose();

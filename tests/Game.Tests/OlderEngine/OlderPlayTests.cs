@@ -169,7 +169,8 @@ public class OlderPlayTests
     [Fact]
     public void A_box_leaves_a_note_its_taps()
     {
-        using var game = new OlderBoard(OlderBoard.Notes(20, seconds: 0.3f), configure: () => ConfigManager.Instance.configsFrb!.isActiveBoxEvent = false);
+        using var game = new OlderBoard(OlderBoard.Notes(20, seconds: 0.3f),
+            configure: () => ConfigManager.Instance.configsFrb!.isActiveBoxEvent = false);
         var notes = game.Board.listNoteActive;
         var beside = notes[^1];
         game.Board.CreateBox(beside, default);

@@ -108,7 +108,8 @@ public class OlderRuleTests
         {
             foreach (var box in game.Board.lineRoot.AllInChildren<NoteBonus>())
             {
-                Assert.Equal(box.isFinish || !box.noteFollow.Alive() ? box.indexColumn : (box.noteFollow.indexColumn + 2) % 4, box.indexColumn);
+                Assert.Equal(box.isFinish || !box.noteFollow.Alive() ? box.indexColumn : (box.noteFollow.indexColumn + 2) % 4,
+                    box.indexColumn);
                 if (box.Node.Y < game.Line && seen.Add(box)) game.Host.Tap(game.At(box, 240));
             }
 

@@ -74,7 +74,8 @@ internal sealed class OlderSamples : ISamples
         var screen = Play(game, theme);
         screen.gamelogic.OnStartGame(isOnline: false);
         for (var stars = 1; stars <= 6; stars++) screen.gamelogic.ShowRecordProgress(stars);
-        game.Until(() => OlderGame.Board.listNoteActive.Exists(note => note is NoteMultiSyncOp3 { cacheYHeight: > 500 }), 30, "A held note");
+        game.Until(() => OlderGame.Board.listNoteActive.Exists(note => note is NoteMultiSyncOp3 { cacheYHeight: > 500 }), 30,
+            "A held note");
     }
 
     private static void Battle<T>(GameDriver game) where T : OlderBattleScreen
@@ -105,7 +106,8 @@ internal sealed class OlderSamples : ISamples
     private static void PressWrong(GameDriver game)
     {
         Play(game, "SUMMER").gamelogic.OnStartGame(isOnline: false);
-        game.Until(() => OlderGame.Board.GetLastNoteCanTouch()!.Node.WorldPosition.Y - OlderGame.Board.noteCamera.Node.WorldPosition.Y < -2);
+        game.Until(
+            () => OlderGame.Board.GetLastNoteCanTouch()!.Node.WorldPosition.Y - OlderGame.Board.noteCamera.Node.WorldPosition.Y < -2);
         var next = OlderGame.Board.GetLastNoteCanTouch()!.Node.ToWorld(new(136, 240));
         var place = OlderGame.Board.noteCamera.WorldToScreen(next with { X = next.X + (next.X > 0 ? -2.7f : 2.7f) });
         Touches.Begin(3, place);

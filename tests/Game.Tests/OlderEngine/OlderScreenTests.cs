@@ -95,8 +95,12 @@ public sealed class OlderScreenTests
         var first = OlderGame.Open(game, "DEFAULT");
         GlobalService.Instance.SetSongToPlay(GameDriver.Song(109), "VALLEY", GAME_PLAY_MODE.NORMAL, "");
         MainGameSceneControllerSyncOp3.Open();
-        game.Until(() => SceneTree.Find<MainGameSceneControllerSyncOp3>() is { currentState: OlderGameScreen.UIState.TransitioningToGamePlay } next && next != first);
-        Assert.Equal(("VALLEY", 109), (((Component)StarlumeGameplayData.Instance.currentThemes!).Node.Name, GlobalService.Instance.CurrentSongPlay!.id));
+        game.Until(
+            () =>
+                SceneTree.Find<MainGameSceneControllerSyncOp3>() is { currentState: OlderGameScreen.UIState.TransitioningToGamePlay } next
+                && next != first);
+        Assert.Equal(("VALLEY", 109),
+            (((Component)StarlumeGameplayData.Instance.currentThemes!).Node.Name, GlobalService.Instance.CurrentSongPlay!.id));
     }
 
     [Fact]
@@ -173,7 +177,8 @@ public sealed class OlderScreenTests
         var play = OlderGame.Open(game, "DEFAULT").gamelogic;
         play.ShowRecordProgress(6);
         game.Run(1);
-        Assert.All(play.starList.Concat(play.crownList), icon => Assert.True(icon.ActiveInHierarchy && icon.ScreenBounds() is { Min.X: > 0 } place && place.Max.X < Screen.Width));
+        Assert.All(play.starList.Concat(play.crownList),
+            icon => Assert.True(icon.ActiveInHierarchy && icon.ScreenBounds() is { Min.X: > 0 } place && place.Max.X < Screen.Width));
     }
 
     [Fact]

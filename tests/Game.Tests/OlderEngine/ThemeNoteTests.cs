@@ -75,7 +75,8 @@ public sealed class ThemeNoteTests
         note.ForceCut(480);
         Assert.Equal((100, 390, 320), (note.middleNew.Scale.Y, note.topNew.Y, note.pointTop.Y));
         note.ActiveTouchUI(480);
-        Assert.Equal((true, 90, 360), (note.touchKeepNew[1].Parent!.Active, note.touchKeepNew[1].Scale.Y, note.touchKeepNew[2].Y), new Near());
+        Assert.Equal((true, 90, 360), (note.touchKeepNew[1].Parent!.Active, note.touchKeepNew[1].Scale.Y, note.touchKeepNew[2].Y),
+            new Near());
         note.EffectWhenFinishSub();
         Assert.False(note.topNew.Active);
     }

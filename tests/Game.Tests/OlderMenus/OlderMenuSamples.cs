@@ -67,7 +67,8 @@ internal sealed class OlderMenuSamples : ISamples
     private static Sample Oldest(string name, MergeSceneType page) =>
         new("OldestMenu/" + name, game => OpenOldest(game, page)) { MayCut = ["title", "artist"] };
 
-    private static Sample Menu(string name, MergeSceneType page) => new("OlderMenu/" + name, game => Open(game, page)) { MayCut = ["title", "artist"] };
+    private static Sample Menu(string name, MergeSceneType page) =>
+        new("OlderMenu/" + name, game => Open(game, page)) { MayCut = ["title", "artist"] };
 
     private static void Open(GameDriver game, MergeSceneType page)
     {

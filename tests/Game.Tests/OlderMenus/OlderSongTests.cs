@@ -26,7 +26,8 @@ public sealed class OlderSongTests : IDisposable
         Assert.Equal("315", pointer.lblMessage.Key);
         _game.Run(4);
         Assert.Equal("316", pointer.lblMessage.Key);
-        var card = SceneTree.FindAll<SongItemView>().MinBy(item => (item.controls.Node.ScreenBounds().Center - pointer.pontForceClick.WorldPosition).Length())!;
+        var card = SceneTree.FindAll<SongItemView>().MinBy(
+            item => (item.controls.Node.ScreenBounds().Center - pointer.pontForceClick.WorldPosition).Length())!;
         Assert.Equal(SongAccess.Diamonds, SongOffer.Of(card.Model).Access);
         card.OnSongPlay();
         _game.Settle();

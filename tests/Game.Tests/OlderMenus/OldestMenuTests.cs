@@ -22,7 +22,8 @@ public sealed class OldestMenuTests : IDisposable
     {
         OlderMenuSamples.OpenOldest(_game, SONGLIST);
         var (songs, social) = (Menu.GetAnimSwich(SONGLIST)!, Menu.GetAnimSwich(SOCIAL)!);
-        var cards = songs.Node.AllInChildren<SongItemView>().OrderByDescending(card => card.Node.WorldPosition.Y).Select(card => card.Node).ToArray();
+        var cards = songs.Node.AllInChildren<SongItemView>().OrderByDescending(card => card.Node.WorldPosition.Y).Select(card => card.Node)
+            .ToArray();
         var place = cards[0].X;
         Menu.OpenObjecScene(SOCIAL);
         _game.Run(0.15);
@@ -55,7 +56,8 @@ public sealed class OldestMenuTests : IDisposable
         var block = GameDriver.Find<OnoffProfilerForOP3>();
         Assert.Equal((true, false), (block.loginObjWithFanpage.Active, block.loginObj.Active));
         block.LikeFanPage();
-        Assert.Equal((false, true, 1), (block.loginObjWithFanpage.Active, block.loginObj.Active, Prefs.GetInt(OnoffProfilerForOP3.LIKE_FANPAGE_SL3)));
+        Assert.Equal((false, true, 1),
+            (block.loginObjWithFanpage.Active, block.loginObj.Active, Prefs.GetInt(OnoffProfilerForOP3.LIKE_FANPAGE_SL3)));
     }
 
     [Fact]

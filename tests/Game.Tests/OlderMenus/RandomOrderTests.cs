@@ -34,7 +34,8 @@ public sealed class RandomOrderTests
             () => MessageBus.Annouce(new Message(MessageBusType.MenuBtnLeaderBoardClick)),
             () => MessageBus.Annouce(new Message(MessageBusType.JumpToDiscovery)),
             () => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Ok }),
-            menu.OpenSettingTab, menu.OpenChallenge, menu.OpenOnlineMenu, menu.OpenLeaderBoard, menu.SettingBack, menu.LvRankingBack, menu.BackToBeforeTab,
+            menu.OpenSettingTab, menu.OpenChallenge, menu.OpenOnlineMenu, menu.OpenLeaderBoard, menu.SettingBack, menu.LvRankingBack,
+            menu.BackToBeforeTab,
         ];
         for (var round = 0; round < 8; round++)
         {
@@ -51,7 +52,8 @@ public sealed class RandomOrderTests
                 game.Run(1.5);
             }
 
-            Assert.True(GameDriver.CanReach("CurrentHome") && GameDriver.CanReach("SongsButton"), $"Locked in round {round} on {menu.currenTab}.");
+            Assert.True(GameDriver.CanReach("CurrentHome") && GameDriver.CanReach("SongsButton"),
+                $"Locked in round {round} on {menu.currenTab}.");
             CheckShown();
             foreach (var page in menu.listSceneSwich)
             {

@@ -51,7 +51,8 @@ public sealed class FirstRunTests
         Assert.True(Player.isTutorialDone);
         Assert.Equal([GameDriver.Song(101).qvnID], Player.GetPlayerData().SyncLocalData.songFirstPlayed);
         Assert.Single(log.Names, "main_gameplay_tutorial_popup_close");
-        Assert.Subset(log.Names.ToHashSet(), new HashSet<string> { "FN_Tutorial_Play_Click", "FN_Tutorial_Call_Move_GP", "FN_Song_End_Tutorial" });
+        Assert.Subset(log.Names.ToHashSet(),
+            new HashSet<string> { "FN_Tutorial_Play_Click", "FN_Tutorial_Call_Move_GP", "FN_Song_End_Tutorial" });
 
         void Confirm(string button)
         {
@@ -74,7 +75,8 @@ public sealed class FirstRunTests
         using var game = NewPlayer(framesPerSecond: 20);
         Action[] run =
         [
-            () => game.Host.Tap(game.PlaceOf("Play")), () => WaitForLesson(game), () => game.Tap("GotIt"), () => game.Until(game.TapStartTile),
+            () => game.Host.Tap(game.PlaceOf("Play")), () => WaitForLesson(game), () => game.Tap("GotIt"),
+            () => game.Until(game.TapStartTile),
             () => game.Until(() => Core.isEnded), () => Core.QuitGame(), () => game.WaitFor(Scenes.ResultUI),
         ];
         foreach (var step in run[..steps]) step();
@@ -103,7 +105,8 @@ public sealed class FirstRunTests
         if (variant == FirstRunVariant.Scene) game.Host.Tap(new(Screen.Width / 2, 260));
         else game.Tap("Play");
         WaitForLesson(game);
-        Assert.Equal((101, 1, 1), (GlobalService.Instance.CurrentSongPlay!.id, Prefs.GetInt(" onboading"), Prefs.GetInt(SurveyController.DoneKey)));
+        Assert.Equal((101, 1, 1),
+            (GlobalService.Instance.CurrentSongPlay!.id, Prefs.GetInt(" onboading"), Prefs.GetInt(SurveyController.DoneKey)));
     }
 
     [Fact]
@@ -231,7 +234,8 @@ public sealed class FirstRunTests
         game.WaitFor(Scenes.GamePlay);
         foreach (var (above, expected) in new[] { (Core.getDistantGreat, HitPrecision.GREAT), (0.3f, HitPrecision.PERFECT) })
         {
-            game.Until(() => SceneTree.Find<TileTutorial>() is { isHit: false } tile && tile.Node.Y + 2.4f < Core.perfectLine.WorldPosition.Y + above);
+            game.Until(() => SceneTree.Find<TileTutorial>() is { isHit: false } tile
+                && tile.Node.Y + 2.4f < Core.perfectLine.WorldPosition.Y + above);
             game.Host.PressKey("D");
             game.Run(0.3);
             Assert.Equal((expected, false), (GameDriver.Find<TutorialInGameManager>().hitStatus, Core.isPlaying));
@@ -276,7 +280,8 @@ public sealed class FirstRunTests
     public void The_survey_s_genres_take_turns(string chosen, string expected)
     {
         var index = new GenreTutorialList();
-        foreach (var (i, genre) in "A A A B B C D C;A".Split(' ').Index()) index.AddToDic(new ConfigSongDataItem { id = i + 1, genre = genre });
+        foreach (var (i, genre) in "A A A B B C D C;A".Split(' ').Index()) index.AddToDic(
+            new ConfigSongDataItem { id = i + 1, genre = genre });
         Assert.Equal(expected, index.Choose([.. chosen.Split(' ')]).SongsIdToString());
     }
 
@@ -307,11 +312,13 @@ public sealed class FirstRunTests
     {
         using var game = NewPlayer();
         Assert.Equal(37, EventLog.Listen().Of(SkipTutorial.Skip).Split(" | ").Count(logged => logged.Contains("accumulated_count")));
-        Assert.Equal((2, 1), (AnalyticsHelper.GetAccumulatedCount("song_start", 0), AnalyticsHelper.GetAccumulatedCount("home_first_click", 0)));
+        Assert.Equal((2, 1),
+            (AnalyticsHelper.GetAccumulatedCount("song_start", 0), AnalyticsHelper.GetAccumulatedCount("home_first_click", 0)));
         game.WaitFor(Scenes.MergeSceneUI_3);
         var first = SkipTutorial.unlockedSongs[0]!.GetCorrectSongId();
         game.Restart(until: () => GameDriver.IsAtHome);
         var profile = Player.GetPlayerData();
-        Assert.Equal((true, 300, 2), (Player.isTutorialDone, profile.SongData[first].score, profile.SyncLocalData.songFirstPlayed.Distinct().Count()));
+        Assert.Equal((true, 300, 2),
+            (Player.isTutorialDone, profile.SongData[first].score, profile.SyncLocalData.songFirstPlayed.Distinct().Count()));
     }
 }

@@ -66,7 +66,8 @@ internal sealed class OnboardingSamples : ISamples
         }),
         new("Onboarding/highlight", game =>
         {
-            OnboardingManager.Instance.AppendVip(GameDriver.Find("Play"), null, Localization.Get("315"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM,
+            OnboardingManager.Instance.AppendVip(GameDriver.Find("Play"), null, Localization.Get("315"),
+                (int)OnboardingManager.TOOLTIPPOS.BOTTOM,
                 haveExit: true, title: OnboardingManager.Title.VIPBENEFIT);
             game.Settle();
         }),
@@ -91,10 +92,16 @@ internal sealed class OnboardingSamples : ISamples
         game.Until(game.TapStartTile);
     }
 
-    public static void WaitForLesson(GameDriver game) => game.Until(() => SceneTree.Find<LessonSheet>() is { gotIt.Interactable: true }, 60);
+    public static void WaitForLesson(GameDriver game) =>
+        game.Until(() => SceneTree.Find<LessonSheet>() is { gotIt.Interactable: true }, 60);
 
     private static Sample Arrival(string name, FirstRunVariant variant, Action<GameDriver> show) =>
-        new("Onboarding/" + name, show) { Prepare = _ => FirstRun.Variant = variant, Until = () => HasArrived, MayCut = ["title", "artist"] };
+        new("Onboarding/" + name, show)
+        {
+            Prepare = _ => FirstRun.Variant = variant,
+            Until = () => HasArrived,
+            MayCut = ["title", "artist"],
+        };
 
     private static Sample LostTile(string name, TileLessons kind, Func<TileBase, bool> isLost) => new("Onboarding/" + name, game =>
     {

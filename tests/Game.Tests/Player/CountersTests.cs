@@ -21,7 +21,8 @@ public class CountersTests
         PlayerDataService.Instance.ForceSave(true);
 
         var json = JsonNode.Parse(FileUtilities.DecodeData(File.ReadAllText(Path.Combine(Files.DataFolder, "ActionService"))))!.AsObject();
-        Assert.Equal([50, 50, 7, 30, 10], new[] { "ruby_receive", "ruby_from_daily", "spent_for_song", "coin_receive", "coin_spent" }.Select(key => (int)json[key]!));
+        Assert.Equal([50, 50, 7, 30, 10],
+            new[] { "ruby_receive", "ruby_from_daily", "spent_for_song", "coin_receive", "coin_spent" }.Select(key => (int)json[key]!));
         Assert.Equal(7, (int)json["RubySpent"]!);
         Assert.Contains(game.Log, line => line.Contains("ruby_receive_firsttime_2") && line.Contains("50"));
 

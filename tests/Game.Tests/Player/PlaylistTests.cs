@@ -26,7 +26,8 @@ public class PlaylistTests
         profile.playlists = [manager.GetPlaylistById("a")!];
         PlayerDataService.Instance.ForceSave(true);
         var file = FileUtilities.DecodeData(File.ReadAllText(Path.Combine(Files.DataFolder, "ProfileService")));
-        Assert.Contains("\"playlists\":[{\"Id\":\"a\",\"Name\":\"Mine\",\"IconIndex\":0,\"IconUrl\":\"\",\"WidecardUrl\":\"\",\"SongIds\":[\"c1\"],\"IsFavorite\":false,\"TimeCreated\":", file);
+        Assert.Contains(
+            "\"playlists\":[{\"Id\":\"a\",\"Name\":\"Mine\",\"IconIndex\":0,\"IconUrl\":\"\",\"WidecardUrl\":\"\",\"SongIds\":[\"c1\"],\"IsFavorite\":false,\"TimeCreated\":", file);
         Assert.Contains("\"OriginalId\":\"\"}]", file);
         game.Restart(kill: true);
         Assert.Equal("Mine", Assert.Single(PlayerDataService.Instance.GetPlayerData().playlists!).Name);
@@ -42,7 +43,8 @@ public class PlaylistTests
         manager.SetIsPlayingPlaylistMode(true, "local");
         PlayerDataService.Instance.SetDataFromServer(new() { playlists = [new() { Id = "server", OriginalId = "shared" }] });
         Assert.Equal("server", manager.AutoplayPlaylistID);
-        Assert.Equal(["gift", "local", "server"], manager.Playlists.Where(playlist => !playlist.IsFavorite).Select(playlist => playlist.Id).Order());
+        Assert.Equal(["gift", "local", "server"],
+            manager.Playlists.Where(playlist => !playlist.IsFavorite).Select(playlist => playlist.Id).Order());
         Assert.True(PlaylistManager.IsPlayingPlaylistMode);
 
         // The editors' playlists are made anew at each start, and never become the player's own.
@@ -63,7 +65,8 @@ public class PlaylistTests
         WordHuntManager.Instance.SetWord("STAR", ["S"]);
         Assert.Equal(("STAR", "S"), (profile.huntingWord, Assert.Single(profile.huntedLetters!)));
 
-        QuestReward[] rewards = [new() { type = QuestRewardType.SHIELD, quantity = 2 }, new() { type = QuestRewardType.SONG_SHARD, quantity = 5 }];
+        QuestReward[] rewards = [new() { type = QuestRewardType.SHIELD, quantity = 2 },
+            new() { type = QuestRewardType.SONG_SHARD, quantity = 5 }];
         player.ClaimWordHuntReward(1, rewards);
         player.ClaimWordHuntReward(1, rewards);
         Assert.Equal((2, 5), (profile.Inventory.boostShield, profile.SyncLocalData.CurrentSongShard));

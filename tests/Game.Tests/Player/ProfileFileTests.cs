@@ -90,7 +90,8 @@ public class ProfileFileTests
 
         Assert.Equal(0, Player.GetCoin());
         Assert.True(Player.IsNewUser());
-        Assert.Equal(["broken", "broken too"], Directory.GetFiles(Files.DataFolder, "ProfileService*.unreadable-*").Select(File.ReadAllText).Order());
+        Assert.Equal(["broken", "broken too"],
+            Directory.GetFiles(Files.DataFolder, "ProfileService*.unreadable-*").Select(File.ReadAllText).Order());
     }
 
     [Fact]
@@ -172,7 +173,8 @@ public class ProfileFileTests
     public void An_older_plain_file_is_read()
     {
         using var game = new Headless();
-        File.WriteAllText(FilePath, """{"coin":7,"elo_system":3,"unknown":1,"favorite":null,"song_data":[{"Key":"4","Value":{"id":4,"star":2}}]}""");
+        File.WriteAllText(FilePath,
+            """{"coin":7,"elo_system":3,"unknown":1,"favorite":null,"song_data":[{"Key":"4","Value":{"id":4,"star":2}}]}""");
         var profile = Player.GetPlayerData();
         Assert.Equal((7, 100, 2), (profile.Coin, profile.Elo_system, profile.GetTotalStar()));
         Assert.Empty(profile.GetListIdSongFavourite());

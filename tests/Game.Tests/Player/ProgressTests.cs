@@ -148,7 +148,8 @@ public class ProgressTests
     {
         var profile = new PlayerDataModel();
         var first = new AccountInfo { type = "apple", account_id = "a" };
-        Assert.Equal([false, true, false], new[] { null, first, new AccountInfo { type = "apple", account_id = "b" } }.Select(profile.AddLinkAccount));
+        Assert.Equal([false, true, false],
+            new[] { null, first, new AccountInfo { type = "apple", account_id = "b" } }.Select(profile.AddLinkAccount));
         Assert.Same(first, profile.LinkedAccounts["apple"]);
         Assert.Equal([false, false, true, false], new[] { "", "b", "a", "a" }.Select(id => profile.RemoveLinkAccount("apple", id)));
     }

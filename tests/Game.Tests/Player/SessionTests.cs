@@ -54,7 +54,8 @@ public class SessionTests
         Prefs.SetInt("time_zone", 9 * 3600);
         Session.SaveCurrentTimeServer(1_700_000_000_000);
         PlayerDataService.Instance.GetPlayerData().ActiveVipPassByDay(24);
-        Assert.Equal(Clock.Now.AddHours(24), PlayerDataService.Instance.GetPlayerData().VipPassByDayData.expiryDay, TimeSpan.FromSeconds(1));
+        Assert.Equal(Clock.Now.AddHours(24), PlayerDataService.Instance.GetPlayerData().VipPassByDayData.expiryDay,
+            TimeSpan.FromSeconds(1));
         Prefs.SetString(APIRankingController.TOUR_END_TIME, "2023-11-14T23:13:20Z");
         Assert.Equal(3600, (Tournament.End - Tournament.Now).TotalSeconds, 0.1);
     }
@@ -83,7 +84,11 @@ public class SessionTests
         var tomorrow = new DateTimeOffset(Noon.AddDays(1));
         WebCall.Transport = (request, _) => request.RequestUri!.AbsolutePath.EndsWith("ip")
             ? new TaskCompletionSource<HttpResponseMessage>().Task
-            : Task.FromResult(new HttpResponseMessage { Content = new StringContent($"<input id=\"serverTimeStamp\" value=\"{tomorrow.ToUnixTimeMilliseconds()}.25\">") });
+            : Task.FromResult(
+                new HttpResponseMessage
+                {
+                    Content = new StringContent($"<input id=\"serverTimeStamp\" value=\"{tomorrow.ToUnixTimeMilliseconds()}.25\">"),
+                });
         var newDays = 0;
         TimeManager.Instance.OnNewDay += (_, _) => newDays++;
         game.Until(() => newDays == 1, seconds: 100);

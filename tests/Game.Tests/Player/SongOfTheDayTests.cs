@@ -85,7 +85,8 @@ public class SongOfTheDayTests
         Clock.WallClock = () => now.ToUniversalTime();
         ConfigManager.Instance.configsFrb = new();
         ConfigManager.Instance.configSongData = SongTable.Load(
-            SongTable.Row(10), SongTable.Row(11, (33, "1"), (7, "2")), SongTable.Row(14, (33, "3")), SongTable.Row(13, (33, "2")), SongTable.Row(12, (33, orderOf12)));
+            SongTable.Row(10), SongTable.Row(11, (33, "1"), (7, "2")), SongTable.Row(14, (33, "3")), SongTable.Row(13, (33, "2")),
+            SongTable.Row(12, (33, orderOf12)));
     }
 
     /// <summary>Id of today's song; 0 for none.</summary>

@@ -9,16 +9,21 @@ public class SongOrderTests
     public void Played_songs_go_to_the_end_of_the_popular_list_and_count_for_their_kind_once()
     {
         using var game = new Headless();
-        var table = SongTable.Load([.. Enumerable.Range(1, 4).Select(id => SongTable.Row(id, (26, "a" + id % 2), (29, "7"), (32, "Soft Pop Rock"), (38, $"{id}")))]);
+        var table =
+            SongTable.Load(
+                [.. Enumerable.Range(1, 4).Select(
+                    id => SongTable.Row(id, (26, "a" + id % 2), (29, "7"), (32, "Soft Pop Rock"), (38, $"{id}")))]);
         table.positions = [.. table.records];
         ConfigManager.Instance.configSongData = table;
-        ConfigManager.Instance.configsFrb = new() { genreConfig = new() { genreInfos = [new() { genre = "rock", order = "2" }, new() { genre = "pop", order = "1" }] } };
+        ConfigManager.Instance.configsFrb =
+            new() { genreConfig = new() { genreInfos = [new() { genre = "rock", order = "2" }, new() { genre = "pop", order = "1" }] } };
         var player = PlayerDataService.Instance;
         var minutes = 0;
         Clock.WallClock = () => new DateTime(2026, 3, 6).AddMinutes(minutes++);
         foreach (var id in new[] { 2, 1, 2 })
             GlobalService.Instance.SetSongToPlay(table.GetSongDataItemById(id)!, "", GAME_PLAY_MODE.NORMAL, "");
-        Assert.Equal((2, 0, 2, 1, 2), (player.NumPlayedByGenre("pop"), player.NumPlayedByGenre("rock"), player.NumPlayedByAlbum(7), player.NumPlayedByArtist("a1"), player.NumPlayedByDifficulty(0)));
+        Assert.Equal((2, 0, 2, 1, 2), (player.NumPlayedByGenre("pop"), player.NumPlayedByGenre("rock"), player.NumPlayedByAlbum(7),
+            player.NumPlayedByArtist("a1"), player.NumPlayedByDifficulty(0)));
 
         player.BuildCacheCategoryPosition();
         Assert.Equal([3, 4, 1, 2], player.PopularPos.Select(song => song.id));

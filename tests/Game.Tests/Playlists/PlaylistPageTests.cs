@@ -61,7 +61,8 @@ public class PlaylistPageTests
         game.Tap("DoneRemoving");
         Find<MessagePopup>().OnYesBtnClicked();
         game.Restart(kill: true);
-        Assert.Equal("Tour: song-101 song-103", $"{Store.GetPlaylistById(trip.Id)!.Name}: {string.Join(' ', Store.GetPlaylistById(trip.Id)!.SongIds)}");
+        Assert.Equal("Tour: song-101 song-103",
+            $"{Store.GetPlaylistById(trip.Id)!.Name}: {string.Join(' ', Store.GetPlaylistById(trip.Id)!.SongIds)}");
 
         PlaylistViewController.Create(trip.Id, "", null);
         game.Settle();

@@ -50,7 +50,8 @@ internal sealed class PlaylistSamples : ISamples
 
     internal static Playlist Make(string name, params int[] songs)
     {
-        PlaylistManager.Instance.AddPlaylist(name, [.. songs.Select(song => $"song-{song}")], name.Length % 7, false, "", out _, out var id);
+        PlaylistManager.Instance.AddPlaylist(name, [.. songs.Select(song => $"song-{song}")], name.Length % 7, false, "", out _,
+            out var id);
         return PlaylistManager.Instance.GetPlaylistById(id)!;
     }
 

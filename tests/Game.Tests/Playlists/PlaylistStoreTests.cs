@@ -40,7 +40,8 @@ public sealed class PlaylistStoreTests : IDisposable
         }
 
         Assert.Equal((2, 5), (Store.Count, Store.CountOfPersistentPlaylist));
-        Assert.All(Store.PersistentPlaylists.SelectMany(list => list.SongIds), id => Assert.NotNull(QVNHelper.Instance.GetSongDataFromCache(0, id)));
+        Assert.All(Store.PersistentPlaylists.SelectMany(list => list.SongIds),
+            id => Assert.NotNull(QVNHelper.Instance.GetSongDataFromCache(0, id)));
         Store.LimitPlaylists = 3;
         Clock.WallClock = () => DateTime.UnixEpoch;
         Assert.Same(Make("Last"), Store.GetMostCreatedPlaylist());
@@ -111,7 +112,8 @@ public sealed class PlaylistStoreTests : IDisposable
 
         string[] bad =
         [
-            "<html>", "null", "[1]", """{"Version":1,"Data":"%%"}""", """{"Version":1,"Data":"////"}""", record[..^12] + "\"}", Record("null"),
+            "<html>", "null", "[1]", """{"Version":1,"Data":"%%"}""", """{"Version":1,"Data":"////"}""", record[..^12] + "\"}",
+            Record("null"),
             Record("""{"name":"A","iconUrl":null,"widecardUrl":null}"""), Record("""{"iconUrl":null,"songIds":[]}"""),
             Record("""{"name":7,"iconIndex":0,"songIds":[]}"""), Record("""{"iconIndex":0,"iconIndex":1,"songIds":[{}]}"""),
             Record($$"""{"name":"{{new string('a', 2_000_000)}}","iconIndex":0,"songIds":[]}"""),
@@ -125,7 +127,8 @@ public sealed class PlaylistStoreTests : IDisposable
         var table = new ConfigPersistentPlaylist();
         table.ManualParse("header\r\n9\tCafé\ta;b;\tx\ticon\twide\textra\r\n1\r\n \r\n3\tLate\tc");
         var rows = table.GetSortedPlaylists();
-        Assert.Equal([(9, "Caf?", 3, "wide"), (1, null, null, null)], rows.Select(row => (row.position, row.name, row.songIds?.Count, row.widecardUrl)));
+        Assert.Equal([(9, "Caf?", 3, "wide"), (1, null, null, null)],
+            rows.Select(row => (row.position, row.name, row.songIds?.Count, row.widecardUrl)));
         Store.Load([]);
         Store.InitPersistentPlaylists(table);
         Assert.Equal("icon", Assert.Single(Store.PersistentPlaylists).IconUrl);

@@ -47,11 +47,14 @@ public sealed class MissionTests : IDisposable
     {
         var dealt = Enumerable.Range(0, 200).Select(_ => MissionDealer.Deal()).ToList();
         Assert.All(dealt, pack => Assert.True(pack.quests.DistinctBy(quest => quest.type).Count() == 3 && pack.rewards.Count > 0));
-        QuestType[] never = [CollectCrown, PlaySongCrown, ReachAny3Crowns, Reach3Crowns, PlayQuickMatch, WinQuickMatch, PlayCustomMatch, INVALID];
-        Assert.Equal(Enum.GetValues<QuestType>().Except(never), dealt.SelectMany(pack => pack.quests).Select(quest => quest.type).Distinct().Order());
+        QuestType[] never = [CollectCrown, PlaySongCrown, ReachAny3Crowns, Reach3Crowns, PlayQuickMatch, WinQuickMatch, PlayCustomMatch,
+            INVALID];
+        Assert.Equal(Enum.GetValues<QuestType>().Except(never),
+            dealt.SelectMany(pack => pack.quests).Select(quest => quest.type).Distinct().Order());
 
         var pack = Give(
-            new() { type = Reach3Stars, subject = "122", requirement = 1, count = 1 }, new() { type = Reach3Stars, subject = "122", requirement = 1 },
+            new() { type = Reach3Stars, subject = "122", requirement = 1, count = 1 },
+            new() { type = Reach3Stars, subject = "122", requirement = 1 },
             new() { type = (QuestType)99, requirement = 1 });
         QuestManager.CheckPack();
         Assert.Equal([true, false, false], pack.quests.Select(quest => quest.type is Reach3Stars or (QuestType)99));
@@ -66,7 +69,8 @@ public sealed class MissionTests : IDisposable
     private static int DealtBattles(int? days)
     {
         SocialSdk.SharedServer = "friends:6969";
-        Profile.BattleModeRanking.battleRankingTrace = new() { isPlayed = days != null, lastTimePlayed = Clock.Now.AddDays(-days ?? 0).Ticks };
+        Profile.BattleModeRanking.battleRankingTrace =
+            new() { isPlayed = days != null, lastTimePlayed = Clock.Now.AddDays(-days ?? 0).Ticks };
         return Enumerable.Range(0, 200).SelectMany(_ => MissionDealer.Deal().quests)
             .Select(quest => quest.type).Where(type => type is PlayQuickMatch or WinQuickMatch or PlayCustomMatch).Distinct().Count();
     }

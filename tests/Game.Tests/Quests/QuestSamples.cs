@@ -35,7 +35,8 @@ internal sealed class QuestSamples : ISamples
     public static QuestPack Give(params Quest[] quests)
     {
         PlayerDataService.Instance.isTutorialDone = true;
-        return Profile.currentQuests = new() { quests = [.. quests], rewards = [QuestReward.Of(SHIELD, 2), QuestReward.Of(INF_CHECKPOINT, 30)] };
+        return Profile.currentQuests =
+            new() { quests = [.. quests], rewards = [QuestReward.Of(SHIELD, 2), QuestReward.Of(INF_CHECKPOINT, 30)] };
     }
 
     private static void UnderWay(GameDriver game)
@@ -51,7 +52,9 @@ internal sealed class QuestSamples : ISamples
 
     private static void Complete(GameDriver game)
     {
-        Give([.. new[] { ReachAny3StarsInDays, PlayNewSong, Wishlist }.Select(type => new Quest { type = type, requirement = 2, count = 2 })]);
+        Give(
+            [.. new[] { ReachAny3StarsInDays, PlayNewSong, Wishlist }.Select(
+                type => new Quest { type = type, requirement = 2, count = 2 })]);
         DailyQuestService.Instance.Quests[0].progress = DailyQuestService.Instance.Quests[0].target;
         WordHuntManager.Instance.SetWord("JAZZ", ["J", "A", "Z", "Z"]);
         OpenTab(game);

@@ -79,10 +79,12 @@ public sealed class FriendRankingTests
     public void The_boards_know_what_friends_have_played_since_the_sign_in()
     {
         using var game = LocalServices.StartGame();
-        var friend = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(), TestAccounts.Passphrase).AccountId;
+        var friend = LocalServices.Server.Accounts.Create(new(Guid.NewGuid().ToString()), TestAccounts.NewName(),
+            TestAccounts.Passphrase).AccountId;
         TestAccounts.SignIn(game);
         game.Until(() => Service.isSyncFinish);
-        var record = JsonMapper.General.Write(new OnePlayerRankingData { id = friend, new_rank = new() { ["101"] = new() { score = 900 } } });
+        var record =
+            JsonMapper.General.Write(new OnePlayerRankingData { id = friend, new_rank = new() { ["101"] = new() { score = 900 } } });
         LocalServices.Server.Store.Execute($"INSERT INTO public_records VALUES ({friend}, {record})");
         game.Run(61);
         OpenTab(game);
@@ -162,13 +164,15 @@ public sealed class FriendRankingTests
     public void Ties_and_the_window_around_the_player_follow_their_rules()
     {
         using var game = new GameDriver();
-        InfoPlayerInSong[] rows = [Row("more", 0, 1, 501), Row("implied", 2, 0, 500), Row("zed", 2, 4, 500), Row("abe", 2, 4, 500), Row("few", 1, 6, 500)];
+        InfoPlayerInSong[] rows = [Row("more", 0, 1, 501), Row("implied", 2, 0, 500), Row("zed", 2, 4, 500), Row("abe", 2, 4, 500),
+            Row("few", 1, 6, 500)];
         Assert.Equal(rows, rows.AsEnumerable().Reverse().Order(new CompareInfoPlayerInSong()));
 
         Profile.facebook_id = "m";
         foreach (var (board, window) in new[] { ("m", "m"), ("am", "am"), ("mabc", "mab"), ("abmcd", "bmc"), ("abcdm", "cdm"), ("abc", "") })
         {
-            var around = FriendsPanel.GetListUserAroundMe([.. board.Select(id => new OnePlayerRankingData { id = $"{id}" })], out var rank, out _);
+            var around = FriendsPanel.GetListUserAroundMe([.. board.Select(id => new OnePlayerRankingData { id = $"{id}" })], out var rank,
+                out _);
             Assert.Equal((window, board.IndexOf('m') + 1), (string.Concat(around.Select(user => user.id)), rank));
         }
 
@@ -182,7 +186,8 @@ public sealed class FriendRankingTests
         var id = TestAccounts.SignIn(game);
         var row = Template.Find("Ranking/PlayerRow").Build(null).Need<GlobalLeaderBoardItem_UI>();
         row.InitUI(3, new OnePlayerRankingData { id = "earlier", country = "de" });
-        Assert.Equal(("Unknown", row.imgBGIndex[2], true, 0), (row.lblUserName!.Text, row.iconTop.Color, row.flagParent!.Active, row.vsMe.Index));
+        Assert.Equal(("Unknown", row.imgBGIndex[2], true, 0),
+            (row.lblUserName!.Text, row.iconTop.Color, row.flagParent!.Active, row.vsMe.Index));
         row.Node.Active = false;
         row.InitUI(4, new GlobalRankingPlayer { user_id = id, country = "../x" });
         row.Node.Active = true;

@@ -46,7 +46,13 @@ public sealed class OlderBoardTests
         game.Tap("GlobalTab");
         game.Until(() => popup.message.Node.Active);
         Assert.Equal(("127", "..."), (popup.message.Key, popup.me.lbIndex.Text));
-        ranking = new() { result_code = 1, index_me = 2_500_000, data = [new() { user_id = "low" }, new() { user_id = "high", total_crown = 1 }] };
+        ranking =
+            new()
+            {
+                result_code = 1,
+                index_me = 2_500_000,
+                data = [new() { user_id = "low" }, new() { user_id = "high", total_crown = 1 }],
+            };
         CloudFunctionCache.Clear();
         game.Tap("GlobalTab");
         game.Until(() => popup.list.Count > 0);

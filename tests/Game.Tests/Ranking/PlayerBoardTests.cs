@@ -150,9 +150,11 @@ public sealed class PlayerBoardTests
     {
         using var host = new Headless();
         const string Text = "Shit, xxFUCKyy, Shit und Arschloch";
-        Assert.Equal("****, xx****yy, **** und *********", BadWordFilterService.CensorBadWords(Text, BadWordFilterService.GetBadWords(Text)));
+        Assert.Equal("****, xx****yy, **** und *********",
+            BadWordFilterService.CensorBadWords(Text, BadWordFilterService.GetBadWords(Text)));
         Assert.Equal("ABC ***", BadWordFilterService.CensorBadWords("ABC abc", ["abc"]));
-        Assert.DoesNotContain(["Classic", "Scunthorpe", "I am Mona", "Allegro con brio", "Piano Trio", "性格"], BadWordFilterService.IsContainsBadWords);
+        Assert.DoesNotContain(["Classic", "Scunthorpe", "I am Mona", "Allegro con brio", "Piano Trio", "性格"],
+            BadWordFilterService.IsContainsBadWords);
     }
 
     /// <summary>All tests share one server; a country of its own gives a test an empty board.</summary>

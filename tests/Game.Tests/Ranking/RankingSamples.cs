@@ -5,7 +5,8 @@ namespace Starlume.Game.Tests.Ranking;
 
 internal sealed class RankingSamples : ISamples
 {
-    private static readonly string[] Names = ["Mirabel", "<b>Bold</b>", "Kenji_88", "Oksana", "WWWWWWWWWWWWWWWW", "tiago.r", "User #4820193746"];
+    private static readonly string[] Names = ["Mirabel", "<b>Bold</b>", "Kenji_88", "Oksana", "WWWWWWWWWWWWWWWW", "tiago.r",
+        "User #4820193746"];
     private static readonly string[] Countries = ["fr", "us", "jp", "ua", "", "br", "de"];
 
     public Sample[] All =>
@@ -34,7 +35,8 @@ internal sealed class RankingSamples : ISamples
             var player = new ScriptedPlayer(game.Host, game.PlaySong());
             GameDriver.Find<IncreaseScoreInGame>().AddScoreToGame(90);
             player.PlayUntil(() => SceneTree.FindAll<TileShort>().Any(tile =>
-                tile.avtRer.Alive() && tile.avtRer.Node.Active && tile.MiddleY < GamePlayCore.Instance.cam.Node.WorldPosition.Y + 3), seconds: 40);
+                tile.avtRer.Alive() && tile.avtRer.Node.Active && tile.MiddleY < GamePlayCore.Instance.cam.Node.WorldPosition.Y + 3),
+                seconds: 40);
             Clock.Scale = 0;
         }) { MayCut = ["friendName"] },
     ];
@@ -82,7 +84,8 @@ internal sealed class RankingSamples : ISamples
             };
         }
 
-        var build = service.StartRoutine(service.IEUpdateNewRankingData(service.infoAllSong.GetAllFriendByList(), service.FinishParseUpdate, null));
+        var build = service.StartRoutine(
+            service.IEUpdateNewRankingData(service.infoAllSong.GetAllFriendByList(), service.FinishParseUpdate, null));
         game.Until(() => build.IsDone);
     }
 
@@ -97,7 +100,8 @@ internal sealed class RankingSamples : ISamples
         {
             Content = request.RequestUri!.ToString() is var url && url.Contains("/picture") || url.EndsWith(".png")
                 ? new ByteArrayContent(File.ReadAllBytes(
-                    BuiltIn.FileOf("Battle/season/" + Path.GetFileNameWithoutExtension(url)) ?? BuiltIn.FileOf($"avatar/avatar_{1 + url.Sum(letter => letter) % 7}")!))
+                    BuiltIn.FileOf("Battle/season/" + Path.GetFileNameWithoutExtension(url))
+                        ?? BuiltIn.FileOf($"avatar/avatar_{1 + url.Sum(letter => letter) % 7}")!))
                 : new StringContent(JsonMapper.General.Write(body(url))),
         });
     }
@@ -125,7 +129,9 @@ internal sealed class RankingSamples : ISamples
             rank = i + 1,
             customInfo = new() { level = 12 - i / 4, star = i < 2 ? 48 - 20 * i : 2 },
         }).ToList();
-        Answer(url => new LeaderboardServices.LeaderboardResponse { body = url.Contains(id) ? rows.FindAll(row => row.firebaseId == id) : rows });
+        Answer(
+            url =>
+                new LeaderboardServices.LeaderboardResponse { body = url.Contains(id) ? rows.FindAll(row => row.firebaseId == id) : rows });
         OpenTab(game);
     }
 }

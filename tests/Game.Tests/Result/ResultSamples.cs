@@ -18,7 +18,8 @@ internal sealed class ResultSamples : ISamples
     public static void PromoteAlbum(int position)
     {
         var album = ConfigManager.Instance.configSongPack!.records.First(pack => pack.TypeP != TypesPack.FREE);
-        ConfigManager.Instance.configsFrb!.defaultConfig.promoteAlbumConfigList = [new() { enable = true, albumId = $"{album.id}", promoteResultPosition = position }];
+        ConfigManager.Instance.configsFrb!.defaultConfig.promoteAlbumConfigList =
+            [new() { enable = true, albumId = $"{album.id}", promoteResultPosition = position }];
         PromoteAlbumHelper.Init();
     }
 

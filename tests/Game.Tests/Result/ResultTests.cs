@@ -16,7 +16,8 @@ public sealed class ResultTests : IDisposable
     {
         Finish(101, star: 5, score: 1200, tiles: 100);
         // Experience of five: 35, and as much again for the first time.
-        Assert.Equal((2, 1200, 5, 2), (Profile.Level, Profile.SongData["101"].score, Profile.SongData["101"].star, Profile.SongData["101"].crown));
+        Assert.Equal((2, 1200, 5, 2),
+            (Profile.Level, Profile.SongData["101"].score, Profile.SongData["101"].star, Profile.SongData["101"].crown));
         Assert.Equal((10 + 100, 5), (Profile.Coin, Profile.Ruby));
         Assert.NotNull(GameResult.Settle());
         Assert.Equal(110, Profile.Coin);
@@ -81,7 +82,8 @@ public sealed class ResultTests : IDisposable
 
     private void Finish(int song, int star, int score, int tiles)
     {
-        GlobalService.Instance.SetSongToPlay(ConfigManager.Instance.configSongData!.GetSongDataItemById(song)!, "", GAME_PLAY_MODE.NORMAL, "");
+        GlobalService.Instance.SetSongToPlay(ConfigManager.Instance.configSongData!.GetSongDataItemById(song)!, "", GAME_PLAY_MODE.NORMAL,
+            "");
         GlobalService.Instance.lastHighscore = Profile.SongData.GetValueOrDefault(song.ToString())?.score ?? 0;
         (Counter.star, Counter.score, Counter.tile_hit) = (star, score, tiles);
         SceneManager.Instance.OpenScene(Scenes.ResultUI);

@@ -21,7 +21,8 @@ public sealed class CosmeticShopTests
         Watch(game);
         Choose(game, "TilesTab", "Item103");
         Watch(game);
-        Assert.Equal(("1/2", 101, 0.5f), (TextOf("Item103/count"), Data.currentTileId, Data.GetProgressInPercentage(Table.GetTileById(103)!)));
+        Assert.Equal(("1/2", 101, 0.5f),
+            (TextOf("Item103/count"), Data.currentTileId, Data.GetProgressInPercentage(Table.GetTileById(103)!)));
         var log = EventLog.Listen();
         Watch(game);
         Assert.False(CanReach("Unlock"));
@@ -76,7 +77,8 @@ public sealed class CosmeticShopTests
         Assert.NotNull(Find("Hearts"));
         Assert.False(Find("ShopTab").Need<BotBtnItem>().redDotObj.Active);
 
-        Player.GetPlayerData().sync_local_data.shopData = new ShopData { currentTileId = 104, shopItemProgress = [new() { itemId = 104, progressAmount = 1 }] };
+        Player.GetPlayerData().sync_local_data.shopData =
+            new ShopData { currentTileId = 104, shopItemProgress = [new() { itemId = 104, progressAmount = 1 }] };
         MessageBus.Annouce(new Message(MessageBusType.PlayerDataSyncFinished));
         AwaitPreview(game);
         Assert.Equal((104, false), (UGUI_Shop.currentSelectedItem!.id, CanReach("Item102")));

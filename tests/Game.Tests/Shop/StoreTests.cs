@@ -22,7 +22,8 @@ public sealed class StoreTests
         Assert.All(config.configSongPack!.records.Where(pack => pack.TypeP == TypesPack.CASH),
             pack => Assert.NotNull(Store.GetItemIAPModel(pack.priceIAP)));
         Assert.All(config.configsFrb!.listIAPSale.Concat(config.configsFrb.ListIAPSale_filterd), name =>
-            Assert.True(Store.GetItemIAPModel(name)!.priceDefault < Store.GetItemIAPModel(IAPManager.tranlateionPacsafe(name))!.priceDefault));
+            Assert.True(
+                Store.GetItemIAPModel(name)!.priceDefault < Store.GetItemIAPModel(IAPManager.tranlateionPacsafe(name))!.priceDefault));
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public class ContentSongTests
         version = version,
         genres = ["Pop", "Rock"],
         artists = [new() { id = "a1", name = "Ann" }, new() { id = "a2", name = "Ben" }],
-        song_params = [Param("id", id), Param("name", "In the table"), null!, Param("singer", "x"), Param("levelUnlock", 3), Param("reco_playlist_global_v1", "list")],
+        song_params = [Param("id", id), Param("name", "In the table"), null!, Param("singer", "x"), Param("levelUnlock", 3),
+        Param("reco_playlist_global_v1", "list")],
     };
 
     private static SongParam Param(string key, object value) => new() { key = key, value = value.ToString()! };
@@ -23,12 +24,15 @@ public class ContentSongTests
         using var game = new Headless();
         ConfigManager.Instance.configSongData = SongTable.Load(SongTable.Row(1));
         ConfigManager.Instance.configArtistDiscovery = new();
-        ConfigManager.Instance.configArtistDiscovery.records.AddRange([new() { id = "7", qvnId = "a2" }, new() { id = "8", qvnId = "a3" }, new() { id = "9", qvnId = "a1" }]);
+        ConfigManager.Instance.configArtistDiscovery.records.AddRange(
+            [new() { id = "7", qvnId = "a2" }, new() { id = "8", qvnId = "a3" }, new() { id = "9", qvnId = "a1" }]);
         ConfigSongDataItem.cacheGenre = [new() { genre = "pop", songCover = "pop.jpg", iconPath = "pop-icon.jpg" }];
 
         var song = (ConfigSongDataItem)Record(5, "Cover");
-        Assert.Equal((5, "c5", "Title", "Original By Ann, Ben", 3), (song.id, song.qvnID, song.songName, song.singerName, song.levelUnlock));
-        Assert.Equal(("7,9", "Pop", "pop.jpg", "pop-icon.jpg", "list"), (song.artistId, song.genre, song.coverUrl, song.squareCover, song.reco_playlist_global_v1));
+        Assert.Equal((5, "c5", "Title", "Original By Ann, Ben", 3),
+            (song.id, song.qvnID, song.songName, song.singerName, song.levelUnlock));
+        Assert.Equal(("7,9", "Pop", "pop.jpg", "pop-icon.jpg", "list"),
+            (song.artistId, song.genre, song.coverUrl, song.squareCover, song.reco_playlist_global_v1));
         Assert.Equal("Ann, Ben", ((ConfigSongDataItem)Record(6, "Original")).singerName);
     }
 

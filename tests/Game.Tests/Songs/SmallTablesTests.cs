@@ -25,10 +25,12 @@ public class SmallTablesTests
     public void Quests_of_a_day_come_by_level_and_may_leave_out_their_last_column()
     {
         var table = new ConfigDailyQuest();
-        table.LoadFromString("heading\nMon\t1\tPlay\tSCORE\t10\tgreater_or_equal\tone\t1\t2\t5\textra\nMon\t2\tPlay\tCOMBO\t10\t\t\t1\t2\t3");
+        table.LoadFromString(
+            "heading\nMon\t1\tPlay\tSCORE\t10\tgreater_or_equal\tone\t1\t2\t5\textra\nMon\t2\tPlay\tCOMBO\t10\t\t\t1\t2\t3");
         Assert.Equal([2, 1], table.GetQuestsByDay("Mon").Select(quest => quest.id));
         var quest = table.GetQuestItemById(1)!;
-        Assert.Equal((TYPEPARAM.GREATER_OR_EQUAL, TYPESHOWUI.ONE, DAILYQUEST_PARAM.SCORE), (quest.GetTypeParam(), quest.GetTypeShowUI(), quest.GetQuestType()));
+        Assert.Equal((TYPEPARAM.GREATER_OR_EQUAL, TYPESHOWUI.ONE, DAILYQUEST_PARAM.SCORE),
+            (quest.GetTypeParam(), quest.GetTypeShowUI(), quest.GetQuestType()));
         Assert.Empty(table.GetQuestsByDay("Sun"));
         Assert.Throws<FormatException>(() => new ConfigDailyQuest().LoadFromString("heading\nMon\t2\tPlay\tCOMBO\t10\t\t\t1\t2"));
     }
@@ -54,7 +56,11 @@ public class SmallTablesTests
         using var game = new Headless();
         game.Expect("genre name: jazz");
         GenreConfigInfo Genre(string name, string order) => new() { genre = name, order = order, songCover = name + ".jpg" };
-        ConfigManager.Instance.configsFrb = new() { genreConfig = new() { genreInfos = [Genre("pop", "5|1"), Genre("favorite", "1"), Genre("edm", "?"), Genre("rock", "2")] } };
+        ConfigManager.Instance.configsFrb =
+            new()
+            {
+                genreConfig = new() { genreInfos = [Genre("pop", "5|1"), Genre("favorite", "1"), Genre("edm", "?"), Genre("rock", "2")] },
+            };
         Assert.Equal(["rock", "pop", "edm"], GenreController.SortedGenre!.Select(info => info.genre));
         Assert.Equal([5, 1], new[] { 0, 1 }.Select(GenreController.GetGenreConfigInfo("pop")!.GetOrder));
         Assert.Equal(1000, GenreController.GetGenreOrder("jazz"));
@@ -63,7 +69,8 @@ public class SmallTablesTests
         ConfigSongDataItem.CheckValidSongCover(song, "ROCK");
         Assert.Equal("rock.jpg", song.coverUrl);
 
-        ConfigManager.Instance.ConfigGenreSong = SongTable.Load(SongTable.Row(1, (32, "Pop")), SongTable.Row(2, (32, "Rock")), SongTable.Row(3, (32, "pop")));
+        ConfigManager.Instance.ConfigGenreSong = SongTable.Load(SongTable.Row(1, (32, "Pop")), SongTable.Row(2, (32, "Rock")),
+            SongTable.Row(3, (32, "pop")));
         Assert.Equal([(1, 1), (3, 2)], GenreController.GetAndCacheSongsByGenre("Pop")!.Select(found => (found.id, found.indexInList)));
         Assert.Same(GenreController.GetAndCacheSongsByGenre("pop"), GenreController.GetAndCacheSongsByGenre("POP"));
     }

@@ -31,7 +31,9 @@ public class SongRecordTests
     [Fact]
     public void Songs_without_a_catalogue_id_do_not_share_their_files()
     {
-        string[] names = [.. ((string[])["", "a", "../b"]).Select(id => new ConfigSongDataItem { qvnID = id, urlAudioFile = "https://a.example/audio.ogg" }.GetAudioFileName())];
+        string[] names =
+            [.. ((string[])["", "a", "../b"]).Select(
+                id => new ConfigSongDataItem { qvnID = id, urlAudioFile = "https://a.example/audio.ogg" }.GetAudioFileName())];
         Assert.Equal("0_audio.ogg", names[0]);
         Assert.Equal(3, names.Distinct().Count());
         Assert.All(names, static name => Assert.Matches("^[0-9a-f_]+_audio.ogg$", name));
@@ -64,7 +66,8 @@ public class SongRecordTests
     {
         using var game = new Headless();
         var song = new ConfigSongDataItem().ReadData(["7", "\"A\"", "B"])!;
-        Assert.Equal(("A", "1;1;1", "0;0;0", 1500f, 1000f, 6969), (song.songName, song.str_SongSpeed, song.str_SongClip, song.beginDistanceBySecond, song.addExtraDistance, song.popularPos));
+        Assert.Equal(("A", "1;1;1", "0;0;0", 1500f, 1000f, 6969),
+            (song.songName, song.str_SongSpeed, song.str_SongClip, song.beginDistanceBySecond, song.addExtraDistance, song.popularPos));
         Assert.Equal("7", song.GetCorrectSongId());
     }
 }

@@ -48,7 +48,8 @@ public sealed class StartChainTests
     {
         using var game = new GameDriver(language: "German", prepare: _ => Device.FreeMegabytes = () => free, until: () => Overlays.Any);
         game.Tap("yes");
-        Assert.EndsWith($"mindestens 40 MB Platz, um fortzufahren.\n\nFreier Speicher: {free} MB", GameDriver.Find<MessageBoxPopupNew>().lblMessage.Text);
+        Assert.EndsWith($"mindestens 40 MB Platz, um fortzufahren.\n\nFreier Speicher: {free} MB",
+            GameDriver.Find<MessageBoxPopupNew>().lblMessage.Text);
         Assert.Equal((maySkip, 0), (GameDriver.CanReach("no"), GameInitializer.dataStep));
         if (!maySkip) free = 40;
         game.Tap(maySkip ? "no" : "yes");
@@ -137,7 +138,8 @@ public sealed class StartChainTests
         if (rearranged) ConfigManager.Instance.configsFrb!.TutorialFlow!.genreSelect = true;
         if (hasMore) profile.SongData["102"] = new PlayerSongModel(102, 0, 0, 0, 0, false, "");
         game.Until(() => GameDriver.IsAtHome);
-        Assert.Equal((way, records, 1357), (SceneManager.Instance.BeforeScene, profile.SongData.Count, PlayerDataService.Instance.GetCoin()));
+        Assert.Equal((way, records, 1357),
+            (SceneManager.Instance.BeforeScene, profile.SongData.Count, PlayerDataService.Instance.GetCoin()));
         Assert.True(PlayerDataService.Instance.isTutorialDone);
         if (records == 0) return;
         Assert.Equal((3, 2484), (profile.SongData["101"].star, profile.SongData["101"].score));
@@ -153,7 +155,8 @@ public sealed class StartChainTests
         var profile = player.GetPlayerData();
         Assert.Equal((1147, 15, "Nils"), (player.GetCoin(), player.GetRuby(), profile.username));
         Assert.Equal((1, 40), (LevelProgress.Now.Level, LevelProgress.Now.Done));
-        Assert.Equal(["101: 3, 2265", "102: 1, 529"], profile.SongData.Select(song => $"{song.Key}: {song.Value.star}, {song.Value.score}").Order());
+        Assert.Equal(["101: 3, 2265", "102: 1, 529"],
+            profile.SongData.Select(song => $"{song.Key}: {song.Value.star}, {song.Value.score}").Order());
         Assert.Equal(["114"], profile.song_buy.Keys);
         Assert.Equal(("TEMPO", 4), (profile.huntingWord, profile.currentQuests!.quests[0].count));
         var playlist = PlaylistManager.Instance.Playlists.Single(list => !list.IsFavorite);

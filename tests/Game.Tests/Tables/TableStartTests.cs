@@ -40,10 +40,12 @@ public class TableStartTests
         Assert.All(Config.configWordHunt!, row => Assert.True(row.Reward.quantity > 0));
         Assert.All(Enum.GetNames<DayOfWeek>(), day => Assert.Equal(3, Config.configDailyQuest!.GetQuestsByDay(day)
             .Select(quest => quest.GetQuestType()).Distinct().Count()));
-        Assert.Equal(Config.configSongData!.count, Config.configArtistDiscovery!.Sum(artist => PlayerDataService.Instance.TotalSongArtist[artist.id].Count));
+        Assert.Equal(Config.configSongData!.count,
+            Config.configArtistDiscovery!.Sum(artist => PlayerDataService.Instance.TotalSongArtist[artist.id].Count));
         Assert.Equal(Config.configArtistDiscovery!.count, Config.ArtistAndGenreConfigData!.ListArtistItem.Count);
         Config.configSongPack!.RefreshAllPacks();
-        Assert.All(Config.configSongPack, pack => Assert.Equal(pack.str_songID, string.Join(';', pack.ChildSongItems!.Select(song => song.id))));
+        Assert.All(Config.configSongPack,
+            pack => Assert.Equal(pack.str_songID, string.Join(';', pack.ChildSongItems!.Select(song => song.id))));
         Assert.Equal(3, Config.configSongPack.GetPacksByGroupActive(GROUP_PACK.POPULAR).Count);
     }
 
@@ -144,7 +146,8 @@ public class TableStartTests
         });
         var playlists = EditorialPlaylists();
         var copy = Path.Combine(Files.DataFolder, "Playlist_songdata_1");
-        foreach (var file in Directory.GetFiles(Path.Combine(Files.DataFolder, TableCache.Folder)).Append(copy)) File.WriteAllText(file, "a\tb\nc\td\n");
+        foreach (var file in Directory.GetFiles(Path.Combine(Files.DataFolder, TableCache.Folder)).Append(copy))
+            File.WriteAllText(file, "a\tb\nc\td\n");
         game.Restart();
         Assert.Equal(playlists, EditorialPlaylists());
         Assert.Equal(99, Config.configUserLevel!.count);
@@ -159,7 +162,8 @@ public class TableStartTests
         game.Restart();
         Assert.Equal(playlists, EditorialPlaylists());
 
-        static List<string?> EditorialPlaylists() => PlaylistManager.Instance.ConfigPersistentPlaylists!.records.ConvertAll(row => row.name);
+        static List<string?> EditorialPlaylists() =>
+            PlaylistManager.Instance.ConfigPersistentPlaylists!.records.ConvertAll(row => row.name);
     }
 
     [Fact]
@@ -168,7 +172,8 @@ public class TableStartTests
         using var game = LocalServices.StartGame();
         var outcomes = new List<string>();
         LocalServices.Override = path => path.Contains("/fresh/") ? Sound("songs.txt") : null;
-        string[] urls = [Deployment.ContentHost + "kid_songdata.txt?type=zip", Host + "nozip.txt?type=zip", Host + @"x\..\escaped", Host + "profile"];
+        string[] urls = [Deployment.ContentHost + "kid_songdata.txt?type=zip", Host + "nozip.txt?type=zip", Host + @"x\..\escaped",
+            Host + "profile"];
         foreach (var url in urls)
         {
             var count = outcomes.Count;
@@ -193,7 +198,8 @@ public class TableStartTests
         });
         Config.configsFrb!.kpop_songlist_main = "first";
         Config.configsFrb.songlist_main = "other";
-        (string, string, string)[] cases = [("Organic", "x", "first"), ("Paid", "x", "other"), ("Paid", "", "first"), ("Paid", "sample-ad", "first")];
+        (string, string, string)[] cases = [("Organic", "x", "first"), ("Paid", "x", "other"), ("Paid", "", "first"),
+            ("Paid", "sample-ad", "first")];
         foreach (var (status, ad, list) in cases)
         {
             AppsFlyerHelper.Instance.Status = status;

@@ -38,7 +38,8 @@ public sealed class AudioBenchTests
         using var host = new Headless();
         var (player, control) = (ZelNativeAudio.Instance, ZelSoundControl.Instance);
         player.SetActiveLog(false);
-        Assert.Equal((1f, 1f, 0f, false), (player.GetClipLength(), player.GetCurrentVolume(), player.GetCurrentTimeInClip(), player.IsPlay()));
+        Assert.Equal((1f, 1f, 0f, false),
+            (player.GetClipLength(), player.GetCurrentVolume(), player.GetCurrentTimeInClip(), player.IsPlay()));
 
         Assert.False(Load("jar:file:///nowhere/missing.mp3"));
         Assert.False(FileUtilities.IsFileExist("Zel_Native_missing.mp3"));

@@ -34,7 +34,8 @@ public sealed class CosmeticControllerTests : IDisposable
         world.Until(() => cosmetic.IsThemesReady(), what: "The theme");
         cosmetic.ApplyThemes();
         Assert.Equal(["finished"], events);
-        Assert.Equal(("stagenew", played, 1f), (cosmetic.GetCurTheme()!.Name, GlobalService.Instance.actionPhaseThemes, cosmetic.themeProgress));
+        Assert.Equal(("stagenew", played, 1f),
+            (cosmetic.GetCurTheme()!.Name, GlobalService.Instance.actionPhaseThemes, cosmetic.themeProgress));
     }
 
     [Fact]

@@ -11,7 +11,8 @@ public class ScaleToFillTests
     [InlineData(ScaleToFillRule.FollowScaleX, 1.4317f, 1.4317f, -3.6183f)]
     [InlineData(ScaleToFillRule.FollowXFillYUp, 1.4317f, 1, 0)]
     [InlineData(ScaleToFillRule.FitXY, 1.4317f, 5.05f, 0)]
-    public void A_background_fits_the_view_by_its_rule_and_stays_when_it_is_scaled_again(ScaleToFillRule rule, float x, float y, float shift)
+    public void A_background_fits_the_view_by_its_rule_and_stays_when_it_is_scaled_again(ScaleToFillRule rule, float x, float y,
+        float shift)
     {
         using var world = new Headless();
         var background = new Node("Background");

@@ -183,7 +183,8 @@ public sealed class SceneryTests : IDisposable
             _world.Run(0.1);
             return (Burst: firework.tfMain.Position, sway.Node.Angle, Riser: riser.Node.Position, Cloud: cloud.tfMove.X);
         }).ToList();
-        Assert.All(seen, now => Assert.True(now is { Burst: { X: >= 0 and <= 4, Y: >= 0 and <= 2 }, Riser.Y: >= 0 and <= 2, Angle: >= -10 and <= 10 }));
+        Assert.All(seen,
+            now => Assert.True(now is { Burst: { X: >= 0 and <= 4, Y: >= 0 and <= 2 }, Riser.Y: >= 0 and <= 2, Angle: >= -10 and <= 10 }));
         Assert.True(seen.DistinctBy(now => now.Burst).Count() > 4 && seen.DistinctBy(now => now.Angle).Count() > 2);
         Assert.Equal(4, seen.Zip(seen.Skip(1)).Count(pair => pair.Second.Cloud < pair.First.Cloud));
 
@@ -206,9 +207,11 @@ public sealed class SceneryTests : IDisposable
             """).Build<T>();
     }
 
-    private static PhaseFadeTheme Fading(string type) => Build<PhaseFadeTheme>($"<{type} effectsPhase='#a #b #c' blurEffect='#d' bgTrial='#e' />");
+    private static PhaseFadeTheme Fading(string type) =>
+        Build<PhaseFadeTheme>($"<{type} effectsPhase='#a #b #c' blurEffect='#d' bgTrial='#e' />");
 
-    private static string Shown(Component theme) => string.Concat(theme.Node.Children.Where(child => child.Active).Select(child => child.Name));
+    private static string Shown(Component theme) =>
+        string.Concat(theme.Node.Children.Where(child => child.Active).Select(child => child.Name));
 
     private void Notify(MessageBusType type, int data, double seconds)
     {

@@ -35,7 +35,8 @@ public sealed class SkinTests : IDisposable
         MessageBus.Annouce(new Message(MessageBusType.ChangeTile));
         _world.Step(2);
         tile.Hit(Vector2.One);
-        Assert.Equal((fill, frames), (tile.spriteEffect.Sprite!.Name, string.Join(' ', tile.arrParticle.Select(sparks => (int)sparks.StartFrame.Low))));
+        Assert.Equal((fill, frames),
+            (tile.spriteEffect.Sprite!.Name, string.Join(' ', tile.arrParticle.Select(sparks => (int)sparks.StartFrame.Low))));
         Assert.True(tile.arrParticle[0].IsEmitting && !tile.spriteCircle.Enabled);
     }
 

@@ -79,7 +79,8 @@ internal sealed class ThemeShopSamples : ISamples
             var tile = scene.GetInChildren<TileLong>(includeInactive: true)!.Node.Copy(core.Node).Need<TileLong>();
             scene.DestroyNow();
             var place = new Vector2(core.LaneX(lane), core.bottom.WorldPosition.Y + 2);
-            tile.Setup(new TilePlace(new NoteData(), lane, place, new Vector2(core.tileSizeX, core.tileSizeY), Length: 13, Index: lane + 1));
+            tile.Setup(
+                new TilePlace(new NoteData(), lane, place, new Vector2(core.tileSizeX, core.tileSizeY), Length: 13, Index: lane + 1));
             tile.Hit(place + new Vector2(0, 4));
         }
 

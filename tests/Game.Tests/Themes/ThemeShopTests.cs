@@ -159,7 +159,8 @@ public sealed class ThemeShopTests
         game.Expect("Bundle error");
         GameDriver.Song(101).ActionPhase = "BOY";
         GameDriver.ChooseSong(GameDriver.Song(101));
-        game.Until(() => SceneTree.Find<GamePlaySceneController>() is { buttonsGroup.Active: true } && GlobalService.Instance.IsMoodChangeAvailable, 60);
+        game.Until(() => SceneTree.Find<GamePlaySceneController>() is { buttonsGroup.Active: true }
+            && GlobalService.Instance.IsMoodChangeAvailable, 60);
         var screen = GameDriver.Find<GamePlaySceneController>();
         Assert.Equal(Localization.Get("647"), screen.textLoading.Text);
 

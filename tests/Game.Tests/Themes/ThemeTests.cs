@@ -78,7 +78,8 @@ public sealed class ThemeTests : IDisposable
         Notify(MessageBusType.FeverModeColor, Look.Orange);
         MessageBus.Annouce(new Message(MessageBusType.MoodChange, 4));
         world.Run(0.3);
-        Assert.Equal((Look.Orange, "mood-intense"), (theme.scale!.Node.Find("PreviousSprite")!.Need<SpriteRenderer>().Color, Background.Sprite!.Name));
+        Assert.Equal((Look.Orange, "mood-intense"),
+            (theme.scale!.Node.Find("PreviousSprite")!.Need<SpriteRenderer>().Color, Background.Sprite!.Name));
     }
 
     private void Notify(MessageBusType type, object data)

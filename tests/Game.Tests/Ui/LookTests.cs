@@ -36,7 +36,8 @@ public sealed class LookTests : IDisposable
     [Fact]
     public void The_credits_name_every_shipped_song()
     {
-        var shown = string.Join('\n', Template.Find("StateView/Popups/SpecialThankPopup").Build().AllInChildren<UiText>().Select(text => text.Text));
+        var shown = string.Join('\n',
+            Template.Find("StateView/Popups/SpecialThankPopup").Build().AllInChildren<UiText>().Select(text => text.Text));
         var written = File.ReadAllText(Path.Combine(Files.ContentFolder, "CREDITS.md"));
         var songs = BuiltIn.Need<string>("KPop_Songlist_Main_420_newBG").Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1);
         Assert.NotEmpty(songs);
@@ -75,7 +76,8 @@ public sealed class LookTests : IDisposable
     }
 
     private static TabBar Tabs(string keys) =>
-        Template.Parse("Test", $"""<Node template="Ui/Tabs" Keys="{keys}" Padding="20 8 20 8" />""").Build<TabBar>(UiCanvas.Create("Canvas").Node);
+        Template.Parse("Test", $"""<Node template="Ui/Tabs" Keys="{keys}" Padding="20 8 20 8" />""").Build<TabBar>(
+            UiCanvas.Create("Canvas").Node);
 
     private static float RightEdgeOfLast(TabBar tabs)
     {

@@ -220,7 +220,8 @@ public sealed class WidgetTests : IDisposable
         var node = Build<EffectButton>("<MoveYByScreenRatio /><EffectButton />").Node;
         Assert.Equal((type, scale), (DetectScreenSize.instance.GetScreenType(), node.Scale.X));
         Assert.Equal(moved, node.Y, 0.1f);
-        Assert.Equal(50 + (160 - 90 * height / width) / 2, Build<ScaleBGByScreenRatio>("""<ScaleBGByScreenRatio width="90" origin="0 50" />""").Node.Y, 0.1f);
+        Assert.Equal(50 + (160 - 90 * height / width) / 2,
+            Build<ScaleBGByScreenRatio>("""<ScaleBGByScreenRatio width="90" origin="0 50" />""").Node.Y, 0.1f);
         Assert.Equal(new Vector2(0, 0.125f), Build<DetectNotchScreen>("<DetectNotchScreen />").Node.Rect!.AnchorMin);
         var dim = Template.Parse("Padded", "<Node stretch=''><DetectNotchScreen /><Node stretch=''><IgnoreNotchOffset /></Node></Node>")
             .Build(UiCanvas.Create("Notch", depth: 1).Node).Children[0];

@@ -12,10 +12,14 @@ internal sealed partial class DayRecord
     private const string Attribution = "LogAFAnalytic:";
     private const string Property = "AnalyticsSdk: property ";
 
-    private static readonly string[] OfTheMachine = ["cpu_count", "cpu_frequency", "ram", "device_name", "device_os_version", "sqlite_size_kb"];
+    private static readonly string[] OfTheMachine = ["cpu_count", "cpu_frequency", "ram", "device_name", "device_os_version",
+        "sqlite_size_kb"];
 
-    /// <summary>Times that change with every step of the start, or with the time zone. That they are measured at all is worth a word.</summary>
-    private static readonly string[] Measured = ["time", "duration", "splashscreen_duration", "Response_Time", "time_download", "install_time"];
+    /// <summary>
+    /// Times that change with every step of the start, or with the time zone. That they are measured at all is worth a word.
+    /// </summary>
+    private static readonly string[] Measured = ["time", "duration", "splashscreen_duration", "Response_Time", "time_download",
+        "install_time"];
 
     private readonly List<string> _lines = [];
     private int _requests;

@@ -13,7 +13,9 @@ public sealed class RandomPlayTests
 
     private const int VisitFrames = 2000;
 
-    /// <summary>Fewer visits say nothing about memory: what was opened first fills caches, and the menus' music takes up to forty megabytes.</summary>
+    /// <summary>
+    /// Fewer visits say nothing about memory: what was opened first fills caches, and the menus' music takes up to forty megabytes.
+    /// </summary>
     private const int LeastVisits = 20;
 
     private const double MayGrow = 10;
@@ -62,5 +64,6 @@ public sealed class RandomPlayTests
             Assert.True(isRight, $"Seed {seed}, {player.Frames} frames: {problem}{Environment.NewLine}{player.Story}");
     }
 
-    private static int Number(string variable, int otherwise) => int.TryParse(Environment.GetEnvironmentVariable(variable), out var number) ? number : otherwise;
+    private static int Number(string variable, int otherwise) =>
+        int.TryParse(Environment.GetEnvironmentVariable(variable), out var number) ? number : otherwise;
 }

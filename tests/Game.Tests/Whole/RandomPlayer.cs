@@ -5,11 +5,14 @@ using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Whole;
 
-/// <summary>Uses the whole game without sense or aim: taps, drags, keys, words, pauses and restarts, and now and then a song played well.</summary>
+/// <summary>
+/// Uses the whole game without sense or aim: taps, drags, keys, words, pauses and restarts, and now and then a song played well.
+/// </summary>
 internal sealed class RandomPlayer(GameDriver game, int seed)
 {
     private static readonly string[] KeyNames =
-        ["Escape", "Escape", "Return", "Return", "Space", "Tab", "Up", "Down", "Left", "Right", "PageUp", "PageDown", "Home", "End", "D", "F", "J", "K", "Backspace"];
+        ["Escape", "Escape", "Return", "Return", "Space", "Tab", "Up", "Down", "Left", "Right", "PageUp", "PageDown", "Home", "End", "D",
+            "F", "J", "K", "Backspace"];
 
     private readonly Random _random = new(seed);
     private readonly Queue<string> _deeds = [];
@@ -17,7 +20,8 @@ internal sealed class RandomPlayer(GameDriver game, int seed)
     public long Frames { get; private set; }
 
     /// <summary>The newest deeds and where they led, for the message of a failed test.</summary>
-    public string Story => $"{string.Join(Environment.NewLine, _deeds)}{Environment.NewLine}now on {SceneManager.Instance.CurrentScene}, overlay {Overlays.Top}, time scale {Clock.Scale}";
+    public string Story =>
+        $"{string.Join(Environment.NewLine, _deeds)}{Environment.NewLine}now on {SceneManager.Instance.CurrentScene}, overlay {Overlays.Top}, time scale {Clock.Scale}";
 
     public void Act()
     {
@@ -140,7 +144,8 @@ internal sealed class RandomPlayer(GameDriver game, int seed)
     private static bool IsReachable(Node node)
     {
         var place = node.ScreenBounds().Center;
-        return place.X >= 0 && place.Y >= 0 && place.X <= Screen.Width && place.Y <= Screen.Height && Pointer.HitTest(place) is { } hit && hit.IsWithin(node);
+        return place.X >= 0 && place.Y >= 0 && place.X <= Screen.Width && place.Y <= Screen.Height && Pointer.HitTest(place) is { } hit
+            && hit.IsWithin(node);
     }
 
     private Vector2 AnyPlace() => new(_random.NextSingle() * Screen.Width, _random.NextSingle() * Screen.Height);

@@ -16,7 +16,9 @@ public sealed class BattleRightsTests
         guest.Send(BattleRequest.ResetSong);
         guest.Send(BattleRequest.StartGame);
         Assert.NotEqual((int)BattleResult.Ok, (int)(await guest.Ask(BattleRequest.AutoStart, true))["result_code"]!);
-        Assert.All(table.Players, player => Assert.Equal(0, player.Count(BattleMessage.Song) + player.Count(BattleMessage.Kicked) + player.Count(BattleMessage.GameStarts)));
+        Assert.All(table.Players,
+            player => Assert.Equal(0,
+                player.Count(BattleMessage.Song) + player.Count(BattleMessage.Kicked) + player.Count(BattleMessage.GameStarts)));
 
         host.Send(BattleRequest.ChooseSong, new JsonObject { ["songId"] = 102, ["mp3File"] = "http://elsewhere.example/x.ogg" });
         Assert.DoesNotContain("elsewhere", (string)(await other.Expect(BattleMessage.Song))["mp3File"]!);
@@ -103,7 +105,8 @@ public sealed class BattleRightsTests
     {
         await using var test = await TestServer.Start();
         var addresses = new[] { 1, 2, 2, 3, 4 }.Select(number => $"127.0.0.{number}");
-        using var table = new BattleTable(await Task.WhenAll(addresses.Select(from => ScriptedPlayer.LogIn(test.Server.EndPoint, from: from))));
+        using var table =
+            new BattleTable(await Task.WhenAll(addresses.Select(from => ScriptedPlayer.LogIn(test.Server.EndPoint, from: from))));
         var rude = table[0];
         await rude.CreateRoom();
         foreach (var player in table.Players[1..4]) await player.JoinRoom(rude.RoomId);

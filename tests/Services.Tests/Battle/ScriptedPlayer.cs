@@ -39,7 +39,8 @@ public sealed class ScriptedPlayer : IDisposable
         Name = name;
         _token = token ?? RandomNumberGenerator.GetHexString(64);
         _route = new HttpMessageInvoker(ServerRoute.To(server, from));
-        _client = new SocketClient(new SocketClientOptions(new Uri($"ws://{ServerRoute.Host}/socket.io/?EIO=4&transport=websocket")) { Open = Open });
+        _client = new SocketClient(
+            new SocketClientOptions(new Uri($"ws://{ServerRoute.Host}/socket.io/?EIO=4&transport=websocket")) { Open = Open });
         _client.On("message", message => _messages.Add(message!.AsObject()));
         _client.On("close", _ => IsClosed = true);
         _client.Connect();
@@ -57,7 +58,8 @@ public sealed class ScriptedPlayer : IDisposable
     public bool IsClosed { get; private set; }
 
     /// <summary>A new connection that has not logged in.</summary>
-    public static async Task<ScriptedPlayer> Connect(IPEndPoint server, string name = "Ann", string? token = null, string from = "127.0.0.1")
+    public static async Task<ScriptedPlayer> Connect(IPEndPoint server, string name = "Ann", string? token = null,
+        string from = "127.0.0.1")
     {
         var player = new ScriptedPlayer(server, name, token, from);
         await player.Until(() => player._client.IsConnected, "The connection").ConfigureAwait(false);
@@ -65,7 +67,8 @@ public sealed class ScriptedPlayer : IDisposable
     }
 
     /// <param name="id">Of an account; without one the player is a guest.</param>
-    public static async Task<ScriptedPlayer> LogIn(IPEndPoint server, string name = "Ann", string? id = null, string? token = null, string from = "127.0.0.1")
+    public static async Task<ScriptedPlayer> LogIn(IPEndPoint server, string name = "Ann", string? id = null, string? token = null,
+        string from = "127.0.0.1")
     {
         var player = await Connect(server, name, token, from).ConfigureAwait(false);
         var answer = await player.Ask(BattleRequest.Login, player.Record(id)).ConfigureAwait(false);
@@ -186,7 +189,8 @@ public sealed class ScriptedPlayer : IDisposable
             {
                 if (condition()) return;
                 if (DateTime.UtcNow > end || (IsClosed && _isOver))
-                    throw new TimeoutException($"{what} did not reach {Name}. Messages: {string.Join(", ", _messages.Select(message => (BattleMessage)(int)message["type"]!))}");
+                    throw new TimeoutException(
+                        $"{what} did not reach {Name}. Messages: {string.Join(", ", _messages.Select(message => (BattleMessage)(int)message["type"]!))}");
             }
         }
     }

@@ -59,13 +59,15 @@ static class Effects
     {
         using (var picture = new Picture(Board, 200, 1))
         {
-            using var band = Brush.Fill(Brush.Down(picture.Area, SKColors.White.Alpha(0), SKColors.White, SKColors.White, SKColors.White.Alpha(0)));
+            using var band =
+                Brush.Fill(Brush.Down(picture.Area, SKColors.White.Alpha(0), SKColors.White, SKColors.White, SKColors.White.Alpha(0)));
             picture.Canvas.DrawRect(picture.Area, band);
             picture.Save(Tiles.Folder + "perfect-area");
         }
 
         using var line = new Picture(Board, 8, 1);
-        using var paint = Brush.Fill(Brush.Across(line.Area, SKColors.White.Alpha(0), SKColors.White, SKColors.White, SKColors.White.Alpha(0)));
+        using var paint =
+            Brush.Fill(Brush.Across(line.Area, SKColors.White.Alpha(0), SKColors.White, SKColors.White, SKColors.White.Alpha(0)));
         line.Canvas.DrawRect(new SKRect(0, 2, Board, 6), paint);
         line.Save(Tiles.Folder + "perfect-area-line");
     }
@@ -77,7 +79,8 @@ static class Effects
         using var picture = new Picture(Board + 2 * side, 8, 1);
         var night = new SKColor(0x07, 0x05, 0x18);
         using var shade = Brush.Fill(SKShader.CreateLinearGradient(new SKPoint(0, 0), new SKPoint(picture.Width, 0),
-            [night.Alpha(0), night.Alpha(0.28f), night.Alpha(0.28f), night.Alpha(0)], [0, side / picture.Width, 1 - side / picture.Width, 1], SKShaderTileMode.Clamp));
+            [night.Alpha(0), night.Alpha(0.28f), night.Alpha(0.28f), night.Alpha(0)],
+            [0, side / picture.Width, 1 - side / picture.Width, 1], SKShaderTileMode.Clamp));
         picture.Canvas.DrawRect(picture.Area, shade);
         picture.Save(Tiles.Folder + "lane-shade");
     }
@@ -87,7 +90,9 @@ static class Effects
         using var picture = new Picture(reach, 640);
         var middle = reach / 2;
         var white = SKColors.White;
-        using (var glow = Brush.Fill(Brush.Down(picture.Area, white.Alpha(0), white.Alpha(strength * 0.5f), white.Alpha(strength * 0.5f), white.Alpha(0))).Soft(width * 4))
+        using (var glow =
+            Brush.Fill(Brush.Down(picture.Area, white.Alpha(0), white.Alpha(strength * 0.5f), white.Alpha(strength * 0.5f), white.Alpha(0)))
+                .Soft(width * 4))
             picture.Canvas.DrawRect(new SKRect(middle - width, 0, middle + width, 640), glow);
         using var core = Brush.Fill(Brush.Down(picture.Area, white.Alpha(0), white.Alpha(strength), white.Alpha(strength), white.Alpha(0)));
         picture.Canvas.DrawRect(new SKRect(middle - width / 2, 0, middle + width / 2, 640), core);
@@ -147,7 +152,8 @@ static class Effects
     static void Bubble(SKCanvas canvas)
     {
         using (var inside = Brush.Fill(SKShader.CreateRadialGradient(new SKPoint(64, 64), 56,
-                   [SKColors.White.Alpha(0), SKColors.White.Alpha(0.04f), SKColors.White.Alpha(0.4f)], [0, 0.6f, 1], SKShaderTileMode.Clamp)))
+                   [SKColors.White.Alpha(0), SKColors.White.Alpha(0.04f), SKColors.White.Alpha(0.4f)], [0, 0.6f, 1],
+                   SKShaderTileMode.Clamp)))
             canvas.DrawCircle(64, 64, 56, inside);
         using (var rim = Brush.Fill(SKColors.White.Alpha(0.85f)).Stroke(2.5f))
             canvas.DrawCircle(64, 64, 55, rim);
@@ -171,7 +177,9 @@ static class Effects
             canvas.Save();
             canvas.RotateDegrees(ray * 15, 256, 256);
             using var path = Shapes.Line(new(256, 256 - length), new(260.5f, 170), new(256, 120), new(251.5f, 170), new(256, 256 - length));
-            using var paint = Brush.Fill(Brush.Down(new SKRect(0, 256 - length, 0, 190), SKColors.White.Alpha(0), SKColors.White.Alpha(0.95f), SKColors.White.Alpha(0.2f))).Soft(2);
+            using var paint =
+                Brush.Fill(Brush.Down(new SKRect(0, 256 - length, 0, 190), SKColors.White.Alpha(0), SKColors.White.Alpha(0.95f),
+                    SKColors.White.Alpha(0.2f))).Soft(2);
             canvas.DrawPath(path, paint);
             canvas.Restore();
         }
@@ -183,7 +191,8 @@ static class Effects
         using var picture = new Picture(320, 64);
         var canvas = picture.Canvas;
         using var tail = Shapes.Line(new(8, 32), new(282, 26), new(290, 32), new(282, 38), new(8, 32));
-        using var paint = Brush.Fill(Brush.Across(new SKRect(8, 0, 290, 0), SKColors.White.Alpha(0), SKColors.White.Alpha(0.3f), SKColors.White)).Soft(3);
+        using var paint =
+            Brush.Fill(Brush.Across(new SKRect(8, 0, 290, 0), SKColors.White.Alpha(0), SKColors.White.Alpha(0.3f), SKColors.White)).Soft(3);
         canvas.DrawPath(tail, paint);
         canvas.Translate(256, 0);
         Sparkle(canvas, 32, 30);

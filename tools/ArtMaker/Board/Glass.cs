@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starlume.ArtMaker.Board;
 
-/// <summary>How a tile is made: near-black glass with a bright rim, or lit from within. Its picture is as large as its lane's share.</summary>
+/// <summary>
+/// How a tile is made: near-black glass with a bright rim, or lit from within. Its picture is as large as its lane's share.
+/// </summary>
 static class Glass
 {
     const float Margin = 9;
@@ -68,7 +70,8 @@ static class Glass
         using (var paint = Brush.Fill(light).Stroke(width))
             picture.Canvas.DrawPath(line, paint);
         // Both ends catch light: so the rim reads as one piece at full speed.
-        using var shine = Brush.Fill(Brush.Down(Edge(picture), SKColors.White.Alpha(0.8f), SKColors.White.Alpha(0.1f), SKColors.White.Alpha(0.5f)));
+        using var shine =
+            Brush.Fill(Brush.Down(Edge(picture), SKColors.White.Alpha(0.8f), SKColors.White.Alpha(0.1f), SKColors.White.Alpha(0.5f)));
         picture.Canvas.DrawPath(line, shine.Stroke(width * 0.4f));
     }
 }

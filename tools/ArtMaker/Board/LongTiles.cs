@@ -2,7 +2,10 @@ using SkiaSharp;
 
 namespace Starlume.ArtMaker.Board;
 
-/// <summary>What held tiles are put together from: the light that fills them, the ring to press, the line up to their end; and the band of slides.</summary>
+/// <summary>
+/// What held tiles are put together from: the light that fills them, the ring to press, the line up to their end; and the band of
+/// slides.
+/// </summary>
 static class LongTiles
 {
     public static void Draw()
@@ -32,7 +35,8 @@ static class LongTiles
     {
         var edge = Glass.Edge(picture);
         using var outline = Glass.Outline(picture);
-        using (var body = Brush.Fill(Brush.Down(edge, top.Mix(SKColors.White, 0.35f).Alpha(0.95f), top.Alpha(0.75f), bottom.Alpha(0.55f), bottom.Alpha(0.4f))))
+        using (var body = Brush.Fill(
+            Brush.Down(edge, top.Mix(SKColors.White, 0.35f).Alpha(0.95f), top.Alpha(0.75f), bottom.Alpha(0.55f), bottom.Alpha(0.4f))))
             picture.Canvas.DrawPath(outline, body);
         using var line = Glass.Outline(picture, 2);
         using var rim = Brush.Fill(Brush.Down(edge, SKColors.White, top.Alpha(0.9f), bottom.Alpha(0.8f))).Stroke(4);
@@ -78,7 +82,8 @@ static class LongTiles
         canvas.Scale(1, 0.4f);
         canvas.Halo(0, 0, 176, SKColors.White.Alpha(0.75f));
         canvas.Restore();
-        using var flare = Brush.Fill(Brush.Across(picture.Area, SKColors.White.Alpha(0), SKColors.White, SKColors.White.Alpha(0))).Soft(5).Light();
+        using var flare = Brush.Fill(Brush.Across(picture.Area, SKColors.White.Alpha(0), SKColors.White, SKColors.White.Alpha(0))).Soft(5)
+            .Light();
         canvas.DrawRoundRect(new SKRect(40, 76, 320, 84), 4, 4, flare);
         picture.Save(Tiles.Folder + "hold-tip");
     }

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starlume.ArtMaker.Board;
 
-/// <summary>The pictures of skinned tiles and of the selection panel's tile sets. They stay in memory, so they are small and shared.</summary>
+/// <summary>
+/// The pictures of skinned tiles and of the selection panel's tile sets. They stay in memory, so they are small and shared.
+/// </summary>
 static class Skins
 {
     const string Folder = "skins/";
@@ -56,7 +58,8 @@ static class Skins
     {
         using var picture = new Picture(Tiles.Lane, 160, density: 1);
         using var outline = Glass.Outline(picture);
-        using var body = Brush.Fill(Brush.Down(picture.Area, hue.Mix(SKColors.White, 0.35f).Alpha(0.95f), hue.Alpha(0.75f), hue.Alpha(0.4f)));
+        using var body =
+            Brush.Fill(Brush.Down(picture.Area, hue.Mix(SKColors.White, 0.35f).Alpha(0.95f), hue.Alpha(0.75f), hue.Alpha(0.4f)));
         picture.Canvas.DrawPath(outline, body);
         using var rim = Brush.Fill(Brush.Down(picture.Area, SKColors.White, hue)).Stroke(4);
         picture.Canvas.DrawPath(outline, rim);

@@ -34,7 +34,8 @@ static class Tiles
         Lit("tile-lose", null, Lane, Height, Palette.Red.Alpha(0.85f), SKColor.Parse("#B0123F").Alpha(0.85f));
     }
 
-    static void Dark(string name, SKColor[] colours, float width = Lane, float height = Height, float rim = 4.5f, SKColor? tint = null, string? mark = null)
+    static void Dark(string name, SKColor[] colours, float width = Lane, float height = Height, float rim = 4.5f, SKColor? tint = null,
+        string? mark = null)
     {
         using var picture = new Picture(width, height);
         Glass.Dark(picture, colours, rim, tint);

@@ -41,7 +41,8 @@ static class ConcertHall
         cover.Shape("M136,464A120,22 0 0 1 376,464A120,22 0 0 1 136,464Z", White.Alpha(0.7f), White.Alpha(0.2f), 16);
         cover.Mirrored(() =>
         {
-            cover.Shape("M250,222C190,100 84,92 84,156C84,210 180,236 250,232Z", Parse("#D8F8FF").Alpha(0.85f), Parse("#8AD0FF").Alpha(0.4f), 14);
+            cover.Shape("M250,222C190,100 84,92 84,156C84,210 180,236 250,232Z", Parse("#D8F8FF").Alpha(0.85f),
+                Parse("#8AD0FF").Alpha(0.4f), 14);
             cover.Stroke("M238,196C190,160 196,96 244,70", skin, 12);
         });
         cover.Stroke("M250,310L256,452M268,310L330,356L266,380", skin, 15);
@@ -89,7 +90,8 @@ static class ConcertHall
     public static void Quill(Cover cover)
     {
         for (var line = 0; line < 5; line++)
-            cover.Stroke($"M-10,{250 + line * 24}C150,{150 + line * 24} 330,{380 + line * 24} 522,{260 + line * 24}", White.Alpha(0.45f), 4, 4);
+            cover.Stroke($"M-10,{250 + line * 24}C150,{150 + line * 24} 330,{380 + line * 24} 522,{260 + line * 24}", White.Alpha(0.45f), 4,
+                4);
         foreach (var (x, y) in new[] { (56, 250), (118, 266), (384, 354), (452, 326) })
         {
             cover.Disc(x, y, 17, Gold, Amber, 10);
@@ -160,7 +162,8 @@ static class ConcertHall
                 Parse(colour).Alpha(0.15f), Parse(colour).Alpha(0.8f), 30);
         cover.Shape("M0,380H512V512H0Z", Parse("#4AB8C8"), cover.Bottom);
         cover.Shape("M-20,384L90,220L170,320L210,290L290,384ZM300,384L440,210L540,330V384Z", Parse("#5A6BC8"), Parse("#22287A"));
-        cover.Shape("M90,220L128,268L102,260L86,282L74,260L56,270ZM440,210L482,260L452,252L438,276L424,252L398,262Z", White, Parse("#D0E4FF"), 8);
+        cover.Shape("M90,220L128,268L102,260L86,282L74,260L56,270ZM440,210L482,260L452,252L438,276L424,252L398,262Z", White,
+            Parse("#D0E4FF"), 8);
         cover.Shape("M90,512C150,430 360,420 440,512Z", White, Parse("#A8C8F8"), 12);
         cover.Shape("M196,376L262,318L328,376V462H196Z", Parse("#FF7A7A"), Parse("#B8123E"), 10);
         cover.Stroke("M182,382L262,312L342,382", White, 17, 8);

@@ -114,7 +114,8 @@ class Cover : IDisposable
     public void Save(string name)
     {
         // A little darker below: white names and buttons beside it keep the eye.
-        using (var shade = Brush.Fill(Brush.Down(new SKRect(0, 300, 512, 512), SKColors.Black.Alpha(0), Bottom.Mix(SKColors.Black, 0.6f).Alpha(0.45f))))
+        using (var shade =
+            Brush.Fill(Brush.Down(new SKRect(0, 300, 512, 512), SKColors.Black.Alpha(0), Bottom.Mix(SKColors.Black, 0.6f).Alpha(0.45f))))
             Canvas.DrawRect(0, 300, 512, 212, shade);
         SaveAs("covers/" + name);
     }

@@ -56,7 +56,8 @@ static class Faces
 
     static void Crown(Cover cover, int y)
     {
-        cover.Shape($"M184,{y}L164,{y - 96}L216,{y - 56}L256,{y - 116}L296,{y - 56}L348,{y - 96}L328,{y}Z", SKColor.Parse("#FFF0A0"), Palette.Gold, 16);
+        cover.Shape($"M184,{y}L164,{y - 96}L216,{y - 56}L256,{y - 116}L296,{y - 56}L348,{y - 96}L328,{y}Z", SKColor.Parse("#FFF0A0"),
+            Palette.Gold, 16);
         cover.Disc(256, y - 32, 14, Palette.Pink, Palette.Purple);
     }
 
@@ -90,7 +91,8 @@ static class Faces
             cover.Shape("M110,250L118,90L232,190Z", fur, SKColor.Parse("#E0602A"), 8);
             cover.Shape("M136,200L140,132L196,184Z", Dark, Dark);
         });
-        cover.Shape("M256,150C370,150 430,236 424,300C404,380 320,430 256,446C192,430 108,380 88,300C82,236 142,150 256,150Z", SKColor.Parse("#FFB45A"), SKColor.Parse("#F0702E"), 14);
+        cover.Shape("M256,150C370,150 430,236 424,300C404,380 320,430 256,446C192,430 108,380 88,300C82,236 142,150 256,150Z",
+            SKColor.Parse("#FFB45A"), SKColor.Parse("#F0702E"), 14);
         cover.Mirrored(() => cover.Shape("M88,300C140,280 210,310 256,446C192,430 108,380 88,300Z", White, SKColor.Parse("#FFE3D0")));
         Eyes(cover, 290, 78);
         cover.Shape("M228,404C238,392 274,392 284,404C284,426 264,440 256,444C248,440 228,426 228,404Z", Dark, Dark);
@@ -104,7 +106,8 @@ static class Faces
             cover.Shape("M104,270L112,96L238,186Z", fur, SKColor.Parse("#C8B8F0"), 8);
             cover.Shape("M134,210L138,142L196,184Z", SKColor.Parse("#FFA0C4"), SKColor.Parse("#F0709A"));
         });
-        cover.Shape("M256,160C372,160 426,230 426,302C426,390 350,436 256,436S86,390 86,302C86,230 140,160 256,160Z", White, SKColor.Parse("#CDBDF2"), 14);
+        cover.Shape("M256,160C372,160 426,230 426,302C426,390 350,436 256,436S86,390 86,302C86,230 140,160 256,160Z", White,
+            SKColor.Parse("#CDBDF2"), 14);
         cover.Stroke("M256,168V214M222,172V200M290,172V200", SKColor.Parse("#A896DC"), 13);
         Eyes(cover, 294, 82, 24);
         cover.Shape("M238,338H274L256,358Z", SKColor.Parse("#FF7AA8"), SKColor.Parse("#F04E86"), 3);
@@ -116,8 +119,11 @@ static class Faces
     public static void Panda(Cover cover)
     {
         cover.Mirrored(() => cover.Disc(130, 168, 54, SKColor.Parse("#4A3468"), Dark, 6));
-        cover.Shape("M256,130C380,130 432,214 432,294C432,392 350,440 256,440S80,392 80,294C80,214 132,130 256,130Z", White, SKColor.Parse("#D4DCF0"), 14);
-        cover.Mirrored(() => cover.Shape("M150,334C122,318 130,250 176,236C214,228 226,262 214,298C202,330 172,346 150,334Z", SKColor.Parse("#4A3468"), Dark));
+        cover.Shape("M256,130C380,130 432,214 432,294C432,392 350,440 256,440S80,392 80,294C80,214 132,130 256,130Z", White,
+            SKColor.Parse("#D4DCF0"), 14);
+        cover.Mirrored(
+            () => cover.Shape("M150,334C122,318 130,250 176,236C214,228 226,262 214,298C202,330 172,346 150,334Z", SKColor.Parse("#4A3468"),
+                Dark));
         cover.Mirrored(() =>
         {
             cover.Disc(180, 286, 18, White, White);
@@ -129,9 +135,11 @@ static class Faces
 
     public static void Owl(Cover cover)
     {
-        cover.Shape("M256,130C300,130 370,120 410,84C420,150 432,210 432,290C432,396 350,446 256,446S80,396 80,290C80,210 92,150 102,84C142,120 212,130 256,130Z",
+        cover.Shape(
+            "M256,130C300,130 370,120 410,84C420,150 432,210 432,290C432,396 350,446 256,446S80,396 80,290C80,210 92,150 102,84C142,120 212,130 256,130Z",
             SKColor.Parse("#C88AFF"), SKColor.Parse("#5B2AB8"), 14);
-        cover.Shape("M256,330C320,330 356,370 340,430C300,450 212,450 172,430C156,370 192,330 256,330Z", SKColor.Parse("#F0D8FF"), SKColor.Parse("#C09AF0"));
+        cover.Shape("M256,330C320,330 356,370 340,430C300,450 212,450 172,430C156,370 192,330 256,330Z", SKColor.Parse("#F0D8FF"),
+            SKColor.Parse("#C09AF0"));
         cover.Mirrored(() =>
         {
             cover.Disc(178, 246, 76, White, SKColor.Parse("#E6D4FF"), 8);
@@ -149,8 +157,10 @@ static class Faces
             cover.Disc(132, 170, 56, SKColor.Parse("#C87A4A"), SKColor.Parse("#8A4426"), 6);
             cover.Disc(136, 174, 30, SKColor.Parse("#FFC8A0"), SKColor.Parse("#E89A70"));
         });
-        cover.Shape("M256,134C378,134 430,216 430,296C430,392 350,440 256,440S82,392 82,296C82,216 134,134 256,134Z", SKColor.Parse("#D88A56"), SKColor.Parse("#94492A"), 14);
-        cover.Shape("M256,300C320,300 350,336 346,372C340,414 300,430 256,430S172,414 166,372C162,336 192,300 256,300Z", SKColor.Parse("#FFE6CC"), SKColor.Parse("#F0BC92"));
+        cover.Shape("M256,134C378,134 430,216 430,296C430,392 350,440 256,440S82,392 82,296C82,216 134,134 256,134Z",
+            SKColor.Parse("#D88A56"), SKColor.Parse("#94492A"), 14);
+        cover.Shape("M256,300C320,300 350,336 346,372C340,414 300,430 256,430S172,414 166,372C162,336 192,300 256,300Z",
+            SKColor.Parse("#FFE6CC"), SKColor.Parse("#F0BC92"));
         Eyes(cover, 270, 74);
         cover.Shape("M222,328C234,314 278,314 290,328C290,350 268,362 256,364C244,362 222,350 222,328Z", Dark, Dark);
         cover.Stroke("M256,364V384M222,386C236,402 276,402 290,386", Dark, 7);
@@ -164,7 +174,8 @@ static class Faces
             cover.Shape("M176,230C120,150 120,40 164,34C214,30 238,130 232,214Z", White, SKColor.Parse("#E8CCF0"), 8);
             cover.Shape("M182,200C150,140 148,76 168,70C192,70 210,140 208,196Z", SKColor.Parse("#FF9AC4"), SKColor.Parse("#FFC0DA"));
         });
-        cover.Shape("M256,196C362,196 416,256 416,324C416,402 346,448 256,448S96,402 96,324C96,256 150,196 256,196Z", White, SKColor.Parse("#E2C4F0"), 14);
+        cover.Shape("M256,196C362,196 416,256 416,324C416,402 346,448 256,448S96,402 96,324C96,256 150,196 256,196Z", White,
+            SKColor.Parse("#E2C4F0"), 14);
         Eyes(cover, 310, 74, 22);
         cover.Mirrored(() => cover.Disc(146, 356, 26, SKColor.Parse("#FF9AC4").Alpha(0.7f), SKColor.Parse("#FF9AC4").Alpha(0.7f)));
         cover.Shape("M240,346H272L256,364Z", SKColor.Parse("#FF7AA8"), SKColor.Parse("#F04E86"), 3);

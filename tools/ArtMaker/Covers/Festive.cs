@@ -14,7 +14,8 @@ static class Festive
         cover.Canvas.Save();
         cover.Canvas.RotateDegrees(-18, 256, 250);
         cover.Stroke("M196,250V206C196,176 330,176 330,206V292C330,322 196,322 196,292V250", Amber, 20, 14);
-        cover.Shape("M40,240H330C372,240 402,214 430,158C446,150 456,160 456,178V322C456,340 446,350 430,342C402,286 372,262 330,262H40Z", Gold, Amber, 22);
+        cover.Shape("M40,240H330C372,240 402,214 430,158C446,150 456,160 456,178V322C456,340 446,350 430,342C402,286 372,262 330,262H40Z",
+            Gold, Amber, 22);
         cover.Shape("M24,232C34,224 46,228 46,240V262C46,274 34,278 24,270Z", Gold, Amber, 6);
         for (var valve = 0; valve < 3; valve++)
         {
@@ -34,7 +35,8 @@ static class Festive
         cover.Shape("M0,430C120,386 220,420 330,404C420,390 470,410 512,396V512H0Z", White, SKColor.Parse("#A8C8F8"), 14);
         cover.Stroke("M96,420H400C450,420 466,380 440,352", Gold, 13, 10);
         cover.Stroke("M168,372V416M330,372V416", Gold, 11, 6);
-        cover.Shape("M92,196C132,190 142,236 160,262C190,300 262,292 300,262C330,238 352,214 410,222C428,226 424,250 408,256C414,330 372,376 300,376H180C110,376 84,300 92,196Z",
+        cover.Shape(
+            "M92,196C132,190 142,236 160,262C190,300 262,292 300,262C330,238 352,214 410,222C428,226 424,250 408,256C414,330 372,376 300,376H180C110,376 84,300 92,196Z",
             SKColor.Parse("#FF8A8A"), SKColor.Parse("#C01848"), 22);
         cover.Stroke("M104,214C128,262 150,318 232,318S360,290 398,250", Gold, 9, 8);
         foreach (var (x, y) in new[] { (140f, 276f), (204f, 326f), (280f, 326f), (346f, 292f) })
@@ -54,14 +56,17 @@ static class Festive
             cover.Canvas.Translate(x, 380);
             cover.Canvas.RotateDegrees(turn);
             cover.Shape("M-8,20H8L10,120H-10Z", Gold, Amber, 4);
-            cover.Shape("M0,-56C36,-56 46,-22 40,4C34,30 16,40 0,40S-34,30 -40,4C-46,-22 -36,-56 0,-56Z", SKColor.Parse("#8FF0C0"), SKColor.Parse("#1E8F72"), 14);
+            cover.Shape("M0,-56C36,-56 46,-22 40,4C34,30 16,40 0,40S-34,30 -40,4C-46,-22 -36,-56 0,-56Z", SKColor.Parse("#8FF0C0"),
+                SKColor.Parse("#1E8F72"), 14);
             cover.Stroke("M-38,-14Q0,4 38,-14", White, 7);
             cover.Canvas.Restore();
         }
 
-        cover.Shape("M24,236C60,292 150,318 256,318S452,292 488,236C500,220 476,212 462,224C410,268 330,270 256,270S102,268 50,224C36,212 12,220 24,236Z", Gold, Amber, 24);
+        cover.Shape(
+            "M24,236C60,292 150,318 256,318S452,292 488,236C500,220 476,212 462,224C410,268 330,270 256,270S102,268 50,224C36,212 12,220 24,236Z", Gold, Amber, 24);
         cover.Shape("M166,258C176,150 212,96 256,96S336,150 346,258C300,276 212,276 166,258Z", Gold, Amber, 14);
-        cover.Shape("M162,232C216,254 296,254 350,232L352,262C300,282 212,282 160,262Z", SKColor.Parse("#FF7AA8"), SKColor.Parse("#C2184F"), 8);
+        cover.Shape("M162,232C216,254 296,254 350,232L352,262C300,282 212,282 160,262Z", SKColor.Parse("#FF7AA8"), SKColor.Parse("#C2184F"),
+            8);
         cover.Stroke("M70,252C130,298 382,298 442,252", SKColor.Parse("#C2184F"), 8);
         cover.Sparkle(256, 52, 26);
     }
@@ -69,7 +74,8 @@ static class Festive
     public static void LittleStar(Cover cover)
     {
         cover.Stars(18, 110, 512);
-        cover.Shape("M256,74L306,186L428,198L336,280L363,400L256,338L149,400L176,280L84,198L206,186Z", SKColor.Parse("#FFF6C8"), SKColor.Parse("#FFB84A"), 44);
+        cover.Shape("M256,74L306,186L428,198L336,280L363,400L256,338L149,400L176,280L84,198L206,186Z", SKColor.Parse("#FFF6C8"),
+            SKColor.Parse("#FFB84A"), 44);
         var dark = SKColor.Parse("#7A3E10");
         cover.Stroke("M206,240Q220,254 234,240M278,240Q292,254 306,240", dark, 8);
         cover.Stroke("M240,278Q256,292 272,278", dark, 7);
@@ -122,8 +128,10 @@ static class Festive
     {
         var (red, wine) = (SKColor.Parse("#FF5A6A"), SKColor.Parse("#C01840"));
         cover.Stars(135, 60, 500);
-        cover.Around(256, 246, 14, () => cover.Shape("M200,112Q250,40 330,84Q290,150 200,112Z", SKColor.Parse("#6AE89A"), SKColor.Parse("#12805E"), 8));
-        cover.Around(256, 246, 14, () => cover.Shape("M216,124Q270,100 310,156Q250,170 216,124Z", SKColor.Parse("#3AC888"), SKColor.Parse("#0E6050")), 12);
+        cover.Around(256, 246, 14,
+            () => cover.Shape("M200,112Q250,40 330,84Q290,150 200,112Z", SKColor.Parse("#6AE89A"), SKColor.Parse("#12805E"), 8));
+        cover.Around(256, 246, 14,
+            () => cover.Shape("M216,124Q270,100 310,156Q250,170 216,124Z", SKColor.Parse("#3AC888"), SKColor.Parse("#0E6050")), 12);
         cover.Around(256, 246, 9, () => cover.Disc(256, 112, 13, SKColor.Parse("#FFF0B0"), SKColor.Parse("#FFB03A"), 14));
         cover.Mirrored(() =>
         {

@@ -40,8 +40,10 @@ static class Nursery
         cover.Disc(256, 436, 30, Gold, Amber, 12);
         cover.Stroke("M240,442H272M256,442V458", Parse("#7A3410"), 6);
         cover.Shape("M256,104C340,104 366,160 366,230V330H146V230C146,160 172,104 256,104Z", White, Parse("#E0D4F0"), 22);
-        cover.Shape("M284,106C346,116 366,168 366,230V262C320,286 270,250 278,200C282,166 262,140 284,106Z", Parse("#A8683E"), Parse("#6B3A2E"));
-        cover.Shape("M256,280C340,280 388,300 388,348S330,414 256,414S124,396 124,348S172,280 256,280Z", Parse("#FFD0DA"), Parse("#FF86AA"), 8);
+        cover.Shape("M284,106C346,116 366,168 366,230V262C320,286 270,250 278,200C282,166 262,140 284,106Z", Parse("#A8683E"),
+            Parse("#6B3A2E"));
+        cover.Shape("M256,280C340,280 388,300 388,348S330,414 256,414S124,396 124,348S172,280 256,280Z", Parse("#FFD0DA"), Parse("#FF86AA"),
+            8);
         cover.Mirrored(() =>
         {
             cover.Disc(200, 224, 17, Dark, Dark);
@@ -84,7 +86,8 @@ static class Nursery
         cover.Stroke("M164,244V290M184,242V268M228,244V306", White, 18);
         cover.Shape("M78,404H314C304,446 256,456 196,456S88,446 78,404Z", Gold, Amber, 16);
         cover.Stroke("M196,232V208", Dark, 6);
-        cover.Shape("M198,104C208,140 232,160 230,186C228,222 164,222 162,186C160,156 190,142 198,104Z", Parse("#FFF6C8"), Parse("#FF9A3A"), 34);
+        cover.Shape("M198,104C208,140 232,160 230,186C228,222 164,222 162,186C160,156 190,142 198,104Z", Parse("#FFF6C8"), Parse("#FF9A3A"),
+            34);
         cover.Shape("M196,160C216,186 212,206 196,206S176,186 196,160Z", White, White, 6);
     }
 
@@ -100,7 +103,8 @@ static class Nursery
             cover.Shape("M160,350L84,300L72,320L160,374Z", Parse("#FFB0C8"), Parse("#E0457E"), 8);
         });
         cover.Shape("M256,80C326,80 358,126 358,172C358,226 296,262 256,262S154,226 154,172C154,126 186,80 256,80Z", fur, shade, 20);
-        cover.Shape("M162,202C200,184 232,200 256,178C280,200 312,184 350,202C332,240 288,262 256,262S180,240 162,202Z", White, Parse("#FFE0D0"));
+        cover.Shape("M162,202C200,184 232,200 256,178C280,200 312,184 350,202C332,240 288,262 256,262S180,240 162,202Z", White,
+            Parse("#FFE0D0"));
         cover.Mirrored(() =>
         {
             cover.Disc(214, 158, 14, Dark, Dark);

@@ -92,8 +92,10 @@ static class Scenery
             var y = 236 + wave * 48;
             var shift = wave % 2 * 64 - 96;
             var colour = SKColor.Parse("#A8F0FF").Mix(cover.Bottom, 0.15f + wave * 0.15f);
-            cover.Shape($"M{shift},{y}q32,-34 64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0V512H{shift}Z", colour, colour.Mix(cover.Bottom, 0.5f), 8);
-            cover.Stroke($"M{shift},{y}q32,-34 64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0", White.Alpha(0.55f - wave * 0.07f), 4);
+            cover.Shape($"M{shift},{y}q32,-34 64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0V512H{shift}Z", colour,
+                colour.Mix(cover.Bottom, 0.5f), 8);
+            cover.Stroke($"M{shift},{y}q32,-34 64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0", White.Alpha(0.55f - wave * 0.07f),
+                4);
         }
 
         for (var glint = 0; glint < 4; glint++)
@@ -105,7 +107,8 @@ static class Scenery
         cover.Stars(61, 40);
         cover.Disc(372, 118, 54, SKColor.Parse("#FFFBE8"), SKColor.Parse("#FFE0B0"), 40);
         cover.Shape("M0,356H512V512H0Z", cover.Bottom.Mix(cover.Top, 0.35f), cover.Bottom.Mix(SKColors.Black, 0.3f));
-        cover.Shape("M120,352C96,300 150,282 190,292C176,240 214,220 250,214C330,200 420,236 436,300C442,330 424,362 392,366H172C146,366 128,364 120,352Z",
+        cover.Shape(
+            "M120,352C96,300 150,282 190,292C176,240 214,220 250,214C330,200 420,236 436,300C442,330 424,362 392,366H172C146,366 128,364 120,352Z",
             White, SKColor.Parse("#A9B4F5"), 12);
         cover.Stroke("M172,330C146,262 214,214 198,152C188,112 142,106 124,136", White, 32, 5);
         cover.Shape("M134,122L84,152L128,154Z", SKColor.Parse("#FFB04A"), SKColor.Parse("#FF7A3A"));
@@ -123,7 +126,8 @@ static class Scenery
         using (var crescent = moon.Op(bite, SKPathOp.Difference))
             cover.Shape(crescent, SKColor.Parse("#FFFDE8"), SKColor.Parse("#FFD98A"), 44);
         var dark = cover.Bottom.Mix(SKColors.Black, 0.4f);
-        cover.Shape("M0,512V400L40,360L80,400V380H120V340L160,300L200,340V412H236V330L262,240L288,330V412H330V370L372,326L414,370V400H450V380L482,350L512,380V512Z",
+        cover.Shape(
+            "M0,512V400L40,360L80,400V380H120V340L160,300L200,340V412H236V330L262,240L288,330V412H330V370L372,326L414,370V400H450V380L482,350L512,380V512Z",
             cover.Bottom.Mix(cover.Top, 0.2f), dark);
         foreach (var (x, y) in new[] { (32, 420), (150, 360), (150, 410), (254, 370), (254, 430), (364, 400), (364, 450), (474, 420), (90, 450) })
             cover.Shape($"M{x},{y}h16v24h-16Z", SKColor.Parse("#FFE08A"), SKColor.Parse("#FFB04A"), 10);
@@ -143,7 +147,8 @@ static class Scenery
         {
             var half = 74 + line * 5 - line * 5 % 4 * 17;
             var shift = line * 7 % 5 * 9 - 18;
-            cover.Stroke($"M{256 - half + shift},{352 + line * 17}H{256 + half + shift}", SKColor.Parse("#DCE6FF").Alpha(0.85f - line * 0.08f), 6, 5);
+            cover.Stroke($"M{256 - half + shift},{352 + line * 17}H{256 + half + shift}",
+                SKColor.Parse("#DCE6FF").Alpha(0.85f - line * 0.08f), 6, 5);
         }
     }
 
@@ -152,13 +157,17 @@ static class Scenery
         cover.Disc(330, 176, 104, SKColor.Parse("#FFE0D0"), SKColor.Parse("#FF5A6E"), 50);
         cover.Shape("M-60,470C100,420 170,280 212,196L226,202L242,194L258,203L274,194L290,202L302,196C344,280 412,420 572,470V512H-60Z",
             SKColor.Parse("#8A7BF0"), SKColor.Parse("#2A1E7A"));
-        cover.Shape("M212,196L226,202L242,194L258,203L274,194L290,202L302,196C322,236 340,266 356,292L326,276L308,306L284,272L258,318L234,274L208,304L190,278L158,294C176,264 194,234 212,196Z",
+        cover.Shape(
+            "M212,196L226,202L242,194L258,203L274,194L290,202L302,196C322,236 340,266 356,292L326,276L308,306L284,272L258,318L234,274L208,304L190,278L158,294C176,264 194,234 212,196Z",
             White, SKColor.Parse("#E4DCFF"), 8);
         for (var cloud = 0; cloud < 3; cloud++)
-            cover.Stroke($"M{new[] { -20, 250, 60 }[cloud]},{392 + cloud * 42}h{new[] { 190, 300, 230 }[cloud]}", SKColor.Parse("#FFD0E8").Alpha(0.6f - cloud * 0.1f), 16, 6);
+            cover.Stroke($"M{new[] { -20, 250, 60 }[cloud]},{392 + cloud * 42}h{new[] { 190, 300, 230 }[cloud]}",
+                SKColor.Parse("#FFD0E8").Alpha(0.6f - cloud * 0.1f), 16, 6);
         cover.Stroke("M-10,40C70,60 120,70 196,58M86,62C110,90 130,104 160,112", SKColor.Parse("#5A2A48"), 11);
-        foreach (var (x, y, size) in new[] { (40f, 50f, 0.75f), (112f, 76f, 0.9f), (196f, 58f, 0.7f), (164f, 116f, 0.6f) }) Things.Flower(cover, x, y, size);
-        foreach (var (x, y) in new[] { (84f, 190f), (150f, 240f), (60f, 310f), (420f, 330f), (392f, 60f) }) Things.Flower(cover, x, y, 0.26f);
+        foreach (var (x, y, size) in new[] { (40f, 50f, 0.75f), (112f, 76f, 0.9f), (196f, 58f, 0.7f), (164f, 116f, 0.6f) }) Things.Flower(
+            cover, x, y, size);
+        foreach (var (x, y) in new[] { (84f, 190f), (150f, 240f), (60f, 310f), (420f, 330f), (392f, 60f) }) Things.Flower(cover, x, y,
+            0.26f);
     }
 
     public static void Ship(Cover cover)
@@ -173,13 +182,15 @@ static class Scenery
                     $"M{x - width / 2},{y}Q{x},{y + 12} {x + width / 2},{y}Q{x + width * 0.72f},{y + height * 0.55f} {x + width / 2},{y + height}Q{x},{y + height - 20} {x - width / 2},{y + height}Q{x - width * 0.2f},{y + height * 0.5f} {x - width / 2},{y}Z"),
                 White, SKColor.Parse("#FFC8A8"), 6);
         cover.Shape("M300,70L352,54L300,40Z", SKColor.Parse("#FF6A7A"), SKColor.Parse("#D8143C"));
-        cover.Shape("M96,352L140,366H400L450,326L460,340C452,410 420,446 380,452H172C132,446 108,402 96,352Z", SKColor.Parse("#B8623E"), SKColor.Parse("#4A1E38"), 8);
+        cover.Shape("M96,352L140,366H400L450,326L460,340C452,410 420,446 380,452H172C132,446 108,402 96,352Z", SKColor.Parse("#B8623E"),
+            SKColor.Parse("#4A1E38"), 8);
         cover.Stroke("M118,392H446", SKColor.Parse("#FFD08A"), 6);
         cover.Canvas.Restore();
         for (var wave = 0; wave < 3; wave++)
         {
             var colour = SKColor.Parse("#5BE0E8").Mix(cover.Bottom, 0.15f + wave * 0.3f);
-            cover.Shape($"M{wave * 30 - 110},{408 + wave * 34}q32,-38 64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0V530H-110Z", colour, colour.Mix(cover.Bottom, 0.5f), 6);
+            cover.Shape($"M{wave * 30 - 110},{408 + wave * 34}q32,-38 64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0t64,0V530H-110Z",
+                colour, colour.Mix(cover.Bottom, 0.5f), 6);
         }
     }
 
@@ -191,7 +202,8 @@ static class Scenery
         cover.Shape("M196,470L218,238H294L316,470Z", SKColor.Parse("#FF8A8A"), SKColor.Parse("#B8123E"), 14);
         cover.Shape("M206,246C210,196 302,196 306,246Z", SKColor.Parse("#FFB0A0"), SKColor.Parse("#D8244E"));
         foreach (var (x, y) in new[] { (256, 290), (238, 356), (274, 356), (256, 424) })
-            cover.Shape($"M{x - 9},{y + 26}V{y + 6}A9,9 0 0 1 {x + 9},{y + 6}V{y + 26}Z", SKColor.Parse("#FFF0B0"), SKColor.Parse("#FFB04A"), 12);
+            cover.Shape($"M{x - 9},{y + 26}V{y + 6}A9,9 0 0 1 {x + 9},{y + 6}V{y + 26}Z", SKColor.Parse("#FFF0B0"),
+                SKColor.Parse("#FFB04A"), 12);
         cover.Around(256, 226, 4, () =>
         {
             cover.Stroke("M256,226V34", SKColor.Parse("#FFE3C0"), 9, 6);
@@ -205,7 +217,9 @@ static class Scenery
     static void Hills(Cover cover, float y, float share, bool mirrored = false)
     {
         var colour = cover.Bottom.Mix(cover.Top, 0.45f - share * 0.7f);
-        void Draw() => cover.Shape(FormattableString.Invariant($"M-10,{y + 40}Q90,{y - 50} 230,{y + 30}T522,{y}V522H-10Z"), colour, colour.Mix(cover.Bottom, 0.7f));
+        void Draw() =>
+            cover.Shape(FormattableString.Invariant($"M-10,{y + 40}Q90,{y - 50} 230,{y + 30}T522,{y}V522H-10Z"), colour,
+                colour.Mix(cover.Bottom, 0.7f));
         if (!mirrored) Draw();
         else
         {

@@ -18,7 +18,8 @@ static class Things
             canvas.RotateDegrees(24);
             canvas.Scale(1.24f - voice * 0.17f);
             var alpha = 1 - voice * 0.33f;
-            cover.Shape("M0,-62C40,-62 64,-44 62,-12C60,8 40,14 42,34C46,56 78,62 78,104C78,146 44,168 0,168S-78,146 -78,104C-78,62 -46,56 -42,34C-40,14 -60,8 -62,-12C-64,-44 -40,-62 0,-62Z",
+            cover.Shape(
+                "M0,-62C40,-62 64,-44 62,-12C60,8 40,14 42,34C46,56 78,62 78,104C78,146 44,168 0,168S-78,146 -78,104C-78,62 -46,56 -42,34C-40,14 -60,8 -62,-12C-64,-44 -40,-62 0,-62Z",
                 SKColor.Parse("#FFE3A8").Alpha(alpha), SKColor.Parse("#F0702E").Alpha(alpha), voice == 0 ? 26 : 10);
             var dark = SKColor.Parse("#3A1240").Alpha(alpha);
             cover.Shape("M-11,-190H11L14,60H-14Z", dark, dark);
@@ -37,7 +38,8 @@ static class Things
         foreach (var (x, y, turn, size) in new[]
                  {
                      (256f, 430f, -20f, 1.05f), (254f, 400f, 200f, 1.1f), (258f, 330f, -26f, 1f), (258f, 300f, 206f, 1f),
-                     (256f, 230f, -34f, 0.85f), (252f, 204f, 214f, 0.85f), (262f, 140f, -44f, 0.6f), (268f, 122f, 228f, 0.62f), (298f, 74f, -64f, 0.5f),
+                     (256f, 230f, -34f, 0.85f), (252f, 204f, 214f, 0.85f), (262f, 140f, -44f, 0.6f), (268f, 122f, 228f, 0.62f),
+                     (298f, 74f, -64f, 0.5f),
                  })
         {
             cover.Canvas.Save();
@@ -69,7 +71,8 @@ static class Things
                 cover.Canvas.Save();
                 cover.Canvas.Translate(256, 210);
                 cover.Canvas.Scale(size);
-                cover.Shape("M0,10C-70,-10 -92,-84 -50,-126C-24,-150 24,-150 50,-126C92,-84 70,-10 0,10Z", light, light.Mix(SKColor.Parse("#B0248A"), 0.55f), ring == 0 ? 18 : 6);
+                cover.Shape("M0,10C-70,-10 -92,-84 -50,-126C-24,-150 24,-150 50,-126C92,-84 70,-10 0,10Z", light,
+                    light.Mix(SKColor.Parse("#B0248A"), 0.55f), ring == 0 ? 18 : 6);
                 cover.Canvas.Restore();
             }, ring * 36);
         }
@@ -81,7 +84,8 @@ static class Things
     {
         cover.Stroke("M262,176C258,140 270,112 292,92", SKColor.Parse("#6B3A1E"), 13);
         cover.Shape("M282,118C306,70 366,62 400,74C388,120 330,142 282,118Z", SKColor.Parse("#E4FFB0"), SKColor.Parse("#3FB06A"), 8);
-        cover.Shape("M256,182C204,140 108,158 108,272C108,366 176,448 222,448C240,448 246,440 256,440S272,448 290,448C336,448 404,366 404,272C404,158 308,140 256,182Z",
+        cover.Shape(
+            "M256,182C204,140 108,158 108,272C108,366 176,448 222,448C240,448 246,440 256,440S272,448 290,448C336,448 404,366 404,272C404,158 308,140 256,182Z",
             SKColor.Parse("#FF8A7A"), SKColor.Parse("#C8143C"), 26);
         cover.Stroke("M150,250C154,216 174,198 198,194", White.Alpha(0.75f), 14, 6);
         // The arrow, in at the left and out at the right.
@@ -100,7 +104,8 @@ static class Things
         cover.Canvas.RotateDegrees(-10, 256, 230);
         cover.Shape("M150,110C190,90 322,90 362,110L344,286H168Z", SKColor.Parse("#6B3058"), dark, 18);
         cover.Shape("M160,232L164,278H348L352,232C300,246 212,246 160,232Z", SKColor.Parse("#FF8AA0"), SKColor.Parse("#E0345E"));
-        cover.Shape("M78,276C110,262 140,282 168,286H344C372,282 402,262 434,276C440,318 360,336 256,336S72,318 78,276Z", SKColor.Parse("#7A3A66"), dark, 10);
+        cover.Shape("M78,276C110,262 140,282 168,286H344C372,282 402,262 434,276C440,318 360,336 256,336S72,318 78,276Z",
+            SKColor.Parse("#7A3A66"), dark, 10);
         cover.Stroke("M182,128L192,226", White.Alpha(0.35f), 12, 6);
         cover.Canvas.Restore();
         cover.Sparkle(412, 108, 34);
@@ -112,7 +117,8 @@ static class Things
         cover.Stars(51, 50, 500);
         Bell(cover, 178, 214, 14, 1);
         Bell(cover, 336, 224, -14, 1);
-        cover.Shape("M256,110C216,60 150,62 150,100S214,136 256,110C298,136 362,138 362,100S296,60 256,110Z", SKColor.Parse("#FF9AA8"), SKColor.Parse("#D8244E"), 12);
+        cover.Shape("M256,110C216,60 150,62 150,100S214,136 256,110C298,136 362,138 362,100S296,60 256,110Z", SKColor.Parse("#FF9AA8"),
+            SKColor.Parse("#D8244E"), 12);
         cover.Disc(256, 108, 22, SKColor.Parse("#FFC0CA"), SKColor.Parse("#E8385E"));
     }
 
@@ -143,7 +149,8 @@ static class Things
         cover.Canvas.RotateDegrees(-24, 300, 220);
         cover.Shape("M280,170C220,60 150,70 160,124C168,164 230,184 280,180Z", White.Alpha(0.95f), White.Alpha(0.45f), 14);
         cover.Shape("M310,168C300,50 380,30 394,84C404,126 350,166 310,180Z", White.Alpha(0.95f), White.Alpha(0.45f), 14);
-        using (var body = SKPath.ParseSvgPathData("M180,240C180,180 250,164 310,168C380,172 424,204 424,246C424,292 372,318 306,318C240,318 180,296 180,240Z"))
+        using (var body = SKPath.ParseSvgPathData(
+            "M180,240C180,180 250,164 310,168C380,172 424,204 424,246C424,292 372,318 306,318C240,318 180,296 180,240Z"))
         {
             cover.Shape(body, SKColor.Parse("#FFF08A"), SKColor.Parse("#FFA51E"), 20);
             cover.Canvas.Save();
@@ -180,7 +187,8 @@ static class Things
         cover.Canvas.Save();
         cover.Canvas.Translate(x, y);
         cover.Canvas.Scale(size);
-        cover.Around(0, 0, 5, () => cover.Shape("M0,4C-34,-8 -38,-48 -12,-60L0,-50L12,-60C38,-48 34,-8 0,4Z", White, SKColor.Parse("#FF8FC0"), 7), x % 40);
+        cover.Around(0, 0, 5,
+            () => cover.Shape("M0,4C-34,-8 -38,-48 -12,-60L0,-50L12,-60C38,-48 34,-8 0,4Z", White, SKColor.Parse("#FF8FC0"), 7), x % 40);
         cover.Disc(0, 0, 11, SKColor.Parse("#FFF0B0"), SKColor.Parse("#FF9A5A"));
         cover.Canvas.Restore();
     }
@@ -194,7 +202,8 @@ static class Things
             var x = 256 + (pipe - 4) * 50;
             var top = 430 - heights[pipe];
             cover.Shape($"M{x - 20},{top}A20,9 0 0 1 {x + 20},{top}V430H{x - 20}Z", SKColor.Parse("#FFF2C4"), SKColor.Parse("#C05A8A"), 12);
-            cover.Shape($"M{x - 12},{top}A12,5 0 0 0 {x + 12},{top}A12,5 0 0 0 {x - 12},{top}Z", SKColor.Parse("#4A1A5E"), SKColor.Parse("#4A1A5E"));
+            cover.Shape($"M{x - 12},{top}A12,5 0 0 0 {x + 12},{top}A12,5 0 0 0 {x - 12},{top}Z", SKColor.Parse("#4A1A5E"),
+                SKColor.Parse("#4A1A5E"));
             cover.Shape($"M{x - 10},396L{x},378L{x + 10},396Z", SKColor.Parse("#3A1250"), SKColor.Parse("#3A1250"));
             cover.Stroke($"M{x - 12},{top + 26}V370", White.Alpha(0.6f), 4);
         }

@@ -17,7 +17,8 @@ static class Albums
             {
                 var (y, near, far) = (424 + row * 42, 84 + row * 22, 64 + row * 22);
                 var colour = (row + column + 8) % 3 == 0 ? "#FF5C9E" : (row + column + 8) % 3 == 1 ? "#3FE0FF" : "#5A2BC8";
-                cover.Fill($"M{259 + column * far},{y}h{far - 6}L{253 + (column + 1) * near},{y + 38 + row * 8}h{6 - near}Z", colour, "#3A1A9A", 6);
+                cover.Fill($"M{259 + column * far},{y}h{far - 6}L{253 + (column + 1) * near},{y + 38 + row * 8}h{6 - near}Z", colour,
+                    "#3A1A9A", 6);
             }
         }
 
@@ -27,7 +28,8 @@ static class Albums
         {
             for (var slice = -4; slice < 4; slice++)
             {
-                var facet = $"M{On(band + 0.06, slice + 0.06)}L{On(band + 0.06, slice + 0.94)}L{On(band + 0.94, slice + 0.94)}L{On(band + 0.94, slice + 0.06)}Z";
+                var facet =
+                    $"M{On(band + 0.06, slice + 0.06)}L{On(band + 0.06, slice + 0.94)}L{On(band + 0.94, slice + 0.94)}L{On(band + 0.94, slice + 0.06)}Z";
                 cover.Fill(facet, lights[chance.Next(lights.Length)], band > 0 ? "#8A72E8" : "#E0D4FF");
             }
         }
@@ -63,7 +65,8 @@ static class Albums
         cover.Turned(-24, () =>
         {
             for (var key = 0; key < 12; key++) cover.Box(SKRect.Create(-110 + key * 62, 356, 57, 260), 8, "#FFFFFF", "#FFC8B0");
-            foreach (var key in (int[])[1, 2, 4, 5, 6, 8, 9, 11]) cover.Box(SKRect.Create(-131 + key * 62, 350, 37, 110), 7, "#2A1040", "#4A2068");
+            foreach (var key in (int[])[1, 2, 4, 5, 6, 8, 9, 11])
+                cover.Box(SKRect.Create(-131 + key * 62, 350, 37, 110), 7, "#2A1040", "#4A2068");
             foreach (var (y, from) in new[] { (138, 60), (176, -30), (214, 30), (252, -60), (290, 70) })
                 cover.Line($"M{from},{y}H250", "#90FFFFFF", 11, 6);
         });
@@ -89,14 +92,17 @@ static class Albums
     {
         cover.Stars(11, 60, 280);
         foreach (var (x, top) in new[] { (30, 130), (104, 210), (486, 120), (410, 220) })
-            for (var y = top; y < 380; y += 56) cover.Fill($"M{x},{y}l{44 + (y - top) / 6},100h-{88 + (y - top) / 3}Z", "#0E4450", "#0A2238");
+            for (var y = top; y < 380; y += 56)
+                cover.Fill($"M{x},{y}l{44 + (y - top) / 6},100h-{88 + (y - top) / 3}Z", "#0E4450", "#0A2238");
         cover.Fill("M0,420C140,390 372,390 512,420V512H0Z", "#3A2A48", "#140E28");
         cover.Canvas.Halo(256, 340, 250, SKColor.Parse("#A0FF8A3D"));
         cover.Line("M150,452L356,396", "#7A3E28", 38);
         cover.Line("M362,452L156,396", "#A85A32", 38);
-        cover.Fill("M262,104C276,180 352,222 352,316C352,378 308,410 256,410C200,410 160,376 160,318C160,280 180,252 200,228C204,254 212,264 222,270C216,206 232,150 262,104Z",
+        cover.Fill(
+            "M262,104C276,180 352,222 352,316C352,378 308,410 256,410C200,410 160,376 160,318C160,280 180,252 200,228C204,254 212,264 222,270C216,206 232,150 262,104Z",
             "#FFB03A", "#FF4A4A", 24);
-        cover.Fill("M260,250C272,296 308,316 308,358C308,392 284,408 256,408C226,408 204,390 204,360C204,322 246,300 260,250Z", "#FFFBD8", "#FFC94A", 10);
+        cover.Fill("M260,250C272,296 308,316 308,358C308,392 284,408 256,408C226,408 204,390 204,360C204,322 246,300 260,250Z", "#FFFBD8",
+            "#FFC94A", 10);
         foreach (var (x, y) in new[] { (330, 160), (190, 170), (306, 96) }) cover.Dot(x, y, 5, "#FFD88A", glow: 6);
     }
 

@@ -30,7 +30,8 @@ static class DiscoverySet
         foreach (var (name, top, bottom, light, motif) in Scenes)
             Save(name, top, bottom, SKColor.Parse(light), name.StartsWith("album") ? 0.875f : 0.5f, motif);
         foreach (var sitter in Portraits.All)
-            Save("artist_" + sitter.Name, sitter.Top, sitter.Bottom, SKColor.Parse(sitter.Top).Mix(SKColors.White, 0.5f), 0.5f, sitter.Draw);
+            Save("artist_" + sitter.Name, sitter.Top, sitter.Bottom, SKColor.Parse(sitter.Top).Mix(SKColors.White, 0.5f), 0.5f,
+                sitter.Draw);
     }
 
     static void Save(string name, string top, string bottom, SKColor light, float density, Action<Cover> motif)

@@ -47,7 +47,12 @@ static class Portraits
         new("baroque-masters", "#9BE88A", "#127A72", "#C02848", "#FFFFFF", "#E8702E") { Behind = Wig, Front = [Swept] },
         new("paris-nights", "#C0A0FF", "#4B24C9", "#4A4468", "#2A1646", "#8A8498") { Front = [Goatee, Moustache, Glasses, Bowler] },
         new("winter-carols", "#A8E0FF", "#2A4AB0", "#1E6A58", "#F03A4A", "#5A3828") { Behind = Bob, Front = [Parted, WoollenHat] },
-        new("traditional", "#FFC861", "#C22F63", "#2A8A8A", "#FFC94A", "#3A2030") { Skin = "#E8B088", Behind = Wig, Front = [Parted, Wreath] },
+        new("traditional", "#FFC861", "#C22F63", "#2A8A8A", "#FFC94A", "#3A2030")
+        {
+            Skin = "#E8B088",
+            Behind = Wig,
+            Front = [Parted, Wreath],
+        },
         new("english-folk-song", "#D8F08A", "#2A8A5A", "#1E7A4A", "#FFC94A", "#D8903A") { Behind = Bob, Front = [Parted, FeatherCap] },
         new("american-folk-song", "#FFB86B", "#B8342E", "#3A6AC8", "#F03A4A", "#2A1A28") { Skin = "#B87850", Front = [Swept, WideHat] },
         new("french-folk-song", "#FFB0C8", "#5A4AD8", "#2A3A9A", "#F03A4A", "#3A2438") { Behind = Bob, Front = [Parted, Beret] },
@@ -68,7 +73,8 @@ static class Portraits
     static void Bob(Cover cover, string hair) => cover.Fill("M256,110C400,110 398,280 384,352H128C114,280 112,110 256,110Z", hair);
 
     static void Tousled(Cover cover, string hair) =>
-        cover.Fill("M150,240C130,90 382,90 362,240C346,214 336,194 330,170C310,190 290,186 280,166C256,192 226,188 214,168C180,180 166,206 150,240Z", hair);
+        cover.Fill(
+            "M150,240C130,90 382,90 362,240C346,214 336,194 330,170C310,190 290,186 280,166C256,192 226,188 214,168C180,180 166,206 150,240Z", hair);
 
     static void Swept(Cover cover, string hair) =>
         cover.Fill("M154,250C126,62 386,62 358,250C342,224 338,190 320,172C284,160 228,160 192,172C174,190 170,224 154,250Z", hair);
@@ -83,9 +89,11 @@ static class Portraits
     });
 
     static void Beard(Cover cover, string hair) =>
-        cover.Fill("M158,256C150,360 206,416 256,416C306,416 362,360 354,256C338,306 316,318 292,322C284,356 228,356 220,322C196,318 174,306 158,256Z", hair);
+        cover.Fill(
+            "M158,256C150,360 206,416 256,416C306,416 362,360 354,256C338,306 316,318 292,322C284,356 228,356 220,322C196,318 174,306 158,256Z", hair);
 
-    static void Goatee(Cover cover, string hair) => cover.Fill("M220,350C244,356 268,356 292,350C292,390 272,410 256,424C240,410 220,390 220,350Z", hair);
+    static void Goatee(Cover cover, string hair) =>
+        cover.Fill("M220,350C244,356 268,356 292,350C292,390 272,410 256,424C240,410 220,390 220,350Z", hair);
 
     static void Moustache(Cover cover, string hair) =>
         cover.Mirrored(() => cover.Fill("M257,302C234,294 212,308 198,330C222,334 246,328 257,318Z", hair));

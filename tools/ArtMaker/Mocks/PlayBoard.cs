@@ -27,7 +27,8 @@ static class PlayBoard
         Stage.Put(canvas, stage + "mood-" + mood, new SKRect(Width / 2 - 1555, 0, Width / 2 + 1555, Height));
         Stage.Put(canvas, "stars", new SKRect(0, 0, Width, Height));
         for (var line = 1; line < 4; line++)
-            Stage.Put(canvas, stage + (fever ? "lane-light" : "lane-line"), new SKRect(line * 246 - (fever ? 48 : 16), 0, line * 246 + (fever ? 48 : 16), Height));
+            Stage.Put(canvas, stage + (fever ? "lane-light" : "lane-line"),
+                new SKRect(line * 246 - (fever ? 48 : 16), 0, line * 246 + (fever ? 48 : 16), Height));
 
         var short_ = fever ? "tile-fever" : "tile";
         Tile(canvas, stage + "beam", 0, 1310 - 900, 900);

@@ -39,8 +39,10 @@ static class SongList
             Write(canvas, songs[row].Name.Replace('_', ' '), "ExtraBold", 28, 128, y + 40, Palette.Ink);
             Write(canvas, "Traditional", "Medium", 20, 128, y + 63, Palette.Mute);
             for (var star = 0; star < 3; star++)
-                Stage.Put(canvas, star < 3 - row % 4 ? "emblems/star" : "emblems/star-off", new SKRect(122 + star * 24, y + 68, 152 + star * 24, y + 98));
-            Button(canvas, new SKRect(444, y + 27, 552, y + 75), row == 3 ? [SKColor.Parse("#28B7E8"), Palette.Blue] : [Palette.Pink, Palette.Purple], "Play", 24);
+                Stage.Put(canvas, star < 3 - row % 4 ? "emblems/star" : "emblems/star-off",
+                    new SKRect(122 + star * 24, y + 68, 152 + star * 24, y + 98));
+            Button(canvas, new SKRect(444, y + 27, 552, y + 75),
+                row == 3 ? [SKColor.Parse("#28B7E8"), Palette.Blue] : [Palette.Pink, Palette.Purple], "Play", 24);
         }
 
         using (var sheet = Brush.Fill(Palette.Sheet.Alpha(0.94f)))
@@ -64,7 +66,8 @@ static class SongList
         {
             var size = star == 1 ? 140 : 110;
             var x = Width / 2 + (star - 1) * 112;
-            Stage.Put(canvas, "emblems/star", new SKRect(x - size / 2, 540 - size / 2 - (star == 1 ? 14 : 0), x + size / 2, 540 + size / 2 - (star == 1 ? 14 : 0)));
+            Stage.Put(canvas, "emblems/star",
+                new SKRect(x - size / 2, 540 - size / 2 - (star == 1 ? 14 : 0), x + size / 2, 540 + size / 2 - (star == 1 ? 14 : 0)));
         }
 
         Stage.Number(canvas, "score", "2318", Width / 2, 680, 0.62f);
@@ -106,7 +109,8 @@ static class SongList
         canvas.Restore();
     }
 
-    static void Write(SKCanvas canvas, string text, string weight, float size, float x, float y, SKColor colour, SKTextAlign align = SKTextAlign.Left)
+    static void Write(SKCanvas canvas, string text, string weight, float size, float x, float y, SKColor colour,
+        SKTextAlign align = SKTextAlign.Left)
     {
         using var typeface = SKTypeface.FromFile(Path.Combine(Program.Resources, "fonts", $"Baloo2-{weight}.ttf"));
         using var font = new SKFont(typeface, size) { Subpixel = true };

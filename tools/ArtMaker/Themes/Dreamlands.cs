@@ -49,10 +49,12 @@ static class Dreamlands
                 for (var y = top + 14; y < 770; y += 17)
                 {
                     for (var left = x + 8; left < x + width - 12; left += 13)
-                        if (p.Any(0, 1) < 0.36f) p.Box(left, y, 6, 8, p.Light.Alpha(0.2f + depth * 0.25f), p.Light.Alpha(0.2f + depth * 0.2f));
+                        if (p.Any(0, 1) < 0.36f)
+                            p.Box(left, y, 6, 8, p.Light.Alpha(0.2f + depth * 0.25f), p.Light.Alpha(0.2f + depth * 0.2f));
                 }
 
-                if (depth > 0 && p.Any(0, 1) < 0.5f) p.Stroke($"M{x + 2},{top + 50}V{top}h{width - 4}", depth == 1 ? p.Accent : Palette.Pink, 3, 9);
+                if (depth > 0 && p.Any(0, 1) < 0.5f)
+                    p.Stroke($"M{x + 2},{top + 50}V{top}h{width - 4}", depth == 1 ? p.Accent : Palette.Pink, 3, 9);
                 x += width + p.Any(0, 14);
             }
         }
@@ -73,7 +75,8 @@ static class Dreamlands
             const string peaks = "M90,600L190,510L240,548L350,410L450,520L540,440L660,540L760,400L860,600";
             p.Shape(peaks + "Z", p.Mood.Mid, p.Mood.High);
             p.Stroke(peaks, p.Accent, 2.5f, 8);
-            p.Stroke("M190,510L210,600L240,548L310,600L350,410L400,600L450,520L510,600L540,440L600,600L660,540L720,600L760,400", p.Accent.Alpha(0.4f), 1.5f);
+            p.Stroke("M190,510L210,600L240,548L310,600L350,410L400,600L450,520L510,600L540,440L600,600L660,540L720,600L760,400",
+                p.Accent.Alpha(0.4f), 1.5f);
         });
         p.Box(-800, 600, 1600, 300, p.Mood.Mid, p.Mood.High.Mix(p.Mood.Mid, 0.4f));
         p.Floor(600, p.Accent.Alpha(0.55f));

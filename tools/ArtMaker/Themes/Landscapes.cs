@@ -77,7 +77,8 @@ static class Landscapes
         {
             p.At(x, 650, size, () =>
             {
-                p.Shape("M-150,0L-84,-70L-72,-190L-54,-204H6L16,-150H30L34,-196H54L66,-76L150,0Z", p.Land(near).Mix(C("#E0603A"), 0.4f), p.Land(near + 0.2f));
+                p.Shape("M-150,0L-84,-70L-72,-190L-54,-204H6L16,-150H30L34,-196H54L66,-76L150,0Z", p.Land(near).Mix(C("#E0603A"), 0.4f),
+                    p.Land(near + 0.2f));
                 p.Stroke("M-74,-120H58M-86,-66H72", p.Light.Alpha(0.15f), 5);
             });
         }
@@ -108,7 +109,9 @@ static class Landscapes
         for (var i = 0; i < 44; i++) p.Box(p.Any(-800, 800), 0, p.Any(10, 26), 760, p.Mood.Mid.Alpha(0.5f), p.Land(0.3f).Alpha(0.7f));
         p.Box(-62, 350, 124, 380, p.Light.Mix(White, 0.3f).Alpha(0.75f), p.Lit("#58D0E8"), 16, 20);
         for (var i = 0; i < 18; i++) p.Stroke($"M{p.Any(-52, 52)},{p.Any(360, 620)}v{p.Any(40, 100)}", White.Alpha(0.3f), 3);
-        p.Both(() => p.Shape("M48,730L62,560L46,470L54,350Q110,318 180,372Q290,400 330,520Q560,560 800,640V730Z", p.Land(0.45f), p.Land(0.8f)));
+        p.Both(
+            () => p.Shape("M48,730L62,560L46,470L54,350Q110,318 180,372Q290,400 330,520Q560,560 800,640V730Z", p.Land(0.45f),
+                p.Land(0.8f)));
         for (var i = 0; i < 60; i++)
         {
             var x = p.Any(70, 330) * (i % 2 * 2 - 1);
@@ -119,7 +122,8 @@ static class Landscapes
         p.Water(720, 0, p.Lit("#38B8C8", 0.4f));
         for (var i = -3; i <= 3; i++) p.Dot(i * 22, 720, p.Any(12, 20), White.Alpha(0.4f), 12);
         foreach (var x in new[] { -262, 268, -480, 520, -720, 730 })
-            p.Shape($"M{x - 24},0Q{x - 14},560 {x - 40},800L{x - 80},850H{x + 80}L{x + 40},800Q{x + 14},560 {x + 24},0Z", p.Land(0.85f), p.Land(1));
+            p.Shape($"M{x - 24},0Q{x - 14},560 {x - 40},800L{x - 80},850H{x + 80}L{x + 40},800Q{x + 14},560 {x + 24},0Z", p.Land(0.85f),
+                p.Land(1));
         for (var i = 0; i < 90; i++) p.Disc(p.Any(-820, 820), p.Any(-30, 110), p.Any(36, 72), p.Land(1), p.Land(p.Any(0.5f, 0.85f)));
         p.Ridge(870, 50, 150, p.Land(0.6f), p.Land(1));
         foreach (var (x, size) in new[] { (-180f, 1.3f), (-110f, 0.7f), (170f, 1f), (-560f, 1.6f), (420f, 1.4f), (620f, 0.9f), (-390f, 0.8f) })
@@ -158,7 +162,8 @@ static class Landscapes
         }
 
         p.Ridge(770, 44, 300, p.Lit("#E8F0FF", 0.3f), p.Land(0.5f));
-        foreach (var x in new[] { -225, 250, -520, 480, 720, -740 }) p.Fir(x, 890, p.Any(1.2f, 1.7f), p.Lit("#A8E8E0"), p.Lit("#14606A", 0.35f));
+        foreach (var x in new[] { -225, 250, -520, 480, 720, -740 })
+            p.Fir(x, 890, p.Any(1.2f, 1.7f), p.Lit("#A8E8E0"), p.Lit("#14606A", 0.35f));
         p.Disc(90, 846, 34, White, p.Lit("#A8B8F0"));
         p.Disc(90, 798, 23, White, p.Lit("#C8D4FF"));
         p.Stroke("M72,818Q90,826 108,818l4,20", Palette.Red, 7);
@@ -169,7 +174,8 @@ static class Landscapes
     public static void VillageLights(Painting p, int phase)
     {
         for (var i = -6; i < 6; i++)
-            if (phase > 0 || i % 2 == 0) p.Garland(new(i * 138 - 50, 612), new(i * 138 + 88, 612), 20, 6, Palette.Gold, Palette.Pink, Palette.Cyan);
+            if (phase > 0 || i % 2 == 0)
+                p.Garland(new(i * 138 - 50, 612), new(i * 138 + 88, 612), 20, 6, Palette.Gold, Palette.Pink, Palette.Cyan);
         for (var band = 0; band < phase; band++)
         {
             var colour = band == 0 ? Palette.Green : Palette.Pink;
@@ -229,7 +235,8 @@ static class Landscapes
         for (var i = -6; i <= 6; i++) p.Beam(i * 90, -60, -i * 5, 760, 54, p.Light.Alpha(0.15f));
         p.At(0, 370, 1.05f, () =>
         {
-            p.Shape("M-190,0C-190,-90 -40,-92 50,-40C100,-12 140,-20 156,-56Q130,-76 134,-104Q164,-96 174,-76Q196,-92 224,-84Q212,-56 184,-50"
+            p.Shape(
+                "M-190,0C-190,-90 -40,-92 50,-40C100,-12 140,-20 156,-56Q130,-76 134,-104Q164,-96 174,-76Q196,-92 224,-84Q212,-56 184,-50"
                 + "C170,40 60,84 -70,74C-150,68 -190,40 -190,0Z", p.Lit("#7AB8FF"), p.Lit("#2A4AC0"), 14);
             p.Shape("M-188,14Q-60,44 96,48Q20,82 -70,74C-140,68 -180,46 -188,14Z", p.Lit("#F0F8FF", 0.15f), p.Lit("#A8C8F0"));
             p.Shape("M-40,36Q-20,104 36,106Q30,60 4,34Z", p.Lit("#4A7AE0"), p.Lit("#2A3AA0"));
@@ -245,7 +252,8 @@ static class Landscapes
         {
             var colour = corals[i % 3];
             p.At((i - 6) * 124 + p.Any(-20, 20), 885, p.Any(0.7f, 1.35f) * (i % 2 * 2 - 1), () =>
-                p.Stroke("M0,0V-110M0,-30Q-44,-34 -46,-84M-38,-52Q-66,-52 -70,-70M0,-52Q36,-56 38,-104M28,-66Q58,-64 60,-82M0,-84Q-18,-90 -20,-122", colour, 13, 6));
+                p.Stroke(
+                    "M0,0V-110M0,-30Q-44,-34 -46,-84M-38,-52Q-66,-52 -70,-70M0,-52Q36,-56 38,-104M28,-66Q58,-64 60,-82M0,-84Q-18,-90 -20,-122", colour, 13, 6));
         }
 
         foreach (var (x, y, size) in new[] { (-170f, 560f, 0.8f), (-520f, 300f, 1.4f), (470f, 420f, 1.1f), (660f, 220f, 0.8f) }) p.Jellyfish(x, y, size, p.Accent);

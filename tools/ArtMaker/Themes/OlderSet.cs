@@ -4,7 +4,9 @@ using static Starlume.ArtMaker.Themes.Painting;
 
 namespace Starlume.ArtMaker.Themes;
 
-/// <summary>The backdrops and notes of the older play engine. They come with the game, so there is one small picture for each phase.</summary>
+/// <summary>
+/// The backdrops and notes of the older play engine. They come with the game, so there is one small picture for each phase.
+/// </summary>
 static class OlderSet
 {
     const string Leaf = "M-40,44C-52,-20 -10,-46 44,-44C48,10 22,46 -30,38L16,-16Z";
@@ -19,9 +21,13 @@ static class OlderSet
     [
         new("BLUESKY", Landscapes.Reef, "sun", "#FFFFFF #8AE8FF #38A8FF", ["#0A3A6A #1070A8 #1AA8B8 #D0FFF8 #FF7AB0"])
         {
-            Pieces = [Birds, new("wave", 220, 50, p => p.Stroke("M-100,0A100,16 0 0 0 100,0M-64,-4A64,9 0 0 0 64,-4", White.Alpha(0.7f), 3))],
+            Pieces =
+                [Birds, new("wave", 220, 50, p => p.Stroke("M-100,0A100,16 0 0 0 100,0M-64,-4A64,9 0 0 0 64,-4", White.Alpha(0.7f), 3))],
         },
-        new("VALLEY", Landscapes.Valley, Leaf, "#F8ECFF #B8F0A0 #5AC88A", ["#28287A #7A62C0 #FFB8A8 #FFF0C8 #FF6A8A"]) { Pieces = [Birds, new("leaf", 100, 100, p => p.Flat(Leaf, White))] },
+        new("VALLEY", Landscapes.Valley, Leaf, "#F8ECFF #B8F0A0 #5AC88A", ["#28287A #7A62C0 #FFB8A8 #FFF0C8 #FF6A8A"])
+        {
+            Pieces = [Birds, new("leaf", 100, 100, p => p.Flat(Leaf, White))],
+        },
         new("SUMMER", Landscapes.Beach, "sun", "#FFFBD0 #FFD06A #FF9A5A", [Dusk])
         {
             Pieces = [Birds, new("ball", 60, 60, Props.Ball), new("cloud", 240, 150, p => p.Cloud(0, 14, 1, White, C("#FFD8E4")))],
@@ -30,7 +36,8 @@ static class OlderSet
         {
             Pieces =
             [
-                new("flame", 110, 140, p => p.Flame(0, 50, 1)), new("bar", 26, 12, p => p.Box(-12, -5, 24, 10, C("#FFF0B0"), Palette.Orange, 3)),
+                new("flame", 110, 140, p => p.Flame(0, 50, 1)),
+                new("bar", 26, 12, p => p.Box(-12, -5, 24, 10, C("#FFF0B0"), Palette.Orange, 3)),
                 new("note", 48, 48, p => p.Stroke("M-2,12V-18Q2,-8 12,-6M-2,12a6,5 0 1 1 -1,-3Z", Palette.Gold, 5)),
                 .. Enumerable.Range(0, 2).Select(pose => new Piece($"crowd-{pose}", 700, 130, p =>
                 {
@@ -41,7 +48,8 @@ static class OlderSet
         },
         new("WORLDCUP", Stadium, "trophy", "#FFFFFF #9AF0A8 #38C86A", ["#062038 #0F5A68 #2AA06A #F0FFD0 #FFD06A"])
         {
-            Pieces = [new("football", 120, 120, Football), new("cloud", 240, 150, p => p.Cloud(0, 14, 1, White.Alpha(0.7f), C("#B8E0D0").Alpha(0.5f)))],
+            Pieces = [new("football", 120, 120, Football),
+                new("cloud", 240, 150, p => p.Cloud(0, 14, 1, White.Alpha(0.7f), C("#B8E0D0").Alpha(0.5f)))],
         },
         new("INDEPENDENCEDAY", Dreamlands.City, "star", "#FFFFFF #9AD0FF #FF8AA8", ["#0A0A32 #2A2488 #8A48C0 #FFE0A0 #43E0FF"])
         {
@@ -91,7 +99,8 @@ static class OlderSet
             for (var seat = -46; seat <= 46; seat++)
             {
                 var x = seat * 17 + p.Any(-3, 3);
-                p.Dot(x, 412 + row * 26 + (1 - x * x / 640000) * (35 - row * 2), 5, (seat + row) % 5 == 0 ? p.Accent.Alpha(0.8f) : p.Light.Alpha(p.Any(0.2f, 0.5f)));
+                p.Dot(x, 412 + row * 26 + (1 - x * x / 640000) * (35 - row * 2), 5,
+                    (seat + row) % 5 == 0 ? p.Accent.Alpha(0.8f) : p.Light.Alpha(p.Any(0.2f, 0.5f)));
             }
         }
 

@@ -99,10 +99,12 @@ sealed class Painting(Picture picture, Mood mood) : Cover(picture, mood.Mid, moo
 
     public void Night(int count = 150, float bottom = 520)
     {
-        for (var i = 0; i < count; i++) Dot(Any(-800, 800), Any(0, bottom), 0.7f + Any(0, 1) * Any(0, 1.6f), White.Alpha(Any(0.25f, 0.8f)), 3);
+        for (var i = 0; i < count; i++)
+            Dot(Any(-800, 800), Any(0, bottom), 0.7f + Any(0, 1) * Any(0, 1.6f), White.Alpha(Any(0.25f, 0.8f)), 3);
     }
 
-    public void Sun(float x, float y, float radius) => Disc(x, y, radius, Light.Mix(White, 0.55f), Light.Mix(mood.Low, 0.35f), radius * 0.6f);
+    public void Sun(float x, float y, float radius) =>
+        Disc(x, y, radius, Light.Mix(White, 0.55f), Light.Mix(mood.Low, 0.35f), radius * 0.6f);
 
     /// <summary>Hills or, when sharp, peaks across the whole scene.</summary>
     public void Ridge(float y, float height, float step, SKColor top, SKColor bottom, bool sharp = false)

@@ -13,7 +13,8 @@ static class Props
     public static void Performer(this Painting p, float x, float y, float size, Action<Cover> face, string fur, Action? gear = null) =>
         p.At(x, y, size, () =>
         {
-            string[] arms = ["M-30,-92Q-58,-76 -56,-50", "M-30,-92Q-62,-90 -76,-110", "M-30,-92Q-66,-98 -88,-88", "M-30,-92Q-78,-108 -92,-150"];
+            string[] arms = ["M-30,-92Q-58,-76 -56,-50", "M-30,-92Q-62,-90 -76,-110", "M-30,-92Q-66,-98 -88,-88",
+                "M-30,-92Q-78,-108 -92,-150"];
             p.Both(() =>
             {
                 p.Stroke("M-17,-40V-9h-7", C(fur).Mix(Dark, 0.2f), 19);
@@ -27,7 +28,8 @@ static class Props
 
     public static void Guitar(this Painting p, SKColor top, SKColor bottom)
     {
-        p.Shape("M0,-40C26,-46 46,-28 36,-2C30,12 56,22 56,52C56,98 -56,98 -56,52C-56,22 -30,12 -36,-2C-46,-28 -26,-46 0,-40Z", top, bottom, 8);
+        p.Shape("M0,-40C26,-46 46,-28 36,-2C30,12 56,22 56,52C56,98 -56,98 -56,52C-56,22 -30,12 -36,-2C-46,-28 -26,-46 0,-40Z", top, bottom,
+            8);
         p.Box(-7, -150, 14, 160, C("#8A5A48"), Dark, 3);
         p.Box(-12, -182, 24, 38, top, bottom, 7);
         p.Dot(0, 18, 15, Dark);
@@ -42,7 +44,8 @@ static class Props
         {
             var half = 24 + i * 12;
             var foot = -96 + i * 27;
-            p.Shape($"M0,{foot - 46}Q{half * 0.4f},{foot - 16} {half},{foot}Q0,{foot + 13} {-half},{foot}Q{-half * 0.4f},{foot - 16} 0,{foot - 46}Z", top, bottom);
+            p.Shape(
+                $"M0,{foot - 46}Q{half * 0.4f},{foot - 16} {half},{foot}Q0,{foot + 13} {-half},{foot}Q{-half * 0.4f},{foot - 16} 0,{foot - 46}Z", top, bottom);
         }
     });
 
@@ -97,7 +100,8 @@ static class Props
         {
             var half = 62 - i * i * 4 - i * 16;
             var colour = i % 2 == 0 ? first : second;
-            p.Shape($"M{-half},0A{half},64 0 0 1 {half},0C{half},32 {half * 0.45f},54 {half * 0.27f},74H{-half * 0.27f}C{-half * 0.45f},54 {-half},32 {-half},0Z",
+            p.Shape(
+                $"M{-half},0A{half},64 0 0 1 {half},0C{half},32 {half * 0.45f},54 {half * 0.27f},74H{-half * 0.27f}C{-half * 0.45f},54 {-half},32 {-half},0Z",
                 colour.Mix(White, 0.2f), colour.Mix(p.Mood.Mid, 0.4f), i == 0 ? 8 : 0);
         }
 
@@ -107,7 +111,8 @@ static class Props
     public static void Jellyfish(this Painting p, float x, float y, float size, SKColor colour) => p.At(x, y, size, () =>
     {
         for (var i = -2; i <= 2; i++) p.Stroke($"M{i * 12},4q-10,18 0,34t0,{24 + (i & 1) * 14}", colour.Alpha(0.6f), 3.5f);
-        p.Shape("M-40,4C-42,-52 42,-52 40,4q-10,10 -20,2q-10,9 -20,0q-10,9 -20,0q-10,8 -20,-2Z", colour.Mix(White, 0.5f), colour.Alpha(0.7f), 14);
+        p.Shape("M-40,4C-42,-52 42,-52 40,4q-10,10 -20,2q-10,9 -20,0q-10,9 -20,0q-10,8 -20,-2Z", colour.Mix(White, 0.5f),
+            colour.Alpha(0.7f), 14);
         p.Stroke("M-24,-14Q-20,-26 -8,-28", White.Alpha(0.7f), 3.5f);
     });
 
@@ -126,13 +131,15 @@ static class Props
 
     public static void Flame(this Painting p, float x, float y, float size) => p.At(x, y, size, () =>
     {
-        p.Shape("M0,0C-44,0 -40,-44 -20,-64C-18,-50 -10,-48 -8,-56C-8,-76 0,-90 8,-100C10,-70 36,-60 34,-28C32,-8 18,0 0,0Z", C("#FFC04A"), C("#FF4A3A"), 18);
+        p.Shape("M0,0C-44,0 -40,-44 -20,-64C-18,-50 -10,-48 -8,-56C-8,-76 0,-90 8,-100C10,-70 36,-60 34,-28C32,-8 18,0 0,0Z", C("#FFC04A"),
+            C("#FF4A3A"), 18);
         p.Shape("M0,0C-22,0 -18,-26 0,-48C18,-26 22,0 0,0Z", White, C("#FFD86B"));
     });
 
     public static void Planet(this Painting p, float radius, SKColor colour, bool ringed)
     {
-        void Ring(int sweep) => p.At(0, 0, radius / 100, () => p.Stroke($"M-165,0A165,38 0 0 {sweep} 165,0", p.Light.Alpha(0.75f), 13), -18);
+        void Ring(int sweep) =>
+            p.At(0, 0, radius / 100, () => p.Stroke($"M-165,0A165,38 0 0 {sweep} 165,0", p.Light.Alpha(0.75f), 13), -18);
         if (ringed) Ring(1);
         p.Disc(0, 0, radius, colour.Mix(White, 0.3f), colour.Mix(p.Mood.High, 0.65f), 12);
         p.At(0, 0, radius / 100, () => p.Inside("M-100,0a100,100 0 0 1 200,0a100,100 0 0 1 -200,0Z", () =>

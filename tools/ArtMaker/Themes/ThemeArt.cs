@@ -60,7 +60,8 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
             }
         }
 
-        for (var phase = 0; phase < Layers?.Count; phase++) Paint(Folder + "layer-" + phase, Whole, 1, moods[0], p => Layers.Value.Draw(p, phase));
+        for (var phase = 0; phase < Layers?.Count; phase++)
+            Paint(Folder + "layer-" + phase, Whole, 1, moods[0], p => Layers.Value.Draw(p, phase));
         Paint(Folder + "mote", new SKRect(-64, -64, 64, 64), 0.75f, moods[0], p => Mark(p.Canvas, 0, 0, 100, White));
         Paint(Folder + "fever", Whole, 0.25f, moods[3], Fever);
         Preview(Id, moods[0], p =>
@@ -81,7 +82,8 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
         // So small a picture looks blurred on the screen.
         Paint(older.Folder + "blur", Whole, 0.05f, moods[0], Scene);
         foreach (var piece in Pieces)
-            Paint(older.Folder + piece.Name, SKRect.Create(-piece.Width / 2, -piece.Height / 2, piece.Width, piece.Height), 1, moods[0], piece.Draw);
+            Paint(older.Folder + piece.Name, SKRect.Create(-piece.Width / 2, -piece.Height / 2, piece.Width, piece.Height), 1, moods[0],
+                piece.Draw);
         SKColor[] rim = [.. Rim.Split(' ').Select(SKColor.Parse)];
         older.Tile("tile", rim, marked: true);
         older.Tile("tile-long", rim, marked: false);
@@ -112,7 +114,8 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
         Tile("tile-long", rim, marked: false);
         Tile("tile-long-fever", hot, marked: false);
         Part("slide", Tiles.Lane, Tiles.Lane, picture => Glass.Dark(picture, rim, tint: Tint(rim)), Glass.Border);
-        Part("hold-fill", Tiles.Lane, Tiles.Height, picture => LongTiles.Fill(picture, rim[0], rim[^1]), Glass.Border, stands: true, density: 1);
+        Part("hold-fill", Tiles.Lane, Tiles.Height, picture => LongTiles.Fill(picture, rim[0], rim[^1]), Glass.Border, stands: true,
+            density: 1);
         Part("hold-ring", 140, 140, picture => LongTiles.Ring(picture, rim[0]));
         if (HasHoldLine) Part("hold-line", 40, 320, picture => LongTiles.Line(picture, rim[0]), 12, upright: true, stands: true);
         Part("perfect-line", Tiles.Lane * 4, 80, picture => Effects.PerfectLine(picture, rim[^1]), density: 1);

@@ -32,7 +32,8 @@ static class ThemeSet
             Figure = p => p.Performer(0, 630, 1.12f, Faces.Cat, "#F4ECFF"),
             Pieces = [Flash],
         },
-        new("BOY", Dreamlands.City, "star", "#9AF4FF #43E0FF #C86BFF", ["#0A0A32 #2A2488 #8A48C0 #FFE0A0 #43E0FF", Sunset, Midnight, Magenta])
+        new("BOY", Dreamlands.City, "star", "#9AF4FF #43E0FF #C86BFF",
+            ["#0A0A32 #2A2488 #8A48C0 #FFE0A0 #43E0FF", Sunset, Midnight, Magenta])
         {
             Pieces = [new("airship", 190, 90, Props.Airship), new("firework", 180, 180, Props.Firework)],
         },
@@ -41,7 +42,8 @@ static class ThemeSet
             Pieces = [new("light-#", 300, 460, Venues.Spotlights)],
         },
         new("FILM", Venues.Cinema, "ticket", "#FFFFFF #FFE8C0 #E0A860",
-            ["#1A0A24 #3F1640 #7A3A58 #FFF0C8 #58B8FF", "#220A1E #5A1E38 #A8503A #FFD88A #FF8A5A", "#0C0E30 #22285E #3A5A98 #D8F4FF #5AE0C0", Magenta])
+            ["#1A0A24 #3F1640 #7A3A58 #FFF0C8 #58B8FF", "#220A1E #5A1E38 #A8503A #FFD88A #FF8A5A",
+            "#0C0E30 #22285E #3A5A98 #D8F4FF #5AE0C0", Magenta])
         {
             Figure = p => p.Performer(0, 606, 1.1f, new Action<Cover>[] { Faces.Panda, Faces.Bear, Faces.Rabbit, Faces.Fox }[p.Mood.Index],
                 new[] { "#4A3468", "#C8864A", "#FFF0F8", "#FF9A3D" }[p.Mood.Index]),
@@ -55,7 +57,8 @@ static class ThemeSet
         {
             Layers = (3, Venues.TreeLights),
         },
-        new("OST", Landscapes.Cherry, Petal, "#FFF0F8 #FFB8DC #C88AFF", ["#1E1248 #6A3A98 #F08AB0 #FFE8E0 #FF8FC0", Sunset, Midnight, Magenta])
+        new("OST", Landscapes.Cherry, Petal, "#FFF0F8 #FFB8DC #C88AFF",
+            ["#1E1248 #6A3A98 #F08AB0 #FFE8E0 #FF8FC0", Sunset, Midnight, Magenta])
         {
             Layers = (3, Landscapes.Lanterns),
         },
@@ -68,15 +71,19 @@ static class ThemeSet
             Pieces = [new("jellyfish", 120, 170, p => p.Jellyfish(0, -16, 1, Palette.Lilac))],
         },
         new("KVX", Dreamlands.Grid, Triangle, "#FFFFFF #6BF0FF #FF6BE0",
-            ["#10062E #481078 #D03898 #FFE06A #38E0FF", "#200828 #781850 #F0683A #FFF0A0 #FF7AD0", Midnight, "#14042A #5A0A6A #F0287A #FFB04A #8AFF9A"])
+            ["#10062E #481078 #D03898 #FFE06A #38E0FF", "#200828 #781850 #F0683A #FFF0A0 #FF7AD0", Midnight,
+            "#14042A #5A0A6A #F0287A #FFB04A #8AFF9A"])
         {
             Layers = (4, Dreamlands.Lasers),
         },
-        new("TAMSEL", Landscapes.Beach, "sun", "#FFFBD0 #8AF0E0 #38C8FF", ["#123A8A #2A88D0 #9AE0E8 #FFF4C0 #FF7AA8", Sunset, Midnight, Magenta])
+        new("TAMSEL", Landscapes.Beach, "sun", "#FFFBD0 #8AF0E0 #38C8FF",
+            ["#123A8A #2A88D0 #9AE0E8 #FFF4C0 #FF7AA8", Sunset, Midnight, Magenta])
         {
-            Pieces = [Birds, new("ball", 60, 60, Props.Ball), new("cloud-#", 240, 150, p => p.Cloud(0, 14, 1 - p.Mood.Index * 0.15f, White, C("#D8E4FF")))],
+            Pieces = [Birds, new("ball", 60, 60, Props.Ball),
+                new("cloud-#", 240, 150, p => p.Cloud(0, 14, 1 - p.Mood.Index * 0.15f, White, C("#D8E4FF")))],
         },
-        new("LAVRESSE", Landscapes.Valley, Leaf, "#F8ECFF #D0A8FF #9A7AFF", ["#28287A #7A62C0 #FFB8A8 #FFF0C8 #FF6A8A", Sunset, Midnight, Magenta])
+        new("LAVRESSE", Landscapes.Valley, Leaf, "#F8ECFF #D0A8FF #9A7AFF",
+            ["#28287A #7A62C0 #FFB8A8 #FFF0C8 #FF6A8A", Sunset, Midnight, Magenta])
         {
             HasHoldLine = false,
             Pieces = [Birds, new("balloon", 150, 250, p => p.Balloon(0, 0, 1, Palette.Green, White))],
@@ -84,7 +91,8 @@ static class ThemeSet
         new("ROAMFOLK", Landscapes.Desert, "compass", "#FFF4D8 #FFC890 #5AE0D0",
             ["#30143E #A0404A #FFA050 #FFE090 #38C0B8", "#3A1A3A #B8603A #FFC868 #FFF4C0 #4A8AF0", Midnight, Magenta])
         {
-            Figure = p => p.Performer(0, 642, 1, Faces.Fox, "#FF9A3D", () => p.At(-8, -62, 0.52f, () => p.Guitar(C("#FFD890"), C("#D8782E")), 68)),
+            Figure = p => p.Performer(0, 642, 1, Faces.Fox, "#FF9A3D",
+                () => p.At(-8, -62, 0.52f, () => p.Guitar(C("#FFD890"), C("#D8782E")), 68)),
         },
         new("GREEN", Landscapes.Forest, Leaf, "#E8FFD0 #8AF0A0 #38D0C0",
         [
@@ -92,13 +100,16 @@ static class ThemeSet
             "#04162A #0C4A62 #2A9AA8 #C8F8FF #6BD8FF", "#140A30 #2A4A68 #48B088 #E0FFB0 #FF6BD0",
         ])
         {
-            Pieces = [Birds, new("wave", 220, 50, p => p.Stroke("M-100,0A100,16 0 0 0 100,0M-64,-4A64,9 0 0 0 64,-4", White.Alpha(0.7f), 3))],
+            Pieces =
+                [Birds, new("wave", 220, 50, p => p.Stroke("M-100,0A100,16 0 0 0 100,0M-64,-4A64,9 0 0 0 64,-4", White.Alpha(0.7f), 3))],
         },
         new("BRASSWING", Venues.JazzClub, "music", "#FFF8E0 #F0D8A0 #5AD0C8",
-            ["#061A26 #0E4452 #1E7A78 #FFD27A #FF8A6A", "#200E14 #5A2A24 #A85A30 #FFD88A #FF7AA8", "#0A0E32 #1C2C78 #3A5AB8 #FFE0A0 #6BE8FF", Magenta])
+            ["#061A26 #0E4452 #1E7A78 #FFD27A #FF8A6A", "#200E14 #5A2A24 #A85A30 #FFD88A #FF7AA8",
+            "#0A0E32 #1C2C78 #3A5AB8 #FFE0A0 #6BE8FF", Magenta])
         {
             HasHoldLine = false,
-            Figure = p => p.Motif(0, 470, 0.62f, new Action<Cover>[] { Festive.Trumpet, Things.Violin, Festive.Trumpet, Nursery.Drum }[p.Mood.Index],
+            Figure = p =>
+                p.Motif(0, 470, 0.62f, new Action<Cover>[] { Festive.Trumpet, Things.Violin, Festive.Trumpet, Nursery.Drum }[p.Mood.Index],
                 p.Mood.Index == 2 ? -20 : 0),
             Pieces = [new("lane-#", 246, 900, Props.LaneFlash) { Stands = true }],
         },
@@ -108,7 +119,8 @@ static class ThemeSet
             HasHoldLine = false,
             Pieces =
             [
-                new("flame", 110, 140, p => p.Flame(0, 50, 1)), new("bar", 26, 12, p => p.Box(-12, -5, 24, 10, C("#FFF0B0"), Palette.Orange, 3)),
+                new("flame", 110, 140, p => p.Flame(0, 50, 1)),
+                new("bar", 26, 12, p => p.Box(-12, -5, 24, 10, C("#FFF0B0"), Palette.Orange, 3)),
                 new("note", 48, 48, p => p.Stroke("M-2,12V-18Q2,-8 12,-6M-2,12a6,5 0 1 1 -1,-3Z", Palette.Gold, 5)),
                 .. Enumerable.Range(0, 3).Select(pose => new Piece($"crowd-{pose}", 600, 130, p =>
                 {
@@ -125,7 +137,8 @@ static class ThemeSet
         {
             HasHoldLine = false,
             Figure = Dreamlands.Pilot,
-            Pieces = [new("planet-#", 280, 190, p => p.Planet(72, p.Accent, ringed: true)), new("moon-#", 110, 110, p => p.Planet(36, p.Light, ringed: false))],
+            Pieces = [new("planet-#", 280, 190, p => p.Planet(72, p.Accent, ringed: true)),
+            new("moon-#", 110, 110, p => p.Planet(36, p.Light, ringed: false))],
         },
         new("CORVA", Dreamlands.Cave, Gem, "#F0FFFF #9AE8FF #C08BFF",
             ["#0A0A2E #2A2A80 #5A90D8 #8AF0FF #C87AFF", "#1E0A22 #62284A #D8805A #FFD88A #FF7AA8", Teal, Magenta])

@@ -72,7 +72,8 @@ static class Venues
             {
                 var x = 150 + fold * 48;
                 var pull = Math.Max(0, 90 - fold * 16);
-                p.Stroke($"M{x + 22},0Q{x + 22},330 {x + pull + 16},500Q{x + pull + 4},620 {x + pull + 10},736", p.Mood.High.Alpha(0.3f), 13);
+                p.Stroke($"M{x + 22},0Q{x + 22},330 {x + pull + 16},500Q{x + pull + 4},620 {x + pull + 10},736", p.Mood.High.Alpha(0.3f),
+                    13);
             }
 
             p.Stroke("M226,498q36,22 84,6", Palette.Gold, 8, 6);
@@ -183,7 +184,8 @@ static class Venues
             float Wide(int line) => 50 + line * (line + 4) * 1.7f;
             float High(int line) => 670 + line * (line + 4) * 3.9f;
             for (var i = -18 + row % 2; i < 18; i += 2)
-                p.Flat($"M{i * Wide(row)},{High(row)}h{Wide(row)}L{(i + 1) * Wide(row + 1)},{High(row + 1)}h{-Wide(row + 1)}Z", p.Light.Alpha(0.24f));
+                p.Flat($"M{i * Wide(row)},{High(row)}h{Wide(row)}L{(i + 1) * Wide(row + 1)},{High(row + 1)}h{-Wide(row + 1)}Z",
+                    p.Light.Alpha(0.24f));
         }
 
         p.Both(() => p.At(500, 330, 1, () => Chandelier(p)));
@@ -227,7 +229,8 @@ static class Venues
         for (var row = 0; row < 5; row++)
         {
             for (var i = 0; i <= row; i++)
-                p.Disc((i - row / 2f) * 72, 380 + row * 88 + p.Any(-12, 12), 13, colours[(row + i) % 4].Mix(White, 0.5f), colours[(row + i) % 4], 6);
+                p.Disc((i - row / 2f) * 72, 380 + row * 88 + p.Any(-12, 12), 13, colours[(row + i) % 4].Mix(White, 0.5f),
+                    colours[(row + i) % 4], 6);
         }
 
         p.Star(0, 258, 40, C("#FFF6D0"), Palette.Gold, 24);

@@ -33,14 +33,17 @@ public static class ChartFile
             ["beginDistanceBySecond"] = BeginDistance(chart.Score),
             ["noteTimeUnit"] = NoteTimeUnit(chart.Score),
         };
-        file.AddHead("head", (0x51, MidiWriter.Number((int)Math.Round(60e6 / chart.Score.Tempo), 3)), (1, JsonSerializer.SerializeToUtf8Bytes(header)));
+        file.AddHead("head", (0x51, MidiWriter.Number((int)Math.Round(60e6 / chart.Score.Tempo), 3)),
+            (1, JsonSerializer.SerializeToUtf8Bytes(header)));
         var tiles = chart.Tiles.Where(tile => tile.Kind != TileKind.Companion).ToList();
         file.AddNotes("main", tiles.SelectMany(Notes));
         var companions = chart.Tiles.Where(tile => tile.Kind == TileKind.Companion).ToList();
         if (companions.Count > 0)
             file.AddNotes("support", companions.Select(tile => (tile.Tick, tile.Length, SupportLanes + tile.Lane, PlainVelocity)));
         file.AddNotes("motif_main", chart.Tiles.Select(tile => tile.Tick).Distinct().Select(tick => (tick, BigMark, 60, PlainVelocity)));
-        file.AddNotes("relation", chart.Score.Parts.Select(part => (Math.Max(chart.Score.Place(part.Start), tiles[0].Tick + 1), BigMark, 0, MoodVelocities[part.Mood])));
+        file.AddNotes("relation",
+            chart.Score.Parts.Select(
+                part => (Math.Max(chart.Score.Place(part.Start), tiles[0].Tick + 1), BigMark, 0, MoodVelocities[part.Mood])));
         return file.ToArray();
     }
 

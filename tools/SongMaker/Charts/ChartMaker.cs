@@ -35,13 +35,17 @@ public static class ChartMaker
             if (notes.Count == 1)
                 candidates.Add(new Tile(TileKind.Tap, first.Tick, first.Length, first.Pitch, first.Gesture == Gesture.Pair));
             else if (first.Gesture == Gesture.Slide)
-                candidates.Add(new Tile(TileKind.Slide, first.Tick, length, first.Pitch, Path: [.. notes.Skip(1).Select(note => new Step(note.Tick, note.Pitch))]));
+                candidates.Add(new Tile(TileKind.Slide, first.Tick, length, first.Pitch,
+                    Path: [.. notes.Skip(1).Select(note => new Step(note.Tick, note.Pitch))]));
             else
-                candidates.Add(new Tile(TileKind.Big, first.Tick, length, first.Pitch, Path: [.. notes.Select(note => new Step(note.Tick, note.Pitch))]));
+                candidates.Add(new Tile(TileKind.Big, first.Tick, length, first.Pitch,
+                    Path: [.. notes.Select(note => new Step(note.Tick, note.Pitch))]));
         }
         var chosen = Choose(candidates, before, part.Gap - 2, score.Place(0), score.Bar);
         if (part.Companion)
-            AddCompanions(chosen, part.Tune.Second.Select(note => note with { Tick = Place(note.Tick), Length = Place(note.End) - Place(note.Tick) }), score.Tile);
+            AddCompanions(chosen,
+                part.Tune.Second.Select(note => note with { Tick = Place(note.Tick), Length = Place(note.End) - Place(note.Tick) }),
+                score.Tile);
         return chosen;
 
         int Place(int tick) => score.Place(part.Start + tick);
@@ -93,7 +97,8 @@ public static class ChartMaker
         {
             var place = (tile.Tick - leadIn) % bar;
             var beat = place == 0 ? 2.0 : place % Ticks.PerQuarter < 8 ? 1.6 : place % (Ticks.PerQuarter / 2) < 8 ? 1.2 : 1;
-            return beat + Math.Min(1, tile.Length / (2.0 * Ticks.PerQuarter)) + (tile.Pair ? 3 : 0) + (tile.Path is { } path ? 3 * path.Count : 0);
+            return beat + Math.Min(1, tile.Length / (2.0 * Ticks.PerQuarter)) + (tile.Pair ? 3 : 0)
+                + (tile.Path is { } path ? 3 * path.Count : 0);
         }
     }
 

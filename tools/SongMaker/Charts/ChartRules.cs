@@ -16,7 +16,8 @@ public static class ChartRules
         {
             var tile = tiles[i];
             var earlier = tiles.Take(i).TakeLast(12).ToList();
-            var fingers = earlier.Where(other => other.End > tile.Tick || other.Tick == tile.Tick).Append(tile).Sum(other => other.Pair ? 2 : 1);
+            var fingers = earlier.Where(other => other.End > tile.Tick || other.Tick == tile.Tick).Append(tile).Sum(
+                other => other.Pair ? 2 : 1);
             if (fingers > 2)
                 yield return $"{At(tile)}: {fingers} fingers at once";
             for (var lane = 0; lane < 4; lane++)

@@ -77,7 +77,8 @@ public static class LaneChooser
         var quick = tile.Tick - before.Tick < quickTicks;
         var (interval, move) = (tile.Pitch - pitch, lane - end);
         var crowded = tile.Tick < Math.Max(before.End, before.Tick + unit);
-        if (before.Kind == TileKind.Big && lane is 1 or 2 || crowded && Enumerable.Range(0, 4).Any(place => before.Covers(place) && tile.Covers(place)))
+        if (before.Kind == TileKind.Big && lane is 1 or 2 || crowded
+            && Enumerable.Range(0, 4).Any(place => before.Covers(place) && tile.Covers(place)))
             return Forbidden;
 
         var cost = 0.0;

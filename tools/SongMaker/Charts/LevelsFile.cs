@@ -16,7 +16,8 @@ public static class LevelsFile
     private const int Velocity = 80;
 
     /// <summary>The lowest pitch of each difficulty, the least seconds between two notes, and whether there are pairs.</summary>
-    private static readonly (int Pitch, double Gap, bool HasPairs)[] Levels = [(60, 0.9, false), (72, 0.6, false), (84, 0.42, false), (96, 0.3, true), (120, 0.2, true)];
+    private static readonly (int Pitch, double Gap, bool HasPairs)[] Levels = [(60, 0.9, false), (72, 0.6, false), (84, 0.42, false),
+        (96, 0.3, true), (120, 0.2, true)];
 
     public static byte[] Write(Chart chart)
     {

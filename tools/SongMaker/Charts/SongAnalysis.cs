@@ -68,14 +68,17 @@ public sealed class SongAnalysis(Score score)
     /// <summary>One onset for each beat on which any of the tracks plays.</summary>
     private List<Onset> Accompaniment(IEnumerable<Track> tracks)
     {
-        var tones = tracks.SelectMany(track => track.Tones.Select(tone => (track.Name, Tone: tone))).ToLookup(hit => Milliseconds(hit.Tone.Start));
+        var tones = tracks.SelectMany(track => track.Tones.Select(tone => (track.Name, Tone: tone))).ToLookup(
+            hit => Milliseconds(hit.Tone.Start));
         return
         [
             .. from tick in Every(Ticks.PerQuarter)
                let hits = tones[Time(tick)]
                where hits.Any()
-               let labels = hits.Select(hit => FormattableString.Invariant($"{DrumCodes.GetValueOrDefault(hit.Name, "PO")}{hit.Tone.Level:0.00}"))
-               select new Onset(Time(tick), Sounding(tick, Eighth), Power(tick), (ushort)hits.Min(hit => hit.Tone.Pitch), string.Join('|', labels)),
+               let labels = hits.Select(
+                   hit => FormattableString.Invariant($"{DrumCodes.GetValueOrDefault(hit.Name, "PO")}{hit.Tone.Level:0.00}"))
+               select new Onset(Time(tick), Sounding(tick, Eighth), Power(tick), (ushort)hits.Min(hit => hit.Tone.Pitch),
+                   string.Join('|', labels)),
         ];
     }
 

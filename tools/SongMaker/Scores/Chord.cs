@@ -32,7 +32,8 @@ public sealed record Chord(int Tick, int Length, int Root, int Bass, IReadOnlyLi
     {
         var chords = new List<Chord>();
         var start = 0;
-        foreach (var symbols in text.Split('|').Select(part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(part => part.Length > 0))
+        foreach (var symbols in text.Split('|').Select(part => part.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Where(
+            part => part.Length > 0))
         {
             for (var i = 0; i < symbols.Length; i++)
             {

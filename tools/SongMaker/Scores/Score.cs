@@ -40,7 +40,9 @@ public sealed class Score
         return tick - inPair + (int)Math.Round(swung) + leadIn;
     }
 
-    /// <summary>The phases that are worth a star each. Charts are written at one tempo; "speeds 1 1.05 1.1" makes the later phases faster.</summary>
+    /// <summary>
+    /// The phases that are worth a star each. Charts are written at one tempo; "speeds 1 1.05 1.1" makes the later phases faster.
+    /// </summary>
     public IReadOnlyList<Phase> Phases => field ??= MakePhases();
 
     /// <summary>For measurements: moves each moment of the song, as players do who do not keep a steady tempo.</summary>

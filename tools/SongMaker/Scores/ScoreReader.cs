@@ -117,7 +117,8 @@ public sealed class ScoreReader
     {
         var bar = Ticks.OfValue(_facts.GetValueOrDefault("meter", "4/4"));
         var voices = _tunes[name];
-        var (key, unit) = (new Key(voices.GetValueOrDefault("key", _facts["key"])), Ticks.OfValue(voices.GetValueOrDefault("unit", _facts["unit"])));
+        var (key, unit) = (new Key(voices.GetValueOrDefault("key", _facts["key"])),
+            Ticks.OfValue(voices.GetValueOrDefault("unit", _facts["unit"])));
         var chords = Chord.Read(voices["chords"], bar);
         var length = chords[^1].Tick + chords[^1].Length;
         return new Tune(length, Voice("melody"), Voice("second"), chords);
@@ -127,7 +128,8 @@ public sealed class ScoreReader
             try
             {
                 var notes = VoiceReader.Read(voices.GetValueOrDefault(voice, ""), key, unit, bar, out var sung);
-                return sung == length || sung == 0 ? notes : throw new FormatException($"{sung / bar} bars over {length / bar} bars of chords");
+                return sung == length || sung == 0
+                    ? notes : throw new FormatException($"{sung / bar} bars over {length / bar} bars of chords");
             }
             catch (FormatException e)
             {

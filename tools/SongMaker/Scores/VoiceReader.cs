@@ -101,7 +101,8 @@ public sealed class VoiceReader(Key key, int unit, int bar)
     {
         var length = _tick - _barStart;
         if (length % bar != 0)
-            throw new FormatException($"bar {_barStart / bar + 1} has {(double)length / unit} units in place of {(double)bar / unit}: ...{_text[Math.Max(0, _at - 40).._at]}");
+            throw new FormatException(
+                $"bar {_barStart / bar + 1} has {(double)length / unit} units in place of {(double)bar / unit}: ...{_text[Math.Max(0, _at - 40).._at]}");
         _barStart = _tick;
         _accidentals.Clear();
     }

@@ -65,7 +65,8 @@ public sealed class Arrangement(Score score)
             return;
 
         var steps = 1;
-        while (tick + steps * Ticks.PerStep < end && pattern[(step + steps) % pattern.Length] == '-' && (step + steps) % pattern.Length != 0)
+        while (tick + steps * Ticks.PerStep < end && pattern[(step + steps) % pattern.Length] == '-'
+            && (step + steps) % pattern.Length != 0)
             steps++;
         var length = steps * Ticks.PerStep;
         var level = layer.Gain * mark switch { 'X' => 1.3, 'o' => 0.45, _ => 1 } * Accent(tick);

@@ -69,7 +69,8 @@ public sealed class DrumSource(double seconds, Func<Random, Func<double, double>
 
     /// <summary>A short pitched knock: rims, woodblocks and toms.</summary>
     public static DrumSource Knock(double hertz, double length, double noise) => new(length * 6, random => time =>
-        Math.Sin(2 * Math.PI * hertz * (time + 0.006 * (1 - Math.Exp(-time / 0.03)))) * Math.Exp(-time / length) + noise * Noise(random) * Math.Exp(-time / 0.008));
+        Math.Sin(2 * Math.PI * hertz * (time + 0.006 * (1 - Math.Exp(-time / 0.03)))) * Math.Exp(-time / length)
+            + noise * Noise(random) * Math.Exp(-time / 0.008));
 
     /// <summary>The dust of an old record.</summary>
     public static DrumSource Crackle(double seconds) => new(seconds, random =>

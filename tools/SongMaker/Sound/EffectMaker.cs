@@ -23,7 +23,8 @@ public static class EffectMaker
                 throw new FormatException($"{path}: \"{lines[i]}\" begins no sound");
             var level = head.FirstOrDefault(word => word.EndsWith("db"))?[..^2] ?? "0";
             var seconds = head.Skip(3).FirstOrDefault(word => !word.EndsWith("db"));
-            yield return (head[1], Make(voices, double.Parse(head[2]), double.Parse(level), seconds is null ? null : double.Parse(seconds)));
+            yield return (head[1],
+                Make(voices, double.Parse(head[2]), double.Parse(level), seconds is null ? null : double.Parse(seconds)));
             i += 1 + voices.Count;
         }
     }
@@ -43,11 +44,14 @@ public static class EffectMaker
             hall.Add(sound, gain * (float)instrument.Reverb);
         }
         mix.Add(new Reverb(0.9).Run(hall), 0.5f);
-        mix.Scale((float)Math.Min(Math.Pow(10, (Loudest + level - Loudness.Loudest(mix)) / 20), Math.Pow(10, Ceiling / 20) / Mastering.TruePeak(mix)));
+        mix.Scale(
+            (float)Math.Min(Math.Pow(10, (Loudest + level - Loudness.Loudest(mix)) / 20),
+                Math.Pow(10, Ceiling / 20) / Mastering.TruePeak(mix)));
         return seconds is { } exact ? mix.Slice(0, (int)(exact * Stereo.Rate)) : mix.Slice(0, End(mix));
     }
 
     /// <summary>Where a sound has become too quiet to be missed.</summary>
     private static int End(Stereo sound) =>
-        Math.Max(Array.FindLastIndex(sound.Left, sample => Math.Abs(sample) > 0.001), Array.FindLastIndex(sound.Right, sample => Math.Abs(sample) > 0.001)) + 1;
+        Math.Max(Array.FindLastIndex(sound.Left, sample => Math.Abs(sample) > 0.001),
+            Array.FindLastIndex(sound.Right, sample => Math.Abs(sample) > 0.001)) + 1;
 }

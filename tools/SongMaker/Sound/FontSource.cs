@@ -32,7 +32,8 @@ public sealed class FontSource(int program, bool drums = false) : ISoundSource
     private void Play(List<Tone> tones, Stereo target)
     {
         // A short block keeps the notes within a third of a millisecond of their place.
-        var synthesizer = new Synthesizer(Font.Value, new SynthesizerSettings(Stereo.Rate) { BlockSize = 16, EnableReverbAndChorus = false });
+        var synthesizer = new Synthesizer(Font.Value,
+            new SynthesizerSettings(Stereo.Rate) { BlockSize = 16, EnableReverbAndChorus = false });
         var channel = drums ? 9 : 0;
         synthesizer.ProcessMidiMessage(channel, 0xC0, program, 0);
         var events = tones

@@ -6,7 +6,8 @@ namespace Starlume.SongMaker.Sound;
 /// <param name="Duck">How far the kick drum pushes it down, 0 to 1.</param>
 /// <param name="Drum">The drum's key on the sound font's kit.</param>
 /// <param name="Top">Hertz above which it is cut off, as a guitar's amplifier does.</param>
-public sealed record Instrument(ISoundSource Source, int Register, double Level, double Pan = 0, double Reverb = 0.2, double Echo = 0, double Duck = 0, int? Drum = null, double Top = 20000);
+public sealed record Instrument(ISoundSource Source, int Register, double Level, double Pan = 0, double Reverb = 0.2, double Echo = 0,
+    double Duck = 0, int? Drum = null, double Top = 20000);
 
 /// <summary>Every instrument that a score can name.</summary>
 public static class Instruments
@@ -16,21 +17,140 @@ public static class Instruments
     private static readonly Dictionary<string, Instrument> Pitched = new()
     {
         // Our own synthesizer.
-        ["saw"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 7, Detune = 14, Sustain = 0.7, Release = 0.15, Cutoff = 5200, Sweep = 1.2 }), 64, -6, Reverb: 0.22, Echo: 0.18, Duck: 0.35),
-        ["lead"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 3, Detune = 9, Sustain = 0.75, Cutoff = 3600, Sweep = 1.5, Vibrato = 0.18, Sub = 0.2 }), 72, -6, Reverb: 0.22, Echo: 0.25, Duck: 0.15),
-        ["pluck"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 3, Detune = 8, Decay = 0.35, Sustain = 0.05, Release = 0.2, Cutoff = 900, Sweep = 3, SweepTime = 0.12 }), 69, -8, Reverb: 0.25, Echo: 0.3, Duck: 0.2),
-        ["square"] = new(new Synth(new SynthPatch(Wave.Pulse) { Voices = 3, Detune = 5, Sustain = 0.6, Release = 0.04, Cutoff = 9000, Vibrato = 0.15 }), 72, -7, Reverb: 0.06, Echo: 0.12),
-        ["chip"] = new(new Synth(new SynthPatch(Wave.Pulse) { Width = 0.25, Decay = 0.15, Sustain = 0.25, Release = 0.04, Cutoff = 9000 }), 72, -10, 0.35, 0.05, 0.1),
+        ["saw"] =
+            new(new Synth(new SynthPatch(Wave.Saw) { Voices = 7, Detune = 14, Sustain = 0.7, Release = 0.15, Cutoff = 5200, Sweep = 1.2 }),
+                64, -6, Reverb: 0.22, Echo: 0.18, Duck: 0.35),
+        ["lead"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Saw)
+                    {
+                        Voices = 3,
+                        Detune = 9,
+                        Sustain = 0.75,
+                        Cutoff = 3600,
+                        Sweep = 1.5,
+                        Vibrato = 0.18,
+                        Sub = 0.2,
+                    }), 72, -6, Reverb: 0.22, Echo: 0.25, Duck: 0.15),
+        ["pluck"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Saw)
+                    {
+                        Voices = 3,
+                        Detune = 8,
+                        Decay = 0.35,
+                        Sustain = 0.05,
+                        Release = 0.2,
+                        Cutoff = 900,
+                        Sweep = 3,
+                        SweepTime = 0.12,
+                    }), 69, -8, Reverb: 0.25, Echo: 0.3, Duck: 0.2),
+        ["square"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Pulse) { Voices = 3, Detune = 5, Sustain = 0.6, Release = 0.04, Cutoff = 9000, Vibrato = 0.15 }),
+                    72, -7, Reverb: 0.06, Echo: 0.12),
+        ["chip"] = new(new Synth(new SynthPatch(Wave.Pulse) { Width = 0.25, Decay = 0.15, Sustain = 0.25, Release = 0.04, Cutoff = 9000 }),
+            72, -10, 0.35, 0.05, 0.1),
         ["chipbass"] = new(new Synth(new SynthPatch(Wave.Triangle) { Sustain = 0.9, Release = 0.03 }), Bass + 12, -5, Reverb: 0),
-        ["pad"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 7, Detune = 18, Attack = 0.25, Sustain = 0.9, Release = 0.7, Cutoff = 1500, Resonance = 0 }), 62, -12, Reverb: 0.4, Duck: 0.55),
-        ["glow"] = new(new Synth(new SynthPatch(Wave.Triangle) { Voices = 5, Detune = 10, Attack = 0.35, Sustain = 0.95, Release = 1.2, Cutoff = 2600 }), 64, -12, Reverb: 0.5, Duck: 0.4),
-        ["stab"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 5, Detune = 12, Decay = 0.22, Sustain = 0.15, Release = 0.12, Cutoff = 1800, Sweep = 2 }), 62, -10, Reverb: 0.25, Echo: 0.12, Duck: 0.4),
-        ["bell"] = new(new Synth(new SynthPatch(Wave.Sine) { Decay = 0.9, Sustain = 0, Release = 0.5, FmRatio = 3.5, FmDepth = 2.2, FmTime = 0.25 }), 76, -8, Reverb: 0.4, Echo: 0.25),
-        ["keys"] = new(new Synth(new SynthPatch(Wave.Sine) { Voices = 3, Detune = 4, Decay = 1.1, Sustain = 0.1, Release = 0.25, FmRatio = 1, FmDepth = 1.3, FmTime = 0.35 }), 62, -9, Reverb: 0.25, Duck: 0.2),
-        ["sub"] = new(new Synth(new SynthPatch(Wave.Sine) { Sustain = 0.9, Release = 0.06, Drop = 3, FmRatio = 1, FmDepth = 0.9, FmTime = 9 }), Bass, -4, Reverb: 0, Duck: 0.6),
-        ["sawbass"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 3, Detune = 6, Spread = 0, Sub = 0.6, Decay = 0.25, Sustain = 0.6, Release = 0.06, Cutoff = 500, Sweep = 1.6, Resonance = 0.3 }), Bass, -5, Reverb: 0, Duck: 0.5),
-        ["reese"] = new(new Synth(new SynthPatch(Wave.Saw) { Voices = 5, Detune = 22, Spread = 0.15, Sub = 0.8, Sustain = 0.95, Release = 0.08, Cutoff = 420, Resonance = 0.3 }), Bass, -4, Reverb: 0, Duck: 0.5),
-        ["acid"] = new(new Synth(new SynthPatch(Wave.Saw) { Decay = 0.18, Sustain = 0.3, Release = 0.05, Cutoff = 350, Sweep = 3, SweepTime = 0.1, Resonance = 0.8 }), Bass + 12, -9, Reverb: 0.05, Echo: 0.1, Duck: 0.4),
+        ["pad"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Saw)
+                    {
+                        Voices = 7,
+                        Detune = 18,
+                        Attack = 0.25,
+                        Sustain = 0.9,
+                        Release = 0.7,
+                        Cutoff = 1500,
+                        Resonance = 0,
+                    }), 62, -12, Reverb: 0.4, Duck: 0.55),
+        ["glow"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Triangle) { Voices = 5, Detune = 10, Attack = 0.35, Sustain = 0.95, Release = 1.2, Cutoff = 2600 }),
+                    64, -12, Reverb: 0.5, Duck: 0.4),
+        ["stab"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Saw)
+                    {
+                        Voices = 5,
+                        Detune = 12,
+                        Decay = 0.22,
+                        Sustain = 0.15,
+                        Release = 0.12,
+                        Cutoff = 1800,
+                        Sweep = 2,
+                    }), 62, -10, Reverb: 0.25, Echo: 0.12, Duck: 0.4),
+        ["bell"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Sine) { Decay = 0.9, Sustain = 0, Release = 0.5, FmRatio = 3.5, FmDepth = 2.2, FmTime = 0.25 }), 76,
+                    -8, Reverb: 0.4, Echo: 0.25),
+        ["keys"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Sine)
+                    {
+                        Voices = 3,
+                        Detune = 4,
+                        Decay = 1.1,
+                        Sustain = 0.1,
+                        Release = 0.25,
+                        FmRatio = 1,
+                        FmDepth = 1.3,
+                        FmTime = 0.35,
+                    }), 62, -9, Reverb: 0.25, Duck: 0.2),
+        ["sub"] =
+            new(new Synth(new SynthPatch(Wave.Sine) { Sustain = 0.9, Release = 0.06, Drop = 3, FmRatio = 1, FmDepth = 0.9, FmTime = 9 }),
+                Bass, -4, Reverb: 0, Duck: 0.6),
+        ["sawbass"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Saw)
+                    {
+                        Voices = 3,
+                        Detune = 6,
+                        Spread = 0,
+                        Sub = 0.6,
+                        Decay = 0.25,
+                        Sustain = 0.6,
+                        Release = 0.06,
+                        Cutoff = 500,
+                        Sweep = 1.6,
+                        Resonance = 0.3,
+                    }), Bass, -5, Reverb: 0, Duck: 0.5),
+        ["reese"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Saw)
+                    {
+                        Voices = 5,
+                        Detune = 22,
+                        Spread = 0.15,
+                        Sub = 0.8,
+                        Sustain = 0.95,
+                        Release = 0.08,
+                        Cutoff = 420,
+                        Resonance = 0.3,
+                    }), Bass, -4, Reverb: 0, Duck: 0.5),
+        ["acid"] =
+            new(
+                new Synth(
+                    new SynthPatch(Wave.Saw)
+                    {
+                        Decay = 0.18,
+                        Sustain = 0.3,
+                        Release = 0.05,
+                        Cutoff = 350,
+                        Sweep = 3,
+                        SweepTime = 0.1,
+                        Resonance = 0.8,
+                    }), Bass + 12, -9, Reverb: 0.05, Echo: 0.1, Duck: 0.4),
 
         // The sound font, by General MIDI program.
         ["piano"] = new(new FontSource(0), 62, -9, Reverb: 0.18),
@@ -130,17 +250,20 @@ public static class Instruments
         ["castanets"] = (85, -16),
     };
 
-    private static readonly Dictionary<string, int> FontKits = new() { ["acoustic"] = 0, ["room"] = 8, ["power"] = 16, ["brush"] = 40, ["orchestra"] = 48 };
+    private static readonly Dictionary<string, int> FontKits =
+        new() { ["acoustic"] = 0, ["room"] = 8, ["power"] = 16, ["brush"] = 40, ["orchestra"] = 48 };
 
     /// <summary>Finds an instrument by name; the drums' names depend on the song's kit.</summary>
     public static Instrument Find(string name, string kit)
     {
         if (Pitched.TryGetValue(name, out var instrument))
             return instrument;
-        if (!FontKits.TryGetValue(kit, out var program) && (Drums.TryGetValue($"{kit} {name}", out instrument) || Drums.TryGetValue($"club {name}", out instrument)))
+        if (!FontKits.TryGetValue(kit, out var program)
+            && (Drums.TryGetValue($"{kit} {name}", out instrument) || Drums.TryGetValue($"club {name}", out instrument)))
             return instrument;
         if (FontDrums.TryGetValue(name, out var drum))
-            return new Instrument(new FontSource(program, drums: true), 0, drum.Level, Reverb: kit == "orchestra" ? 0.3 : 0.1, Drum: drum.Pitch);
+            return new Instrument(new FontSource(program, drums: true), 0, drum.Level, Reverb: kit == "orchestra" ? 0.3 : 0.1,
+                Drum: drum.Pitch);
         return Drums.TryGetValue($"club {name}", out instrument) ? instrument : throw new FormatException($"no instrument \"{name}\"");
     }
 }

@@ -19,7 +19,8 @@ public static class Mixer
     {
         var tracks = Arrangement.Of(score);
         var length = (int)((score.Seconds(score.Length) + Tail) * Stereo.Rate);
-        var kicks = tracks.Where(track => track.Name == "kick").SelectMany(track => track.Tones.Select(tone => tone.Start)).Order().ToList();
+        var kicks = tracks.Where(track => track.Name == "kick").SelectMany(track => track.Tones.Select(tone => tone.Start)).Order().ToList(
+            );
         var ducking = Ducking(kicks, length, 60 / score.Tempo);
 
         var (mix, hall, echo) = (new Stereo(length), new Stereo(length), new Stereo(length));
@@ -105,7 +106,10 @@ public static class Mixer
         return sound;
     }
 
-    /// <summary>Gives a sound from one point some room: a short echo, added on the left and taken away on the right, so that it vanishes in mono.</summary>
+    /// <summary>
+    /// Gives a sound from one point some room: a short echo, added on the left and taken away on the right, so that it vanishes in
+    /// mono.
+    /// </summary>
     private static void Widen(Stereo sound, float amount)
     {
         const int delay = Stereo.Rate * 11 / 1000;

@@ -9,7 +9,8 @@ public static class OggFile
     public static void Write(Stereo sound, string path, double quality, string title, string artist)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        string[] arguments = ["-Q", "-r", "-B", "16", "-C", "2", "-R", $"{Stereo.Rate}", "-q", $"{quality}", "-s", "1", "-t", title, "-a", artist, "-o", path, "-"];
+        string[] arguments = ["-Q", "-r", "-B", "16", "-C", "2", "-R", $"{Stereo.Rate}", "-q", $"{quality}", "-s", "1", "-t", title, "-a",
+            artist, "-o", path, "-"];
         using var encoder = Process.Start(new ProcessStartInfo("oggenc", arguments) { RedirectStandardInput = true })!;
         using (var input = encoder.StandardInput.BaseStream)
             input.Write(Samples(sound));
@@ -45,6 +46,7 @@ public static class OggFile
         }
         return bytes;
 
-        short Round(float value) => (short)Math.Clamp(Math.Round(value * 32767 + random.NextDouble() - random.NextDouble()), short.MinValue, short.MaxValue);
+        short Round(float value) =>
+            (short)Math.Clamp(Math.Round(value * 32767 + random.NextDouble() - random.NextDouble()), short.MinValue, short.MaxValue);
     }
 }

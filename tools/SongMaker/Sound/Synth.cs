@@ -39,8 +39,12 @@ public sealed class Synth(SynthPatch patch) : ISoundSource
             var time = (double)i / Stereo.Rate;
             if (i % Block == 0)
             {
-                bend = Math.Pow(2, (patch.Drop * Math.Exp(-time / 0.03) + patch.Vibrato * Math.Min(1, Math.Max(0, time - 0.25) * 4) * Math.Sin(time * 2 * Math.PI * 5.3)) / 12);
-                var cutoff = Math.Min(20000, patch.Cutoff * Math.Pow(2, patch.Sweep * Math.Exp(-time / patch.SweepTime) + (tone.Pitch - 60) / 36.0));
+                bend =
+                    Math.Pow(2,
+                        (patch.Drop * Math.Exp(-time / 0.03)
+                            + patch.Vibrato * Math.Min(1, Math.Max(0, time - 0.25) * 4) * Math.Sin(time * 2 * Math.PI * 5.3)) / 12);
+                var cutoff = Math.Min(20000,
+                    patch.Cutoff * Math.Pow(2, patch.Sweep * Math.Exp(-time / patch.SweepTime) + (tone.Pitch - 60) / 36.0));
                 filterLeft.Tune(cutoff, patch.Resonance);
                 filterRight.Tune(cutoff, patch.Resonance);
             }
@@ -82,7 +86,8 @@ public sealed class Synth(SynthPatch patch) : ISoundSource
         var level = Held(Math.Min(time, length));
         return time <= length ? level : level * Math.Pow(1 - Math.Min(1, (time - length) / patch.Release), 2);
 
-        double Held(double t) => t < patch.Attack ? t / patch.Attack : patch.Sustain + (1 - patch.Sustain) * Math.Exp(-(t - patch.Attack) / patch.Decay * 2);
+        double Held(double t) =>
+            t < patch.Attack ? t / patch.Attack : patch.Sustain + (1 - patch.Sustain) * Math.Exp(-(t - patch.Attack) / patch.Decay * 2);
     }
 
     private double Oscillate(double phase, double step)

@@ -1,6 +1,8 @@
 namespace Starlume.Engine;
 
-/// <summary>Detects a sound file's format from its first bytes and decodes it; any failure on a damaged file becomes one exception type.</summary>
+/// <summary>
+/// Detects a sound file's format from its first bytes and decodes it; any failure on a damaged file becomes one exception type.
+/// </summary>
 internal static class AudioDecoder
 {
     public static AudioClip Decode(byte[] file, string name)

@@ -3,7 +3,9 @@ namespace Starlume.Engine;
 /// <summary>The offsets of an mp3 file's frames (MPEG audio, layer III), each of which holds the same number of samples.</summary>
 internal sealed class Mp3Frames
 {
-    /// <summary>This many consecutive frames, or fewer up to the file's end, distinguish audio from bytes that only look like a frame.</summary>
+    /// <summary>
+    /// This many consecutive frames, or fewer up to the file's end, distinguish audio from bytes that only look like a frame.
+    /// </summary>
     private const int InARow = 3;
 
     private static readonly int[] Rates = [44100, 48000, 32000];

@@ -17,7 +17,8 @@ internal readonly record struct Mp3Gap(int Before, int After)
         if (header < 0 || header + 8 > frame.Length) return false;
         // Fields that a flag announces: frame count, byte count, table of contents, quality.
         var flags = frame[header + 7];
-        var encoder = header + 8 + ((flags & 1) != 0 ? 4 : 0) + ((flags & 2) != 0 ? 4 : 0) + ((flags & 4) != 0 ? 100 : 0) + ((flags & 8) != 0 ? 4 : 0);
+        var encoder = header + 8 + ((flags & 1) != 0 ? 4 : 0) + ((flags & 2) != 0 ? 4 : 0) + ((flags & 4) != 0 ? 100 : 0)
+            + ((flags & 8) != 0 ? 4 : 0);
         if (encoder + 24 > frame.Length || frame[encoder] == 0) return true;
         var bits = frame.Slice(encoder + 21, 3);
         gap = new Mp3Gap(bits[0] << 4 | bits[1] >> 4, (bits[1] & 15) << 8 | bits[2]);

@@ -1,6 +1,8 @@
 namespace Starlume.Engine;
 
-/// <summary>Collects decoded samples; grows when a file holds more than its header says, and never trusts the header with much memory.</summary>
+/// <summary>
+/// Collects decoded samples; grows when a file holds more than its header says, and never trusts the header with much memory.
+/// </summary>
 internal sealed class SampleBuffer(long expected)
 {
     private const int Block = 1 << 14;

@@ -54,7 +54,8 @@ public sealed partial class Particles
         Arrange(image, Sprite.Pivot - Shift);
         var paint = painter.Fill(Color.White);
         paint.BlendMode = blend;
-        NativeDrawing.DrawAtlas(canvas, scrolled ?? image, _places.AsSpan(0, _count), _cuts.AsSpan(0, _count), _pixels.AsSpan(0, _count), paint);
+        NativeDrawing.DrawAtlas(canvas, scrolled ?? image, _places.AsSpan(0, _count), _cuts.AsSpan(0, _count), _pixels.AsSpan(0, _count),
+            paint);
         canvas.Restore();
         if (!FollowsNode) painter.Leave();
     }
@@ -63,7 +64,8 @@ public sealed partial class Particles
     {
         var shift = SKMatrix.CreateTranslation(-(TextureOffset.X % 1) * image.Width, TextureOffset.Y % 1 * image.Height);
         using var surface = SKSurface.Create(new SKImageInfo(image.Width, image.Height));
-        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), shift);
+        using var shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear),
+            shift);
         using var paint = new SKPaint { Shader = shader };
         surface.Canvas.DrawPaint(paint);
         return surface.Snapshot();
@@ -103,7 +105,8 @@ public sealed partial class Particles
             sin *= scale;
             cos *= scale;
             float x = width * pivot.X, y = height * (1 - pivot.Y);
-            _places[i] = new SKRotationScaleMatrix(cos, sin, particle.Position.X - cos * x + sin * y, -particle.Position.Y - sin * x - cos * y);
+            _places[i] = new SKRotationScaleMatrix(cos, sin, particle.Position.X - cos * x + sin * y,
+                -particle.Position.Y - sin * x - cos * y);
             var color = particle.Color * Color;
             _pixels[i] = (ColorOverLife == null ? color : color * ColorOverLife.At(share)).ToPixel();
         }

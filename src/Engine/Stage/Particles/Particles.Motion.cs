@@ -20,7 +20,8 @@ public sealed partial class Particles
     {
         count = Math.Min(count, MaxCount - _count);
         if (count <= 0) return;
-        if (_count + count > _particles.Length) Array.Resize(ref _particles, Math.Min(MaxCount, Math.Max((_count + count) * 2, FirstCapacity)));
+        if (_count + count > _particles.Length)
+            Array.Resize(ref _particles, Math.Min(MaxCount, Math.Max((_count + count) * 2, FirstCapacity)));
         for (var i = 0; i < count; i++) _particles[_count++] = Throw();
     }
 

@@ -20,7 +20,9 @@ public sealed class ClipTrack
     /// <summary>As <see cref="UiStateValue.Member"/>.</summary>
     public string Member = "";
 
-    /// <summary>The keyframes, as seconds = value: "0 = 1 1; 0.2 = 1.3 1.3; 0.5 = 1 1". Values between them are interpolated linearly.</summary>
+    /// <summary>
+    /// The keyframes, as seconds = value: "0 = 1 1; 0.2 = 1.3 1.3; 0.5 = 1 1". Values between them are interpolated linearly.
+    /// </summary>
     public string Keys = "";
 }
 

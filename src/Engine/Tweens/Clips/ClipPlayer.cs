@@ -106,7 +106,8 @@ public sealed class ClipPlayer : Component
             while (next < _keys.Length && _keys[next].At <= time) next++;
             if (next == 0) _member.Value = _keys[0].Value;
             else if (next == _keys.Length) _member.Value = _keys[^1].Value;
-            else _member.SetMixed(_keys[next - 1].Value, _keys[next].Value, (time - _keys[next - 1].At) / (_keys[next].At - _keys[next - 1].At));
+            else _member.SetMixed(_keys[next - 1].Value, _keys[next].Value,
+                (time - _keys[next - 1].At) / (_keys[next].At - _keys[next - 1].At));
         }
     }
 }

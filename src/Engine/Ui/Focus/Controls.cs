@@ -70,7 +70,9 @@ internal static class Controls
         found.RemoveAll(static node => !IsUncovered(node));
     }
 
-    /// <summary>The uncovered scroll view that paging keys move when the focus is in none: the largest that has something to scroll.</summary>
+    /// <summary>
+    /// The uncovered scroll view that paging keys move when the focus is in none: the largest that has something to scroll.
+    /// </summary>
     public static UiScroll? MainScroll()
     {
         return SceneTree.FindAll<UiScroll>()

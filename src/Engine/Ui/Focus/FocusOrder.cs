@@ -53,7 +53,8 @@ internal static class FocusOrder
         var inside = controls.FindAll(node => node.IsWithin(within.Node) && node.IsInView(0.9f));
         if (inside.Count == 0) return null;
         var axis = direction.X != 0 ? 0 : 1;
-        var line = inside.Select(static node => node.ScreenBounds()).MaxBy(bounds => direction[axis] > 0 ? bounds.Max[axis] : -bounds.Min[axis]);
+        var line = inside.Select(static node => node.ScreenBounds()).MaxBy(
+            bounds => direction[axis] > 0 ? bounds.Max[axis] : -bounds.Min[axis]);
         return inside.Where(node => Overlap(node.ScreenBounds(), line, axis) >= 0.5f)
             .MinBy(node => Math.Abs(node.ScreenBounds().Center[1 - axis] - point[1 - axis]));
     }
@@ -81,7 +82,8 @@ internal static class FocusOrder
             if (within.Alive() ? !node.IsWithin(within.Node) : !node.IsInView(0.5f)) continue;
             var cost = Cost(origin, node.ScreenBounds(), direction, isNested: node.IsWithin(from) || from.IsWithin(node));
             // What stands higher in the next row is not closer for that: the column decides.
-            if (direction.X == 0 && RowOf(node) is { } row && row != ownRow) cost -= 0.9f * Lag(node.ScreenBounds(), row.ScreenBounds(), direction);
+            if (direction.X == 0 && RowOf(node) is { } row && row != ownRow)
+                cost -= 0.9f * Lag(node.ScreenBounds(), row.ScreenBounds(), direction);
             if (cost >= bestCost) continue;
             best = node;
             bestCost = cost;

@@ -18,7 +18,9 @@ internal readonly record struct FocusPlace(Node Control, UiCanvas? Canvas, UiLis
     /// <summary>False once the row around the control shows something else.</summary>
     public bool IsSameRow => !List.Alive() || List.IndexOf(Control) == Row;
 
-    /// <summary>The control itself, or its like in the same row of a list that was filled anew. The only one of its kind may be in any row.</summary>
+    /// <summary>
+    /// The control itself, or its like in the same row of a list that was filled anew. The only one of its kind may be in any row.
+    /// </summary>
     public Node? Find(List<Node> controls)
     {
         Node? only = null;
@@ -55,9 +57,13 @@ internal readonly record struct FocusPlace(Node Control, UiCanvas? Canvas, UiLis
 
     /// <summary>True if the place was on a popup that has closed over the page which has the focus now.</summary>
     public bool IsClosedAbove(Node current) =>
-        !Control.Alive() || (!Control.ActiveInHierarchy && Canvas.Alive() && current.GetInParents<UiCanvas>() is { } canvas && Canvas.Depth > canvas.Depth);
+        !Control.Alive()
+        || (!Control.ActiveInHierarchy && Canvas.Alive() && current.GetInParents<UiCanvas>() is { } canvas && Canvas.Depth > canvas.Depth);
 
-    /// <summary>True if nobody wishes to return to it: it was disabled, such as the tab of the last page, or the focus could go there at any time.</summary>
+    /// <summary>
+    /// True if nobody wishes to return to it: it was disabled, such as the tab of the last page, or the focus could go there at any
+    /// time.
+    /// </summary>
     public bool IsObsolete => !Control.Alive() || Control.Get<UiPressable>() is { Interactable: false } || Controls.IsReachable(Control);
 
     private static Node? Shown(Node? node) => node?.IsInView(0.5f) == true ? node : null;

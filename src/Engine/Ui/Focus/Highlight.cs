@@ -74,7 +74,8 @@ internal static class Highlight
         for (var above = node.Parent; above.Alive() && !UiCanvas.HasOwnCanvas(above); above = above.Parent)
         {
             if (above.Get<UiMask>() is not { IsWorking: true } || above.Rect is not { } rect) continue;
-            var (min, max) = new Bounds(rect.Min - new Vector2(RingReach), rect.Max + new Vector2(RingReach)).Transformed(above.WorldMatrix);
+            var (min, max) = new Bounds(rect.Min - new Vector2(RingReach), rect.Max + new Vector2(RingReach)).Transformed(
+                above.WorldMatrix);
             canvas.ClipRect(new SKRect(min.X, min.Y, max.X, max.Y));
         }
     }
@@ -104,5 +105,6 @@ internal static class Highlight
 
     /// <summary>The corner radius of the node's image, if that is a shape of the given size.</summary>
     private static float? RadiusOf(Node node, Vector2 size) =>
-        node.Get<UiImage>() is { IsWorking: true, Icon: null or "" } image && Vector2.Distance(image.Rect.Size, size) < 1 ? image.Radius : null;
+        node.Get<UiImage>() is { IsWorking: true, Icon: null or "" } image && Vector2.Distance(image.Rect.Size, size) < 1
+            ? image.Radius : null;
 }

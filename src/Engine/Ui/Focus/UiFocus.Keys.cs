@@ -65,7 +65,8 @@ public static partial class UiFocus
         if (IsShown)
         {
             // The rows that a held arrow asks for exist only once the last step has been scrolled.
-            for (var scroll = _current.Alive() ? Controls.ScrollAbove(_current) : null; scroll.Alive(); scroll = Controls.ScrollAbove(scroll.Node))
+            for (var scroll = _current.Alive() ? Controls.ScrollAbove(_current) : null; scroll.Alive(); scroll =
+                Controls.ScrollAbove(scroll.Node))
                 scroll.Settle();
             Follow(searchNow: true);
         }
@@ -114,11 +115,14 @@ public static partial class UiFocus
         var from = _current.IfAlive();
         Node? target = null;
         if (key != "Tab") target = Step(from, DirectionOf(key));
-        else if (from.Alive() && Reachable.Contains(from)) target = FocusOrder.Next(Reachable, from, modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
+        else if (from.Alive() && Reachable.Contains(from))
+            target = FocusOrder.Next(Reachable, from, modifiers.HasFlag(KeyModifiers.Shift) ? -1 : 1);
         if (target.Alive()) Select(target);
     }
 
-    /// <summary>The control in a direction, the innermost scroll view first. A view with more to show scrolls before the focus leaves it.</summary>
+    /// <summary>
+    /// The control in a direction, the innermost scroll view first. A view with more to show scrolls before the focus leaves it.
+    /// </summary>
     private static Node? Step(Node? from, Vector2 direction)
     {
         if (from.Alive())
@@ -160,7 +164,8 @@ public static partial class UiFocus
         // The focus keeps its place on the screen, or goes to the end that was asked for.
         scroll.Settle();
         Controls.Collect(Reachable);
-        var target = isToEnd || !scroll.CanScroll(direction) ? FocusOrder.Outermost(Reachable, scroll, direction, _place.Point) : _place.FindNear(Reachable, scroll);
+        var target = isToEnd || !scroll.CanScroll(direction) ? FocusOrder.Outermost(Reachable, scroll, direction, _place.Point)
+            : _place.FindNear(Reachable, scroll);
         if (target.Alive()) Choose(target);
     }
 

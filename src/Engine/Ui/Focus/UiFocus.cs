@@ -11,7 +11,9 @@ public static partial class UiFocus
     /// <summary>How often the focus looks for a place while it has none, or none that the player chose.</summary>
     private const double SearchSeconds = 0.1;
 
-    /// <summary>The ring waits so long before it shows where the focus moved by itself, so that it does not hop about while a page slides in.</summary>
+    /// <summary>
+    /// The ring waits so long before it shows where the focus moved by itself, so that it does not hop about while a page slides in.
+    /// </summary>
     private const double HopSeconds = 0.08;
 
     private static readonly List<Node> Reachable = [];
@@ -33,7 +35,9 @@ public static partial class UiFocus
     /// <summary>The control that shows the focus now.</summary>
     public static Node? Current => IsShown ? _current.IfAlive() : null;
 
-    /// <summary>While this node is active, only controls below it are reachable: for panels without a shade, such as a drop-down's.</summary>
+    /// <summary>
+    /// While this node is active, only controls below it are reachable: for panels without a shade, such as a drop-down's.
+    /// </summary>
     public static Node? Scope
     {
         get => _scope is { ActiveInHierarchy: true } ? _scope : null;

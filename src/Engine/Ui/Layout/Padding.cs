@@ -13,7 +13,8 @@ public readonly record struct Padding(float Left, float Bottom, float Right, flo
     /// <summary>"12" for all sides, or "left bottom right top".</summary>
     public static Padding Parse(string text)
     {
-        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part => float.Parse(part, CultureInfo.InvariantCulture)).ToArray();
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(part => float.Parse(part, CultureInfo.InvariantCulture))
+            .ToArray();
         return parts.Length switch
         {
             1 => parts[0],

@@ -36,7 +36,8 @@ public abstract class UiLayoutGroup : UiArranger, IMeasured
     {
         _placed.Clear();
         foreach (var child in Node.Children)
-            if (child is { Active: true, Rect: not null, DestroyRequested: false } && child.Get<UiLayoutItem>() is not { IsIgnored: true, Enabled: true }) _placed.Add(child);
+            if (child is { Active: true, Rect: not null, DestroyRequested: false }
+                && child.Get<UiLayoutItem>() is not { IsIgnored: true, Enabled: true }) _placed.Add(child);
         return _placed;
     }
 

@@ -29,7 +29,8 @@ internal sealed class BakedPicture<TLook>(bool isSoft = false) where TLook : str
 
     /// <param name="reach">How far the picture goes beyond the size, on every side.</param>
     /// <param name="draw">Draws the picture with the origin at the top left of the size.</param>
-    public void Paint<TOwner>(Painter painter, TLook look, Vector2 size, float reach, float alpha, TOwner owner, Action<TOwner, Painter, Vector2> draw)
+    public void Paint<TOwner>(Painter painter, TLook look, Vector2 size, float reach, float alpha, TOwner owner,
+        Action<TOwner, Painter, Vector2> draw)
     {
         if (alpha <= 0) return;
         painter.Enter(Matrix3x2.Identity, alpha);
@@ -40,7 +41,8 @@ internal sealed class BakedPicture<TLook>(bool isSoft = false) where TLook : str
     /// <summary>Bakes the picture ahead of its first use, for the scale that the painter has now.</summary>
     public void Prepare<TOwner>(Painter painter, TLook look, Vector2 size, float reach, TOwner owner, Action<TOwner, Painter, Vector2> draw)
     {
-        if (_image == null && ScaleOf(painter.Canvas.TotalMatrix) is > 0 and var scale) Bake(painter, (look, size, scale), reach, owner, draw);
+        if (_image == null && ScaleOf(painter.Canvas.TotalMatrix) is > 0 and var scale)
+            Bake(painter, (look, size, scale), reach, owner, draw);
     }
 
     public void Forget()
@@ -66,7 +68,8 @@ internal sealed class BakedPicture<TLook>(bool isSoft = false) where TLook : str
             _restingSince = Clock.Frame;
         }
 
-        if (_image == null || (!_baked.Equals(wanted) && Clock.Frame - _restingSince >= FramesOfRest)) Bake(painter, wanted, reach, owner, draw);
+        if (_image == null || (!_baked.Equals(wanted) && Clock.Frame - _restingSince >= FramesOfRest))
+            Bake(painter, wanted, reach, owner, draw);
         // Another scale alone, as in a press or an opening popup, only stretches it.
         var isTooSmall = !isNear && scale > _baked.Scale * MostStretch;
         if (_image == null || !_baked.Look.Equals(look) || _baked.Size != size || isTooSmall) draw(owner, painter, size);
@@ -82,7 +85,8 @@ internal sealed class BakedPicture<TLook>(bool isSoft = false) where TLook : str
         var creeps = movement.Length is > 0 and < 1;
         if (creeps || _baked.Scale != scale || matrix is not { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 })
         {
-            canvas.DrawImage(_image, SKRect.Create(-reach, -reach, _image!.Width / _baked.Scale, _image.Height / _baked.Scale), new SKSamplingOptions(SKFilterMode.Linear), paint);
+            canvas.DrawImage(_image, SKRect.Create(-reach, -reach, _image!.Width / _baked.Scale, _image.Height / _baked.Scale),
+                new SKSamplingOptions(SKFilterMode.Linear), paint);
             return;
         }
 
@@ -93,7 +97,8 @@ internal sealed class BakedPicture<TLook>(bool isSoft = false) where TLook : str
         canvas.Restore();
     }
 
-    private void Bake<TOwner>(Painter painter, (TLook Look, Vector2 Size, float Scale) wanted, float reach, TOwner owner, Action<TOwner, Painter, Vector2> draw)
+    private void Bake<TOwner>(Painter painter, (TLook Look, Vector2 Size, float Scale) wanted, float reach, TOwner owner,
+        Action<TOwner, Painter, Vector2> draw)
     {
         Forget();
         var pixels = Vector2.Max(Vector2.One, (wanted.Size + new Vector2(2 * reach)) * wanted.Scale);

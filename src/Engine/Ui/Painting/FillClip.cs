@@ -37,7 +37,8 @@ internal sealed class FillClip
         var reach = area.Width + area.Height;
         using var builder = new SKPathBuilder();
         builder.MoveTo(area.MidX, area.MidY);
-        builder.ArcTo(new SKRect(area.MidX - reach, area.MidY - reach, area.MidX + reach, area.MidY + reach), -90, (fill == FillKind.Clockwise ? 360 : -360) * amount, false);
+        builder.ArcTo(new SKRect(area.MidX - reach, area.MidY - reach, area.MidX + reach, area.MidY + reach), -90,
+            (fill == FillKind.Clockwise ? 360 : -360) * amount, false);
         builder.Close();
         _pie = builder.Detach();
     }

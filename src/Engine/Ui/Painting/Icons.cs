@@ -25,5 +25,6 @@ internal static class Icons
     private static Dictionary<string, SKPath> Read(string table) =>
         table.Split('\n', StringSplitOptions.RemoveEmptyEntries)
             .Select(line => line.Split('\t'))
-            .ToDictionary(cells => cells[0], cells => SKPath.ParseSvgPathData(cells[1]) ?? throw new FormatException($"The icon '{cells[0]}' has no outline."));
+            .ToDictionary(cells => cells[0],
+                cells => SKPath.ParseSvgPathData(cells[1]) ?? throw new FormatException($"The icon '{cells[0]}' has no outline."));
 }

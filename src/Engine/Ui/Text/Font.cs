@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Starlume.Engine;
 
-/// <summary>A font file, shipped or from a bundle, that a label uses in place of the main font. What it lacks comes from the shipped fonts.</summary>
+/// <summary>
+/// A font file, shipped or from a bundle, that a label uses in place of the main font. What it lacks comes from the shipped fonts.
+/// </summary>
 public sealed class Font
 {
     private Font(SKTypeface typeface, string name)

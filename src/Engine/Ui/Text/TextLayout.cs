@@ -22,7 +22,8 @@ internal sealed class TextLayout : IDisposable
     public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style, bool keepsBlock = false, bool checksWords = false)
     {
         var block = Fonts.NewBlock();
-        block.Alignment = style.Align switch { TextAlign.Left => TextAlignment.Left, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Center };
+        block.Alignment =
+            style.Align switch { TextAlign.Left => TextAlignment.Left, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Center };
         if (style.Width < float.PositiveInfinity) block.MaxWidth = Math.Max(style.Width, 1);
         if (style.Height < float.PositiveInfinity) block.MaxHeight = Math.Max(style.Height, 1);
         if (style.MaxLines > 0) block.MaxLines = style.MaxLines;
@@ -43,7 +44,8 @@ internal sealed class TextLayout : IDisposable
 
         block.Layout();
         HasCutWord = checksWords && block.Lines.Count > 1 && CutsWord(block, LettersOf(spans));
-        if (style.Align == TextAlign.Center && !keepsBlock && block.MaxWidth is { } width) _shift = (width - Balance(block, spans, width)) / 2;
+        if (style.Align == TextAlign.Center && !keepsBlock && block.MaxWidth is { } width)
+            _shift = (width - Balance(block, spans, width)) / 2;
         Size = new Vector2(block.MeasuredWidth, block.MeasuredHeight);
         Left = block.MeasuredPadding.Left + _shift;
         // The block also calls itself truncated when its last permitted line was the text's last one.

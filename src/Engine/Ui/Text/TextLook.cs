@@ -49,7 +49,8 @@ internal sealed class TextLook(bool isSingleLetter = false)
 
     private static Vector2 SizeOf(TextLayout layout) => new(layout.Left + layout.Size.X, layout.Size.Y);
 
-    private static void DrawGlow((TextLook Look, TextLayout Layout) text, Painter painter, Vector2 _) => text.Look.DrawBlurred(painter, text.Layout);
+    private static void DrawGlow((TextLook Look, TextLayout Layout) text, Painter painter, Vector2 _) =>
+        text.Look.DrawBlurred(painter, text.Layout);
 
     private void DrawBlurred(Painter painter, TextLayout layout)
     {

@@ -306,7 +306,8 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
         var y = corner.Y + caret.Top;
         TextInput.Place = Node.ToWorld(new Vector2(Rect.Min.X + x, Rect.Max.Y - y - caret.Height / 2));
         if (x > size.X - margin) rect.AnchoredPosition -= new Vector2(x - size.X + margin, 0);
-        else if (x < margin) rect.AnchoredPosition = new Vector2(Math.Min(_labelHome.X, rect.AnchoredPosition.X + margin - x), rect.AnchoredPosition.Y);
+        else if (x < margin)
+            rect.AnchoredPosition = new Vector2(Math.Min(_labelHome.X, rect.AnchoredPosition.X + margin - x), rect.AnchoredPosition.Y);
         if (y + caret.Height > size.Y) rect.AnchoredPosition += new Vector2(0, y + caret.Height - size.Y);
         else if (y < 0) rect.AnchoredPosition = new Vector2(rect.AnchoredPosition.X, Math.Max(_labelHome.Y, rect.AnchoredPosition.Y + y));
     }

@@ -100,7 +100,8 @@ public sealed class UiList : Component
         var content = Scroll.Content;
         var view = Node.Rect!;
         var offset = StartOf(Math.Clamp(index, 0, Count)) - (index == 0 ? Inset : 0) - view.Size[Axis] * share;
-        var start = Axis == 1 ? content.Position.Y + content.Rect!.Max.Y - view.Max.Y : view.Min.X - content.Position.X - content.Rect!.Min.X;
+        var start = Axis == 1 ? content.Position.Y + content.Rect!.Max.Y - view.Max.Y
+            : view.Min.X - content.Position.X - content.Rect!.Min.X;
         Scroll.ScrollBy(Axis == 1 ? new Vector2(0, start - offset) : new Vector2(offset - start, 0), seconds);
         if (seconds <= 0 && IsWorking) Update();
     }
@@ -169,7 +170,8 @@ public sealed class UiList : Component
     /// <summary>Rows that leave the view stay active until it is known that no other index needs them.</summary>
     private NodePool NewPool(string template)
     {
-        var source = Templates.Find(node => node.Name == template) ?? throw new ArgumentException($"The list '{Node.Path}' has no row '{template}'.");
+        var source = Templates.Find(node => node.Name == template)
+            ?? throw new ArgumentException($"The list '{Node.Path}' has no row '{template}'.");
         return new NodePool(source, Scroll.Content, deactivates: false);
     }
 
@@ -178,7 +180,8 @@ public sealed class UiList : Component
     {
         var content = Scroll.Content;
         var view = Node.Rect!;
-        var start = Axis == 1 ? content.Position.Y + content.Rect!.Max.Y - view.Max.Y : view.Min.X - content.Position.X - content.Rect!.Min.X;
+        var start = Axis == 1 ? content.Position.Y + content.Rect!.Max.Y - view.Max.Y
+            : view.Min.X - content.Position.X - content.Rect!.Min.X;
         var end = start + view.Size[Axis] + Margin;
         start -= Margin;
         int first = -1, last = -1;
@@ -201,7 +204,8 @@ public sealed class UiList : Component
         _sizes[index] = size;
         // What is in view must not jump when a row above it turns out to be of another size.
         var content = Scroll.Content;
-        if (Axis == 1 && StartOf(index) + size - change < content.Position.Y + content.Rect!.Max.Y - Node.Rect!.Max.Y) Scroll.ShiftContent(new Vector2(0, change));
+        if (Axis == 1 && StartOf(index) + size - change < content.Position.Y + content.Rect!.Max.Y - Node.Rect!.Max.Y)
+            Scroll.ShiftContent(new Vector2(0, change));
     }
 
     private void Resize()

@@ -54,7 +54,8 @@ public sealed partial class UiScroll
 
         void Draw(float start, float length, float alpha)
         {
-            var area = Vertical ? SKRect.Create(middle - width / 2, start, width, length) : SKRect.Create(start, middle - width / 2, length, width);
+            var area = Vertical ? SKRect.Create(middle - width / 2, start, width, length)
+                : SKRect.Create(start, middle - width / 2, length, width);
             if (alpha > 0) painter.Canvas.DrawRoundRect(area, width / 2, width / 2, painter.Fill(Color.White.WithAlpha(alpha)));
         }
     }

@@ -140,7 +140,8 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
         if (!Vertical) goal.Y = Content.Position.Y;
         var excess = Excess(goal);
         if (Ends == ScrollEnds.Stop) goal += excess;
-        else if (Ends == ScrollEnds.Elastic) goal += excess - new Vector2(Stretch(excess.X, Node.Rect!.Width), Stretch(excess.Y, Node.Rect.Height));
+        else if (Ends == ScrollEnds.Elastic)
+            goal += excess - new Vector2(Stretch(excess.X, Node.Rect!.Width), Stretch(excess.Y, Node.Rect.Height));
         Content.Position = goal;
     }
 

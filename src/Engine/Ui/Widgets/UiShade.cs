@@ -41,7 +41,8 @@ public sealed class UiShade : UiGraphic
         var across = InPicture(new Vector2(target.Max.X, target.Min.Y)) - corner;
         var up = InPicture(new Vector2(target.Min.X, target.Max.Y)) - corner;
         var center = corner + (across + up) / 2;
-        var area = SKRect.Inflate(new SKRect(center.X, center.Y, center.X, center.Y), across.Length() / 2 + Margin, up.Length() / 2 + Margin);
+        var area = SKRect.Inflate(new SKRect(center.X, center.Y, center.X, center.Y), across.Length() / 2 + Margin,
+            up.Length() / 2 + Margin);
         var image = Target.Get<UiImage>();
         var radius = Radius >= 0 ? Radius : Math.Min((image?.Radius ?? 0) + Margin, Math.Min(area.Width, area.Height) / 2);
         _hole.SetRect(area, radius, radius);

@@ -4,7 +4,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Calls the named functions of the cloud backend. Every call is answered once, on the main thread, whatever the server does.</summary>
+/// <summary>
+/// Calls the named functions of the cloud backend. Every call is answered once, on the main thread, whatever the server does.
+/// </summary>
 public static class CloudBackend
 {
     /// <summary>The code of a call that got no readable answer.</summary>
@@ -49,7 +51,8 @@ public static class CloudBackend
     private static CloudResultData<T> Read<T>(WebCall call)
     {
         if (call.Error != null) return new(call.IsHttpError ? call.Status : NoAnswer, call.Error);
-        if (!JsonMapper.General.TryRead<CloudResultData<T>>(call.Text, out var answer, out _)) return new(NoAnswer, "The answer cannot be read");
+        if (!JsonMapper.General.TryRead<CloudResultData<T>>(call.Text, out var answer, out _))
+            return new(NoAnswer, "The answer cannot be read");
         return answer is { code: 0, result: null } ? new(NoAnswer, "The answer has no result") : answer;
     }
 }

@@ -108,11 +108,13 @@ internal sealed class CloudLogin(Action<bool>? callback)
         CloudUpload.TakeTime(reply.server_time);
         LogActionService.Instance.ResetLogModel();
         var local = Player.GetPlayerData();
-        if (reply.result_code != CloudLoginResult.OtherCopy || ProfileCopies.IsOwnUpload(local, server) || ProfileCopies.AreSame(local, server))
+        if (reply.result_code != CloudLoginResult.OtherCopy || ProfileCopies.IsOwnUpload(local, server)
+            || ProfileCopies.AreSame(local, server))
         {
             Accept(reply, local, server);
         }
-        else if (local.facebook_id != server.facebook_id && !server.CheckLinkAccount(SignInWithAppleHelper.ACCOUNT_TYPE, SignInWithAppleHelper.Instance.UserId))
+        else if (local.facebook_id != server.facebook_id
+            && !server.CheckLinkAccount(SignInWithAppleHelper.ACCOUNT_TYPE, SignInWithAppleHelper.Instance.UserId))
         {
             LogV2.LogWarning(Prefix + "The server's copy belongs to another account");
             callback?.Invoke(true);
@@ -156,6 +158,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
     }
 
     /// <summary>The question also waits for the end of kid mode: it is not for a child.</summary>
-    private static bool IsHomeFree => SSSceneManager.Instance is { M_IsBusy: false } stacks && stacks.IsSceneActive(Scenes.MergeSceneUI_3.GetName())
+    private static bool IsHomeFree =>
+        SSSceneManager.Instance is { M_IsBusy: false } stacks && stacks.IsSceneActive(Scenes.MergeSceneUI_3.GetName())
         && SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3 && !Overlays.Any && !ABTestManager.Instance.IsInKidMode;
 }

@@ -31,7 +31,8 @@ internal static class ProfileCopies
         MergeSongs(local, server);
         foreach (var (pack, time) in server.songpack_buy) local.songpack_buy.TryAdd(pack, time);
         foreach (var avatar in server.unlockedAvatars.Keys) local.AddUnlockAvatar(avatar);
-        if ((server.levelNew, server.xp).CompareTo((local.levelNew, local.xp)) > 0) (local.levelNew, local.xp) = (server.levelNew, server.xp);
+        if ((server.levelNew, server.xp).CompareTo((local.levelNew, local.xp)) > 0)
+            (local.levelNew, local.xp) = (server.levelNew, server.xp);
         if (server.level > local.level) (local.level, local.exp_next_level) = (server.level, server.exp_next_level);
         MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
         if (server.username.Length == 0 || server.avatarId.Length == 0) return;
@@ -97,7 +98,8 @@ internal static class ProfileCopies
     public static void MarkNew()
     {
         MessageBus.Annouce(new Message(MessageBusType.LogedinFBIsNew));
-        LogActionService.Instance.logRubyReceive(ConfigManager.Instance.configs.REWARD_FIRST_TIME_LOGIN, RubyReceiveType.From_Login_Facebook);
+        LogActionService.Instance.logRubyReceive(ConfigManager.Instance.configs.REWARD_FIRST_TIME_LOGIN,
+            RubyReceiveType.From_Login_Facebook);
         Prefs.SetInt(OldUserKey, 0);
     }
 
@@ -110,7 +112,9 @@ internal static class ProfileCopies
         Prefs.Save();
     }
 
-    /// <summary>Counts the adult's records and the child's, whichever mode is on. Those of the player's own songs stay on each device.</summary>
+    /// <summary>
+    /// Counts the adult's records and the child's, whichever mode is on. Those of the player's own songs stay on each device.
+    /// </summary>
     private static int CrownsOf(PlayerDataModel profile) =>
         (profile.new_song_data ?? []).Concat(profile.song_data_kid ?? [])
             .Where(entry => BoardTotals.IsRanked(entry.Value.id)).Sum(entry => Math.Clamp(entry.Value.crown, 0, 3));
@@ -155,7 +159,8 @@ internal static class ProfileCopies
         if (local.unlimitedLife == 1) Player.SetUnlimitedlife(1);
         if (local.starter_pack == 1) Player.SetStarerPack(1);
         foreach (var id in local.songpack_buy.Keys.Except(server.songpack_buy.Keys).ToList())
-            if (ConfigManager.Instance.configSongPack?.GetPackById(id) is { TypeP: TypesPack.CASH } pack) Player.SetSongPackRestore(id, pack);
+            if (ConfigManager.Instance.configSongPack?.GetPackById(id) is { TypeP: TypesPack.CASH } pack)
+                Player.SetSongPackRestore(id, pack);
         Player.ForceSave(true);
         MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
         UserProfileServices.Instance.OnProfileReplaced();

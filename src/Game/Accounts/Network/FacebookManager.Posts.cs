@@ -8,7 +8,8 @@ public sealed partial class FacebookManager
 {
     public void SubmitScore(int score, Action<bool>? callback)
     {
-        if (IsLogin()) SocialSdk.Post("/me/scores", new() { ["score"] = EventText.Of(score) }, answer => callback?.Invoke(answer.IsSuccess));
+        if (IsLogin())
+            SocialSdk.Post("/me/scores", new() { ["score"] = EventText.Of(score) }, answer => callback?.Invoke(answer.IsSuccess));
     }
 
     public void RequestGetScore() => SocialSdk.Get($"/{Deployment.PackageName}/scores?fields=score,user.limit(50)", null);
@@ -26,11 +27,13 @@ public sealed partial class FacebookManager
             callback?.Invoke(answer);
         });
 
-    public void Share(string toId, string link, string linkName, string linkCaption, string linkDescription, string picture, Action<bool>? callback) =>
+    public void Share(string toId, string link, string linkName, string linkCaption, string linkDescription, string picture,
+        Action<bool>? callback) =>
         Feed(toId, link, linkName, linkCaption, linkDescription, picture, answer => callback?.Invoke(answer.IsSuccess));
 
     /// <summary>The answer is only logged; the callback does not run.</summary>
-    public void FeedShare(string url_link, string title, string caption, string description, string url_image, Action<SocialResult>? callback) =>
+    public void FeedShare(string url_link, string title, string caption, string description, string url_image,
+        Action<SocialResult>? callback) =>
         Feed("", url_link, title, caption, description, url_image, static answer => LogV2.Log("FeedShare result:" + answer.RawResult));
 
     public void ShareScreen(Texture texture, string message, Action<bool>? callback) =>
@@ -45,17 +48,24 @@ public sealed partial class FacebookManager
 
     private static void Request(string message, List<string> to, string most, string data, string title, Action<SocialResult> onAnswer) =>
         SocialSdk.PostByDialog("me/apprequests",
-            new() { ["message"] = message, ["to"] = string.Join(',', to), ["max_recipients"] = most, ["data"] = data, ["title"] = title }, onAnswer);
+            new() { ["message"] = message, ["to"] = string.Join(',', to), ["max_recipients"] = most, ["data"] = data, ["title"] = title },
+            onAnswer);
 
-    private static void Feed(string to, string link, string name, string caption, string text, string picture, Action<SocialResult> onAnswer) =>
+    private static void Feed(string to, string link, string name, string caption, string text, string picture,
+        Action<SocialResult> onAnswer) =>
         SocialSdk.PostByDialog("me/feed",
-            new() { ["to"] = to, ["link"] = link, ["name"] = name, ["caption"] = caption, ["description"] = text, ["picture"] = picture }, onAnswer);
+            new() { ["to"] = to, ["link"] = link, ["name"] = name, ["caption"] = caption, ["description"] = text, ["picture"] = picture },
+            onAnswer);
 
     private static IEnumerator PostPhoto(float delay, Func<byte[]> png, string message, Action<bool>? callback)
     {
         yield return Wait.Seconds(delay);
         yield return Wait.EndOfFrame;
-        var form = new MultipartFormDataContent { { new ByteArrayContent(png()), "image", "zelltone.png" }, { new StringContent(message), "message" } };
+        var form = new MultipartFormDataContent
+        {
+            { new ByteArrayContent(png()), "image", "zelltone.png" },
+            { new StringContent(message), "message" },
+        };
         SocialSdk.Upload("me/photos", form, answer =>
         {
             LogV2.Log("Upload Photo Result:" + answer.RawResult);

@@ -35,7 +35,8 @@ public sealed partial class FacebookManager : MonoSingleton<FacebookManager>
             null => (CallbackFromFacebook.LoginFailed, "#101 Null Response"),
             { Error.Length: > 0 } when isPermission => (CallbackFromFacebook.PermissionFailed, "#104 Error Response: " + answer.Error),
             { Error.Length: > 0 } => (CallbackFromFacebook.LoginFailed, "#102 Error Response: " + answer.Error),
-            { Cancelled: true } => (CallbackFromFacebook.Cancelled, (isPermission ? "" : "#100 ") + "Cancelled Response: " + answer.RawResult),
+            { Cancelled: true } => (CallbackFromFacebook.Cancelled,
+                (isPermission ? "" : "#100 ") + "Cancelled Response: " + answer.RawResult),
             { RawResult: "" } => (CallbackFromFacebook.Empty, "Empty Response"),
             _ => (CallbackFromFacebook.Success, null),
         };
@@ -161,6 +162,7 @@ public sealed partial class FacebookManager : MonoSingleton<FacebookManager>
 
     public void GetInvitatbleFriend(string afterToken, int limit, Action<SocialResult> callback)
     {
-        if (IsLogin()) SocialSdk.Get($"me/invitable_friends?fields=id,name,picture&limit={limit}&after={Uri.EscapeDataString(afterToken)}", callback);
+        if (IsLogin())
+            SocialSdk.Get($"me/invitable_friends?fields=id,name,picture&limit={limit}&after={Uri.EscapeDataString(afterToken)}", callback);
     }
 }

@@ -130,7 +130,8 @@ public sealed class SignInWithAppleHelper : MonoSingleton<SignInWithAppleHelper>
             return;
         }
 
-        Dictionary<string, object?> body = new() { ["facebook_id"] = facebookId, ["account_id"] = accountId, ["account_type"] = accountType };
+        Dictionary<string, object?> body =
+            new() { ["facebook_id"] = facebookId, ["account_id"] = accountId, ["account_type"] = accountType };
         CloudBackend.Call<LinkAccountResult>("CheckLinkedAccount2", body, answer =>
         {
             if (answer.code != 0) LogV2.Log("[Apple] Link account error: " + answer.error);

@@ -31,7 +31,9 @@ public static class SocialSdk
         CurrentAccessToken = new SocialResult(stored).Read<SocialAccessToken>();
     }
 
-    /// <summary>A player's picture. It changes with the avatar, so load it with <see cref="ResourceLoaderManager.DownloadSprite"/>.</summary>
+    /// <summary>
+    /// A player's picture. It changes with the avatar, so load it with <see cref="ResourceLoaderManager.DownloadSprite"/>.
+    /// </summary>
     public static string PictureUrl(string id) => $"{Deployment.Social}{Uri.EscapeDataString(id)}/picture?type=normal";
 
     /// <summary>Opens the sign-in dialog, unless the player is signed in and only grants more permissions.</summary>
@@ -89,7 +91,8 @@ public static class SocialSdk
         });
     }
 
-    public static void Get(string path, Action<SocialResult>? onAnswer) => Send(WebCall.Get(Deployment.Social + path.TrimStart('/')), onAnswer);
+    public static void Get(string path, Action<SocialResult>? onAnswer) =>
+        Send(WebCall.Get(Deployment.Social + path.TrimStart('/')), onAnswer);
 
     public static void Post(string path, Dictionary<string, string> form, Action<SocialResult>? onAnswer) =>
         Send(WebCall.PostForm(Deployment.Social + path.TrimStart('/'), form), onAnswer);
@@ -139,7 +142,8 @@ public static class SocialSdk
     private static void Send(WebCall request, Action<SocialResult>? onAnswer) => CloudBackend.Send(request, call =>
     {
         var result = new SocialResult(call.Text);
-        if (call.Error != null) result = result with { Error = result.Read<CloudResultData<object>>()?.error is { Length: > 0 } reason ? reason : call.Error };
+        if (call.Error != null)
+            result = result with { Error = result.Read<CloudResultData<object>>()?.error is { Length: > 0 } reason ? reason : call.Error };
         onAnswer?.Invoke(result);
     });
 }

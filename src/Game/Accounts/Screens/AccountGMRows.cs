@@ -9,7 +9,8 @@ internal sealed class AccountGMRows : IGMRows
     [
         new GMCall(Services, "Sign in", () => GlobalService.Instance.LoginFacebook()),
         new GMCall(Services, "Sign out", SocialSignIn.Cancel),
-        new GMCall(Services, "Sign in with the platform's account", () => SignInWithAppleHelper.Instance.OnLogin(SignInWithAppleHelper.TestInfo)),
+        new GMCall(Services, "Sign in with the platform's account",
+            () => SignInWithAppleHelper.Instance.OnLogin(SignInWithAppleHelper.TestInfo)),
         new GMCall(Services, "Allow uploads", () => GlobalService.Instance.ReadyForSync(true)),
         new GMCall(Services, "Upload the profile", () => GlobalService.Instance.UploadDataToParse()),
         new GMCall(Services, "Fetch the friends' records", () => LevelRankingService.Instance.SyncNewFromServer(null)),

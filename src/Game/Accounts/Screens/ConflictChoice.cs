@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The sheet of both conflict popups: the copies, a button for each, and a second question before the server's copy is replaced.</summary>
+/// <summary>
+/// The sheet of both conflict popups: the copies, a button for each, and a second question before the server's copy is replaced.
+/// </summary>
 public sealed class ConflictChoice : Component
 {
     private const float FadeSeconds = 0.25f;

@@ -16,7 +16,8 @@ public sealed class ConflictColumn : Component
     public void ShowServerCopy(PlayerDataModel profile)
     {
         Show(profile, profile.facebook_name);
-        ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(profile.facebook_id), picture => avatar.IfAlive()?.Sprite = picture);
+        ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(profile.facebook_id),
+            picture => avatar.IfAlive()?.Sprite = picture);
     }
 
     public void ShowDeviceCopy()

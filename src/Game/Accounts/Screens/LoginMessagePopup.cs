@@ -17,7 +17,8 @@ public sealed class LoginMessagePopup : StateView
             return;
         }
 
-        SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends, new MessageBoxDataModel(Localization.Get("402"), SceneManager.Instance.CloseScene));
+        SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends,
+            new MessageBoxDataModel(Localization.Get("402"), SceneManager.Instance.CloseScene));
         AnalyticsHelper.LogFBLoginFailed();
     }
 

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Asks for name and passphrase, to sign in or to create an account. It stays open until that succeeds or the player leaves.</summary>
+/// <summary>
+/// Asks for name and passphrase, to sign in or to create an account. It stays open until that succeeds or the player leaves.
+/// </summary>
 public sealed class SignInDialog : StateView
 {
     private const int ShortestPassphrase = 8;
@@ -38,7 +40,8 @@ public sealed class SignInDialog : StateView
         repeated.Node.Active = IsNew;
         problem.Node.Active = false;
         submitLabel.SetKey(IsNew ? "account.create" : "200");
-        note.SetKey(SocialSdk.SharedServer == null ? "account.own_server" : IsNew ? "account.advice" : "account.shared_server", SocialSdk.SharedServer);
+        note.SetKey(SocialSdk.SharedServer == null ? "account.own_server" : IsNew ? "account.advice" : "account.shared_server",
+            SocialSdk.SharedServer);
         (playerName.Text.Length == 0 ? playerName : passphrase).Focus();
     }
 

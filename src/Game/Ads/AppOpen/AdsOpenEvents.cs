@@ -17,5 +17,6 @@ public static class AdsOpenEvents
 
     private const string ImagePrefix = "fullads_img_";
 
-    public static string For(OpenAppAdType type, string name) => type == OpenAppAdType.interstitial ? name.Replace("openads_", ImagePrefix) : name;
+    public static string For(OpenAppAdType type, string name) =>
+        type == OpenAppAdType.interstitial ? name.Replace("openads_", ImagePrefix) : name;
 }

@@ -221,7 +221,8 @@ public sealed class AppOpenAdController : SingletonMono<AppOpenAdController>
 
     private void HandleEvent(AdsEvent evt)
     {
-        if (evt.type is AdsEventType.INTER_SHOW_SUCCESS or AdsEventType.INTER_SHOW_FAILED or AdsEventType.INTER_SHOW_NOTREADY) EndHandOver();
+        if (evt.type is AdsEventType.INTER_SHOW_SUCCESS or AdsEventType.INTER_SHOW_FAILED or AdsEventType.INTER_SHOW_NOTREADY)
+            EndHandOver();
     }
 
     private IEnumerator TimeOutHandOver()

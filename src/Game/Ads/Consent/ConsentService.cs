@@ -9,7 +9,8 @@ public enum DebugGeography { Disabled, EEA, NotEEA }
 public sealed record FormError(int ErrorCode, string Message);
 
 /// <summary>The debug geography applies only to the listed devices.</summary>
-public sealed record ConsentRequestParameters(bool TagForUnderAgeOfConsent, DebugGeography DebugGeography, List<string> TestDeviceHashedIds);
+public sealed record ConsentRequestParameters(bool TagForUnderAgeOfConsent, DebugGeography DebugGeography,
+    List<string> TestDeviceHashedIds);
 
 /// <summary>The question whether ads may be personalised; it is also the data of its popup.</summary>
 public sealed class ConsentForm

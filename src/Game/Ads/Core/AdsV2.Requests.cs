@@ -60,7 +60,8 @@ public sealed partial class AdsV2
         {
             if (_hasLoggedFull) return;
             _hasLoggedFull = true;
-            AdLog.Info($"AdsV2 - UpdateRoutine: skipped due to nAdsRequest<{nAdsRequest}> + nAdsCached<{nAdsCached}> >= targetN<{_target}> ");
+            AdLog.Info(
+                $"AdsV2 - UpdateRoutine: skipped due to nAdsRequest<{nAdsRequest}> + nAdsCached<{nAdsCached}> >= targetN<{_target}> ");
             return;
         }
 

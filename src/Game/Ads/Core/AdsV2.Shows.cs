@@ -24,7 +24,8 @@ public sealed partial class AdsV2
     public AdsNetworkBase? currentBannerAN { get; private set; }
     public bool isShowingBanner { get; private set; }
 
-    private IEnumerable<AdsNetworkBase> BannerAdapters => AdaptersOf(config.bannerQueue).Where(static adapter => adapter.BannerAd_IsSupported);
+    private IEnumerable<AdsNetworkBase> BannerAdapters =>
+        AdaptersOf(config.bannerQueue).Where(static adapter => adapter.BannerAd_IsSupported);
 
     /// <summary>Returns true only for a double show. Whether an ad is shown at all is told by the events.</summary>
     public bool Inter_Show(Func<bool>? retryShowValidator)

@@ -55,7 +55,8 @@ public sealed class MyOfferWall : MonoSingleton<MyOfferWall>
         AdHelper.Instance.ShowRewardedVideoAds(TypeReward.RubyOnceTime, nameEventFrom, Placement);
 
     internal static void ShowMessage(string text) =>
-        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopup, new MessageBoxDataModel { message = text, messageYes = Localization.Get("254") });
+        SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopup,
+            new MessageBoxDataModel { message = text, messageYes = Localization.Get("254") });
 
     private static bool TryClaim(TypeReward kind)
     {

@@ -12,10 +12,12 @@ public sealed partial class AdsAnalyticsHelper
         Log("bannerads_request", ["adsid", evt.adsNetworkId, "retry_count", evt.retryCount, .. Status]);
 
     private static void BannerAd_Request_Failed(AdsEvent evt) =>
-        Log("bannerads_request_failed", ["adsid", evt.adsNetworkId, "retry_count", evt.retryCount, "response_time", evt.responseTime, .. Status]);
+        Log("bannerads_request_failed",
+            ["adsid", evt.adsNetworkId, "retry_count", evt.retryCount, "response_time", evt.responseTime, .. Status]);
 
     private static void BannerAd_Request_Success(AdsEvent evt) =>
-        Log("bannerads_request_success", ["From", evt.adsNetworkId, "Retry_Count", evt.retryCount, "Response_Time", evt.responseTime, .. Status]);
+        Log("bannerads_request_success",
+            ["From", evt.adsNetworkId, "Retry_Count", evt.retryCount, "Response_Time", evt.responseTime, .. Status]);
 
     private void BannerAd_Ready(AdsEvent evt) => LogOnceASecond("bannerads_ready", evt, ref _lastBannerReady);
 

@@ -80,13 +80,15 @@ public sealed partial class AdsAnalyticsHelper
 
     private void Inter_ShowExpired(AdsEvent evt) => LogOnce(evt, "FullAds_Show_Expired", "ads_show_expired", []);
 
-    private void Inter_ScheduleCheckExpired(AdsEvent evt) => LogOnce(evt, "FullAds_Schedule_Check_Expired", "ads_schedule_check_expired", []);
+    private void Inter_ScheduleCheckExpired(AdsEvent evt) =>
+        LogOnce(evt, "FullAds_Schedule_Check_Expired", "ads_schedule_check_expired", []);
 
     private void Inter_Click(AdsEvent evt)
     {
         LogActionService.Instance.LogUserClickAdsInstead();
         LogShow(evt, "fullads_click", "ads_click", [], []);
-        AnalyticsHelper.LogEventWithNumber("fullads_click", "pref_fullads_click_counter", GameConsts.LOG_ADS_CLICK_LIST, ["From", evt.adsNetworkId]);
+        AnalyticsHelper.LogEventWithNumber("fullads_click", "pref_fullads_click_counter", GameConsts.LOG_ADS_CLICK_LIST,
+            ["From", evt.adsNetworkId]);
     }
 
     private static void Inter_Close(AdsEvent evt) => AdHelper.fullads_call_from_scene = "";

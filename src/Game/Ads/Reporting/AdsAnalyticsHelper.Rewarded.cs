@@ -10,7 +10,8 @@ public sealed partial class AdsAnalyticsHelper
 
     private static object?[] Reward => ["reward", AdHelper.Instance.CurrentVideoAdReward];
 
-    public static void Reward_LogEvent(string? adsId, string normalName, string afCategory, string status, string? placementId, object?[] listParams) =>
+    public static void Reward_LogEvent(string? adsId, string normalName, string afCategory, string status, string? placementId,
+        object?[] listParams) =>
         LogEvent(adsId, normalName, afCategory, status, "adsid", placementId, listParams);
 
     public static void Reward_LogEventWithList(
@@ -23,7 +24,8 @@ public sealed partial class AdsAnalyticsHelper
     {
         var key = "accumulate_count_" + normalName;
         if (Prefs.GetInt(key) >= countLimit) return;
-        Reward_LogEvent(adsId, $"{normalName}_{AnalyticsHelper.CountUp(key)}".ToLowerInvariant(), afCategory, status, placementId, listParams);
+        Reward_LogEvent(adsId, $"{normalName}_{AnalyticsHelper.CountUp(key)}".ToLowerInvariant(), afCategory, status, placementId,
+            listParams);
     }
 
     private static void RewardAds_Request(AdsEvent evt) =>
@@ -33,7 +35,8 @@ public sealed partial class AdsAnalyticsHelper
         LogVideo(evt, "VideoAds_Request_Success", "ads_request_finish", ["duration", evt.responseTime, .. Source(evt)]);
 
     private static void RewardAds_LoadFailed(AdsEvent evt) => Reward_LogEvent(
-        evt.adsNetworkId, "VideoAds_Request_Failed", VideoCategory, "ads_request_failed", null, ["duration", evt.responseTime, .. Source(evt)]);
+        evt.adsNetworkId, "VideoAds_Request_Failed", VideoCategory, "ads_request_failed", null,
+        ["duration", evt.responseTime, .. Source(evt)]);
 
     private static void RewardAds_ShowReady(AdsEvent evt) => LogVideo(evt, "videoads_show_ready", "ads_show_ready", Source(evt));
 

@@ -77,7 +77,8 @@ public sealed partial class AdsAnalyticsHelper : Component
 
     /// <summary>Logs one analytics event and one attribution event. The list holds key, value, key, value and so on.</summary>
     public static void LogEvent(
-        string? adsId, string normalName, string afCategory, string status, string adsIdParamName, string? placementId, object?[] listParams)
+        string? adsId, string normalName, string afCategory, string status, string adsIdParamName, string? placementId,
+        object?[] listParams)
     {
         Log(normalName, [.. listParams, "from", string.IsNullOrEmpty(placementId) ? null : placementId, adsIdParamName, adsId]);
         LogAttribution(afCategory, string.IsNullOrEmpty(adsId) ? null : getAF_Content(adsId), status);

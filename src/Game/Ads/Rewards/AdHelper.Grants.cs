@@ -37,7 +37,8 @@ public sealed partial class AdHelper
     /// <summary>The diamonds that a video of a placement pays.</summary>
     public static int DiamondsFor(string placement)
     {
-        var (amount, fallback) = placement.Length == 0 ? (Remote.videoAdsRewardRuby, 10) : (ConfigManager.Instance.configs.videoAdsRewardRuby, 5);
+        var (amount, fallback) = placement.Length == 0 ? (Remote.videoAdsRewardRuby, 10)
+            : (ConfigManager.Instance.configs.videoAdsRewardRuby, 5);
         return amount == 0 ? fallback : amount;
     }
 

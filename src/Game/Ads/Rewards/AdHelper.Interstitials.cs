@@ -33,7 +33,8 @@ public sealed partial class AdHelper
             var settings = ConfigManager.Instance.spinoffConfig ?? new();
             var games = AnalyticsHelper.GetAccumulatedCount("me_start", 1) - 1;
             if ((settings.me_start15_ads && games <= ABTestManager.Instance.ABTestNoISNumMeStart) || IsFreeOfAds) return false;
-            if (IsActiveABShowFullAdsUniqueSong && GlobalService.Instance.GetSongStartUnique(addOne: false) < UniqueSongShowFullAds) return false;
+            if (IsActiveABShowFullAdsUniqueSong && GlobalService.Instance.GetSongStartUnique(addOne: false) < UniqueSongShowFullAds)
+                return false;
             return Clock.RealTime - lastTimeISAdsShown >= settings.ISAdsInterval;
         }
     }
@@ -41,7 +42,8 @@ public sealed partial class AdHelper
     /// <summary>An ad, or the break before one, is on the screen. Popups that follow an ad wait for this to end.</summary>
     public bool IsBusy => _isInBreak || AdsV2.IsShowing;
 
-    private static bool IsFreeOfAds => IsVip() || PlayerDataService.Instance.GetRemoveAdsNoLimmit() || PlayerDataService.Instance.GetVipPass();
+    private static bool IsFreeOfAds =>
+        IsVip() || PlayerDataService.Instance.GetRemoveAdsNoLimmit() || PlayerDataService.Instance.GetVipPass();
 
     private static (bool IsActive, int Songs) UniqueSongRule => _uniqueSongRule ??= ReadUniqueSongRule();
 

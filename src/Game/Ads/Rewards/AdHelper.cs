@@ -111,7 +111,8 @@ public sealed partial class AdHelper : MonoSingleton<AdHelper>
 
     private void HandleEvent(AdsEvent ad)
     {
-        if (ad.type is AdsEventType.INTER_OPEN or AdsEventType.REWARD_ADS_OPEN && SceneManager.Instance.needAds) cacheAdsShowForLogOnline = true;
+        if (ad.type is AdsEventType.INTER_OPEN or AdsEventType.REWARD_ADS_OPEN && SceneManager.Instance.needAds)
+            cacheAdsShowForLogOnline = true;
         FollowVideo(ad);
         FollowInterstitial(ad.type);
     }

@@ -9,10 +9,13 @@ internal sealed class AdsGMRows : IGMRows
     public IEnumerable<GMRow> Rows =>
     [
         GMField.Number(Services, "Ads: fill, 0 to 1", () => HouseAds.Fill, value => HouseAds.Fill = (float)Math.Clamp(value, 0, 1)),
-        GMField.Number(Services, "Ads: load seconds", () => HouseAds.LoadSeconds, value => HouseAds.LoadSeconds = (float)Math.Max(0, value)),
-        GMField.Number(Services, "Ads: video seconds", () => HouseAds.VideoSeconds, value => HouseAds.VideoSeconds = (float)Math.Clamp(value, 0, 60)),
+        GMField.Number(Services, "Ads: load seconds", () => HouseAds.LoadSeconds,
+            value => HouseAds.LoadSeconds = (float)Math.Max(0, value)),
+        GMField.Number(Services, "Ads: video seconds", () => HouseAds.VideoSeconds,
+            value => HouseAds.VideoSeconds = (float)Math.Clamp(value, 0, 60)),
         GMField.Number(Services, "Ads: revenue", () => HouseAds.Revenue, value => HouseAds.Revenue = value),
-        new GMChoice(Services, "Ads: fault", Enum.GetNames<HouseAdFault>(), () => (int)HouseAds.Fault, index => HouseAds.Fault = (HouseAdFault)index),
+        new GMChoice(Services, "Ads: fault", Enum.GetNames<HouseAdFault>(), () => (int)HouseAds.Fault,
+            index => HouseAds.Fault = (HouseAdFault)index),
         GMField.Number(Services, "Ads: seconds between", () => Pacing.ISAdsInterval, value => Pacing.ISAdsInterval = (int)value),
         new GMSwitch(Services, "Ads: none in the first songs", () => Pacing.me_start15_ads, isOn => Pacing.me_start15_ads = isOn),
         new GMSwitch(Services, "Ads: missing video pays", () => !Remote.enableVideoAdsLocal, isOn => Remote.enableVideoAdsLocal = !isOn),

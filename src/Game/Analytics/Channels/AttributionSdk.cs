@@ -28,7 +28,8 @@ public static class AttributionSdk
     public static void Start(IAttributionReceiver receiver)
     {
         var installed = Remembered("attribution_install_time", static () => Clock.UtcNow.ToString("u", CultureInfo.InvariantCulture));
-        var data = new Dictionary<string, string> { ["af_status"] = "Organic", ["af_message"] = "organic install", ["install_time"] = installed };
+        var data =
+            new Dictionary<string, string> { ["af_status"] = "Organic", ["af_message"] = "organic install", ["install_time"] = installed };
         MainThread.Do(() => receiver.onConversionDataSuccess(EventText.Json(data)));
     }
 

@@ -44,7 +44,8 @@ public static class SL_Analytics
     }, null);
 
     /// <summary>Posts the form. The callback gets the reply, or a record whose <c>detail</c> says what went wrong.</summary>
-    public static async Task IESendRequested<T>(string url, Dictionary<string, string> form, Action<T>? callback) where T : ResultData, new()
+    public static async Task IESendRequested<T>(string url, Dictionary<string, string> form,
+        Action<T>? callback) where T : ResultData, new()
     {
         if (string.IsNullOrEmpty(url)) return;
         using var call = WebCall.PostForm(url, form);

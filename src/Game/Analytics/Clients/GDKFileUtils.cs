@@ -82,7 +82,8 @@ public static class GDKFileUtils
     {
         if (Files.Inside(basePath, fileName) is not { } path)
         {
-            LogV2.LogWarning(string.IsNullOrWhiteSpace(fileName) ? "File name must be not null or empty" : $"'{fileName}' leaves the folder");
+            LogV2.LogWarning(
+                string.IsNullOrWhiteSpace(fileName) ? "File name must be not null or empty" : $"'{fileName}' leaves the folder");
             return default;
         }
 

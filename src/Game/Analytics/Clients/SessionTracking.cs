@@ -35,5 +35,6 @@ public sealed class SessionTracking
         MetricString = rest.FirstOrDefault("");
     }
 
-    private void Save() => Files.Write(_filename, string.Create(CultureInfo.InvariantCulture, $"{_startTime}\n{_endTime}\n{MetricString}\n"));
+    private void Save() =>
+        Files.Write(_filename, string.Create(CultureInfo.InvariantCulture, $"{_startTime}\n{_endTime}\n{MetricString}\n"));
 }

@@ -51,7 +51,9 @@ public sealed partial class UserProfile() : Dictionary<string, string?>
         }
     }
 
-    /// <summary>Loads the ids, fills in those of the device and chooses the user id. The file is written only when that changes it.</summary>
+    /// <summary>
+    /// Loads the ids, fills in those of the device and chooses the user id. The file is written only when that changes it.
+    /// </summary>
     public static void InitModule()
     {
         Instance.LoadJsonFromFile();
@@ -83,7 +85,8 @@ public sealed partial class UserProfile() : Dictionary<string, string?>
         var ids = Instance;
         return Known(
             ("idfa", ids._idfa), ("idfv", ids._idfv), ("gaid", ids._gaid), ("android_id", ids._androidId), ("pseudo_id", ids._pseudoId),
-            ("appsflyer_id", ids._appsFlyerId), ("installation_id", ids._installationId)).ToDictionary(id => id.Name, object (id) => id.Value!);
+            ("appsflyer_id", ids._appsFlyerId), ("installation_id", ids._installationId)).ToDictionary(id => id.Name,
+                object (id) => id.Value!);
     }
 
     public static void Save() => Instance.SaveJsonToFile();

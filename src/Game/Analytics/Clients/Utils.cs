@@ -16,7 +16,8 @@ public static class Utils
     public static string EscapeURL(string? text) => WebUtility.UrlEncode(text) ?? "";
 
     /// <summary>JSON has no form for a value that is not finite, so that becomes null.</summary>
-    public static string JSONSerializeDouble(double value) => double.IsFinite(value) ? value.ToString(CultureInfo.InvariantCulture) : "null";
+    public static string JSONSerializeDouble(double value) =>
+        double.IsFinite(value) ? value.ToString(CultureInfo.InvariantCulture) : "null";
 
     public static string JSONSerializeString(string? text)
     {
@@ -34,7 +35,9 @@ public static class Utils
 
     /// <summary>The values are JSON already; a member whose value is null is left out.</summary>
     public static string JSONObject(params IEnumerable<(string Name, string? Json)> members) =>
-        "{" + string.Join(',', members.Where(member => member.Json != null).Select(member => $"{JSONSerializeString(member.Name)}:{member.Json}")) + "}";
+        "{"
+            + string.Join(',',
+                members.Where(member => member.Json != null).Select(member => $"{JSONSerializeString(member.Name)}:{member.Json}")) + "}";
 
     public static string JSONArray(IEnumerable<string> values) => "[" + string.Join(',', values) + "]";
 

@@ -16,7 +16,8 @@ public sealed partial class ZelAnalyticsManager
     {
         if (!CanSend) return;
         if (_deviceInfo.UDID == null) UpdateDeviceInfo();
-        (string Key, string? Value)[] query = [("app_key", AppKey), ("device_id", _deviceInfo.UDID), ("timestamp", $"{getTimeStamp()}"), .. parameters];
+        (string Key, string? Value)[] query = [("app_key", AppKey), ("device_id", _deviceInfo.UDID), ("timestamp", $"{getTimeStamp()}"),
+            .. parameters];
         ConnectionQueue.Enqueue(string.Join('&', query.Select(pair => $"{pair.Key}={ZelAnalytics.Utils.EscapeURL(pair.Value)}")));
     }
 

@@ -20,7 +20,8 @@ public sealed class SQLiteEventMigration : MonoSingleton<SQLiteEventMigration>
     public static int CompareVersion(string first, string second) => CultureInfo.CurrentCulture.CompareInfo.Compare(first, second);
 
     public static string GetMigrationClassName(MigratedEvent migration) => migration.GetType().Name;
-    public static bool IsDoneMigration(MigratedEvent migration) => Prefs.GetString(PREF_DONE_MIGRATION).Contains(GetMigrationClassName(migration));
+    public static bool IsDoneMigration(MigratedEvent migration) =>
+        Prefs.GetString(PREF_DONE_MIGRATION).Contains(GetMigrationClassName(migration));
 
     public static void SaveDoneMigration(MigratedEvent migration)
     {

@@ -40,7 +40,8 @@ public static class SQLiteTableEvent
 
     /// <summary>Without a record, the table is "OtherEvents".</summary>
     public static void CheckCreateTableEvents(string table, BaseEventEntity? entity) =>
-        new SQLiteService().EnsureTable(table, entity == null ? GetCreateTableOtherEventsString() : GetCreateTableEventEntityString(table, entity));
+        new SQLiteService().EnsureTable(table,
+            entity == null ? GetCreateTableOtherEventsString() : GetCreateTableEventEntityString(table, entity));
 
     public static string GetInsertIntoOtherEventsString() =>
         $"INSERT INTO {TABLE_OTHER_EVENTS} ( {COLUMN_NAME}, {COLUMN_PARAMS_JSON} ) VALUES ( ?1, ?2 )";
@@ -77,7 +78,8 @@ public static class SQLiteTableEvent
         public void DoAction()
         {
             var json = ParamsDictToJson(param);
-            if (BaseEventEntity.IsOrganizedEvent(eventName)) InsertIntoEventEntityTable(eventName, BaseEventEntity.FromJson(eventName, json));
+            if (BaseEventEntity.IsOrganizedEvent(eventName))
+                InsertIntoEventEntityTable(eventName, BaseEventEntity.FromJson(eventName, json));
             else InsertIntoOtherEvents(new OtherEventEntity(eventName, json));
         }
     }

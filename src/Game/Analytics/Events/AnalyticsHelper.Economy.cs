@@ -23,7 +23,8 @@ public sealed partial class AnalyticsHelper
     public static void LogOpenShopPopup(string location) => Send("shop_popup_show", location);
 
     public static void LogThemePreviewEvent(string themeId, int order, string unlockType, string location, bool isLoaded) =>
-        LogStandardizedEvent("theme_preview", null, name => Send(name, themeId, order, unlockType, location, isLoaded ? "success" : "fail"));
+        LogStandardizedEvent("theme_preview", null,
+            name => Send(name, themeId, order, unlockType, location, isLoaded ? "success" : "fail"));
 
     public static void LogThemeUnlockedEvent(string themeId, int order, string unlockType, string location, bool isLoaded) =>
         LogStandardizedEvent("theme_unlock", null, name => Send(name, themeId, order, unlockType, location, isLoaded ? "success" : "fail"));

@@ -34,7 +34,9 @@ public sealed partial class AnalyticsHelper
     /// <summary>Overrides the configuration's choice of forms: 0 old, 1 standardized, 2 both.</summary>
     public static int? ForcedAnalyticOption { get; set; }
 
-    /// <summary>Calls the forms that the configuration chooses, the old one with the old name. A song starts also when its event fails.</summary>
+    /// <summary>
+    /// Calls the forms that the configuration chooses, the old one with the old name. A song starts also when its event fails.
+    /// </summary>
     public static void LogStandardizedEvent(string name, Action<string>? oldForm, Action<string>? standardized)
     {
         var option = ForcedAnalyticOption ?? ConfigManager.Instance.configsFrb.AnalyticOption;

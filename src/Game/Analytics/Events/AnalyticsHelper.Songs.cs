@@ -85,7 +85,8 @@ public sealed partial class AnalyticsHelper
     {
         if (isNormal || song == null) return;
         var quantity = GlobalService.Instance.GetSongStartUniqueSpecial();
-        if (!PlayerDataService.Instance.isTutorialDone || SongParameters.RecordOf(song) == null) Send("Song_start_unique_special", quantity);
+        if (!PlayerDataService.Instance.isTutorialDone || SongParameters.RecordOf(song) == null)
+            Send("Song_start_unique_special", quantity);
     }
 
     public static void LogSongStartUniqueRecommend(ConfigSongDataItem? song)
@@ -164,7 +165,8 @@ public sealed partial class AnalyticsHelper
     public static void Log_Me_Result(ConfigSongDataItem song, int score, float percent, int coins, string songMode)
     {
         CountUp("me_result");
-        LogStandardizedEvent("me_result", _ => SendOldMeResult(song, score, percent, coins), name => SendSong(name, song, songMode, "", []));
+        LogStandardizedEvent("me_result", _ => SendOldMeResult(song, score, percent, coins),
+            name => SendSong(name, song, songMode, "", []));
     }
 
     /// <summary>Sets <see cref="Counter.coin_collected"/> to 0 when it reports the coins, so pay them first.</summary>

@@ -125,7 +125,8 @@ internal static class EventCatalogue
         ["extaudio_disconnect"] = ["type!", "name", "raw_type", Count],
         ["ln_click"] = ["id", Count],
         ["loading_result"] =
-            ["loading_type", "song_id", "song_name", "time", "internet_status", "result", "error_id?", "sqlite_size_kb?", "loading_session_id?"],
+            ["loading_type", "song_id", "song_name", "time", "internet_status", "result", "error_id?", "sqlite_size_kb?",
+                "loading_session_id?"],
         ["check_songlist_ota"] = ["check", Connection],
         ["songlist_ota_load_start"] = ["url", Connection],
         ["songlist_ota_load_end"] = ["url", "duration", Connection],

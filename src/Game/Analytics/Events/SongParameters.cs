@@ -121,7 +121,8 @@ internal static class SongParameters
     }
 
     private static bool IsMegaReward(ConfigSongDataItem song) =>
-        MegaChestController.isMegaUnlocked(song.id) || MegaChestController.isInrewardTime || MegaChestController.idSongClickedInReward == song.id;
+        MegaChestController.isMegaUnlocked(song.id) || MegaChestController.isInrewardTime
+        || MegaChestController.idSongClickedInReward == song.id;
 
     private static void AddProgression(Dictionary<string, object> data, ConfigSongDataItem song)
     {

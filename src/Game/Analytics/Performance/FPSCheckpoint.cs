@@ -30,7 +30,8 @@ internal sealed class FPSCheckpoint
     public void Open()
     {
         Close();
-        ZelAnalytics.Utils.IgnoreFileErrors(() => _file = File.OpenHandle(FilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete));
+        ZelAnalytics.Utils.IgnoreFileErrors(
+            () => _file = File.OpenHandle(FilePath, FileMode.Create, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete));
     }
 
     public void Close()

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Measures the frame rate while one part of the game runs, and reports it as one event. Its node is active only meanwhile.</summary>
+/// <summary>
+/// Measures the frame rate while one part of the game runs, and reports it as one event. Its node is active only meanwhile.
+/// </summary>
 public sealed class FPSTracker : MonoSingleton<FPSTracker>
 {
     public const string GAMECONTEXT_ACTION_PHASE = "Action Phase";
@@ -133,7 +135,8 @@ public sealed class FPSTracker : MonoSingleton<FPSTracker>
         _run.highestFPS = MathF.Max(_run.highestFPS, _instant);
         if (IsFPSDropped && !_hasDropped) CountDrop();
         if (_readout.Alive())
-            _readout.Text = $"Avg FPS: {_average}\nInst FPS: {_instant}\nMin FPS: {_run.lowestFPS}\nMax FPS: {_run.highestFPS}\nDrop count: {_run.fpsDropCount}";
+            _readout.Text =
+                $"Avg FPS: {_average}\nInst FPS: {_instant}\nMin FPS: {_run.lowestFPS}\nMax FPS: {_run.highestFPS}\nDrop count: {_run.fpsDropCount}";
     }
 
     public override void OnDisable()

@@ -11,7 +11,8 @@ public static class InAppSurveyEventTracking
     public static void LogThanks() => AnalyticsHelper.LogWithAccumulatedCount("demographic_survey_thanks");
 
     public static void LogQuestion(int surveyId, int questionId, int order) => AnalyticsHelper.LogEventWithAccummulatedUpdate(
-        Funnel + "demographic_survey_question", new() { ["survey_id"] = surveyId, ["question_id"] = questionId, ["question_order"] = order });
+        Funnel + "demographic_survey_question",
+        new() { ["survey_id"] = surveyId, ["question_id"] = questionId, ["question_order"] = order });
 
     public static void LogAnswers(int surveyId, List<InAppSurveyAnswerResult> results)
     {

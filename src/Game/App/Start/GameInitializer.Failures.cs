@@ -53,7 +53,8 @@ public sealed partial class GameInitializer
         var pattern = Localization.Has("792") ? Localization.Get("792") : OutOfSpaceText;
         SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopup, new MessageBoxDataModel
         {
-            message = string.Format(pattern, GameSettingInitial.softLimitMB) + "\n\n" + Localization.Get("start.free_space", availableSpace),
+            message = string.Format(pattern, GameSettingInitial.softLimitMB) + "\n\n"
+                + Localization.Get("start.free_space", availableSpace),
             messageYes = Localization.Get("CHECK AGAIN"),
             OnYesButtonComplete = CheckFreeSpace,
             messageNo = canIgnore ? Localization.Get("SKIP") : null,

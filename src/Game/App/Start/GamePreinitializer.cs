@@ -79,7 +79,8 @@ public sealed class GamePreinitializer : MonoSingleton<GamePreinitializer>
     public static IEnumerator CheckAndLoadConfigSongCoroutine<T>(
         string url, string version, Action<T, string> onComplete, Action<string, string> onError, string gmName, bool checkCompress)
         where T : ConfigSongData, new() =>
-        TableDownload.CheckAndLoadConfigSongCoroutine(url, version, onComplete, onError, gmName, checkCompress, true, retryUncompressed: true);
+        TableDownload.CheckAndLoadConfigSongCoroutine(url, version, onComplete, onError, gmName, checkCompress, true,
+            retryUncompressed: true);
 
     private static async Task<bool> Succeeds(Func<Task> work)
     {

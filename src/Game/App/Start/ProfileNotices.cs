@@ -9,7 +9,9 @@ public sealed class ProfileNotices : SingletonMono<ProfileNotices>
     private static bool _isLossTold;
     private static bool _isSaveErrorTold;
 
-    /// <summary>Saved data could not be read, and there was no chance to tell the player in the game. The next start will not know.</summary>
+    /// <summary>
+    /// Saved data could not be read, and there was no chance to tell the player in the game. The next start will not know.
+    /// </summary>
     public static bool IsLossUntold => !_isLossTold && LossKey != null;
 
     /// <summary>Why the last save failed, when there was no chance to tell the player in the game; null otherwise.</summary>

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Loads one bundle: the copy built into the game, else the cached file, else a download. A file that is refused is not kept.</summary>
+/// <summary>
+/// Loads one bundle: the copy built into the game, else the cached file, else a download. A file that is refused is not kept.
+/// </summary>
 public sealed class R2_AssetBundle : R2_Loader<R2_AssetBundle, AssetBundle>
 {
     public const int MODE_ENCRYPT = 8;
@@ -19,7 +21,9 @@ public sealed class R2_AssetBundle : R2_Loader<R2_AssetBundle, AssetBundle>
         bundleURL = BundleStore.Url(basePath, bundleName, "?h=" + hash);
     }
 
-    /// <summary>How bundles are stored: their compression, whether they are scrambled, and whether they are packed for the transfer.</summary>
+    /// <summary>
+    /// How bundles are stored: their compression, whether they are scrambled, and whether they are packed for the transfer.
+    /// </summary>
     public enum Mode
     {
         UNC = 1, LZ4 = 2, LZMA = 3,

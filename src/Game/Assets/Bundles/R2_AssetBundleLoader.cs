@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Serves a request of the form "[group:]bundle[|asset[|sub-asset]]": manifest, bundle, its dependencies, then the asset.</summary>
+/// <summary>
+/// Serves a request of the form "[group:]bundle[|asset[|sub-asset]]": manifest, bundle, its dependencies, then the asset.
+/// </summary>
 public sealed class R2_AssetBundleLoader : R2_Loader
 {
     /// <summary>The error of a theme that takes too long; the game then plays with the default theme.</summary>
@@ -25,13 +27,15 @@ public sealed class R2_AssetBundleLoader : R2_Loader
     public static bool IsBundleCached(string assetId)
     {
         var (group, bundle, _, _) = Split(assetId);
-        return R2_AssetBundleManifest.Get("", group, autoNew: false)?.GetHash128(bundle) is { } hash && R2_AssetBundle.HasCache(hash.ToString());
+        return R2_AssetBundleManifest.Get("", group, autoNew: false)?.GetHash128(bundle) is { } hash
+            && R2_AssetBundle.HasCache(hash.ToString());
     }
 
     public override R2_Loader Init(R2_Asset asset, string? basePath)
     {
         (bundleGroup, bundleName, assetName, subAssetName) = Split(asset.assetId);
-        if (bundleName.Length == 0) LogV2.LogWarning($"Invalid AssetBundle id, should in format [group:]bundleName[|subAssetName] <{asset.assetId}>");
+        if (bundleName.Length == 0)
+            LogV2.LogWarning($"Invalid AssetBundle id, should in format [group:]bundleName[|subAssetName] <{asset.assetId}>");
         return base.Init(asset, basePath);
     }
 
@@ -63,14 +67,16 @@ public sealed class R2_AssetBundleLoader : R2_Loader
         if (!_hasFailed) yield return WaitFor(manifest.LoadDependencies(bundleName)!);
         if (_hasFailed) yield break;
         if (bundle.dataT.Alive()) Deliver(bundle.dataT);
-        else Refuse("Loaded AB is null : " + bundle.bundleURL, $"Loaded AssetBundle is not of type T: {asset.typeT} : assetId={asset.assetId}");
+        else Refuse("Loaded AB is null : " + bundle.bundleURL,
+            $"Loaded AssetBundle is not of type T: {asset.typeT} : assetId={asset.assetId}");
     }
 
     private static (string Group, string Bundle, string Asset, string SubAsset) Split(string assetId)
     {
         var colon = assetId.IndexOf(':');
         var names = assetId[(colon + 1)..].Split('|');
-        return (assetId[..Math.Max(0, colon)].Trim(), names[0].ToLowerInvariant(), names.ElementAtOrDefault(1) ?? "", names.ElementAtOrDefault(2) ?? "");
+        return (assetId[..Math.Max(0, colon)].Trim(), names[0].ToLowerInvariant(), names.ElementAtOrDefault(1) ?? "",
+            names.ElementAtOrDefault(2) ?? "");
     }
 
     private IEnumerator WaitFor(R2_AssetBundle bundle)
@@ -122,7 +128,8 @@ public sealed class R2_AssetBundleLoader : R2_Loader
                 ? bundle.LoadAsset(assetName, type)
                 : bundle.LoadAsset($"{assetName}/{subAssetName}", type) ?? bundle.LoadAsset(subAssetName, type);
             if (named != null) Complete(named);
-            else Fail(true, $"Error loading asset <{assetName}> of type <{type}>\n(although AssetBundle <{asset.url}> loaded successfully)");
+            else Fail(true,
+                $"Error loading asset <{assetName}> of type <{type}>\n(although AssetBundle <{asset.url}> loaded successfully)");
         }
         else if (type == typeof(AssetBundle))
         {
@@ -133,7 +140,8 @@ public sealed class R2_AssetBundleLoader : R2_Loader
             var all = bundle.LoadAllAssets(type);
             var main = all.Count == 1 ? all[0] : all.Find(entry => bundleName.EndsWith(entry.Name, StringComparison.OrdinalIgnoreCase));
             if (main.Asset != null) Complete(main.Asset);
-            else Fail(true, $"Error loading assetBundle {asset.assetId} : .mainAsset is null and there are {all.Count} assets found with type {type}"
+            else Fail(true,
+                $"Error loading assetBundle {asset.assetId} : .mainAsset is null and there are {all.Count} assets found with type {type}"
                 + ", not sure which one is the correct one !");
         }
     }

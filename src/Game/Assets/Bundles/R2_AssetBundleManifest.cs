@@ -92,7 +92,8 @@ public sealed class R2_AssetBundleManifest : R2_Loader<R2_AssetBundleManifest, A
             return;
         }
 
-        var listed = Manifests.Values.SelectMany(manifest => manifest.dataT?.GetAllAssetBundles().Select(manifest.GetHash128) ?? []).ToHashSet();
+        var listed = Manifests.Values.SelectMany(manifest => manifest.dataT?.GetAllAssetBundles().Select(manifest.GetHash128) ?? [])
+            .ToHashSet();
         foreach (var file in Directory.GetFiles(BundleStore.CacheFolder))
         {
             var name = Path.GetFileNameWithoutExtension(file);
@@ -147,7 +148,8 @@ public sealed class R2_AssetBundleManifest : R2_Loader<R2_AssetBundleManifest, A
     }, Refuse);
 
     private void Refuse(string reason) =>
-        Warn(reason == BundleStore.EmptyFile ? "manifestBA should not be null!" : $"AssetBundle Manifest should not be null! - {url} {reason}");
+        Warn(reason == BundleStore.EmptyFile ? "manifestBA should not be null!"
+        : $"AssetBundle Manifest should not be null! - {url} {reason}");
 
     private void Warn(string text)
     {

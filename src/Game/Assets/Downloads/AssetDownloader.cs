@@ -28,14 +28,17 @@ public sealed class AssetDownloader : MonoSingleton<AssetDownloader>
         StartRoutine(Get(url, progress, fail, finished, timeout));
 
     public void DownloadAndCacheAssetBundle(
-        string url, int version, Action<float>? progress, Action<string>? fail, Action<WebTransfer>? finished, float timeout = DefaultTimeout) =>
+        string url, int version, Action<float>? progress, Action<string>? fail, Action<WebTransfer>? finished,
+        float timeout = DefaultTimeout) =>
         StartRoutine(Follow(WebTransfer.VersionedBundle(url, version.ToString(), timeout), progress, fail, finished));
 
     /// <summary>Downloads a file once for each version and keeps a copy. Without <paramref name="finished"/> nothing is kept.</summary>
     public void DownloadAndCacheAsset(
-        string url, int version, Action<float>? progress, Action<string>? fail, Action<WebTransfer>? finished, float timeout = DefaultTimeout)
+        string url, int version, Action<float>? progress, Action<string>? fail, Action<WebTransfer>? finished,
+        float timeout = DefaultTimeout)
     {
-        var copy = Index.assets.GetValueOrDefault(url) is { } item && item.version == version && File.Exists(item.localPath) ? item.localPath : null;
+        var copy = Index.assets.GetValueOrDefault(url) is { } item && item.version == version && File.Exists(item.localPath)
+            ? item.localPath : null;
         if (copy == null) RemoveAsset(url);
         StartRoutine(Follow(new WebTransfer(copy == null ? url : "file://" + copy, typeof(byte[]), timeout), progress, fail, transfer =>
         {

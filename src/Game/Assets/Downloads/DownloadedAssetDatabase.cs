@@ -7,7 +7,8 @@ public sealed class DownloadedAssetDatabase
 
     /// <summary>A missing or unreadable index starts empty.</summary>
     public static DownloadedAssetDatabase Load() =>
-        FileUtilities.DeserializeObjectFromFile<DownloadedAssetDatabase>(GameConsts.DB_FILE, GameConsts.DownloadIndexKey) is { assets: not null } index
+        FileUtilities.DeserializeObjectFromFile<DownloadedAssetDatabase>(GameConsts.DB_FILE,
+            GameConsts.DownloadIndexKey) is { assets: not null } index
             ? index
             : new();
 

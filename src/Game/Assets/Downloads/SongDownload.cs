@@ -20,14 +20,16 @@ internal sealed class SongDownload(ConfigSongDataItem song, PreDownloadState pre
     {
         var service = QVNHelper.Instance;
         if (isDirect) FromFileStore();
-        else if (_needsNotes) service.DownloadLevelData(song.qvnID, service.CurrentLevelDataContentId, FallBack, static _ => { }, _ => AudioFromService());
+        else if (_needsNotes)
+            service.DownloadLevelData(song.qvnID, service.CurrentLevelDataContentId, FallBack, static _ => { }, _ => AudioFromService());
         else AudioFromService();
     }
 
     private void AudioFromService()
     {
         var service = QVNHelper.Instance;
-        if (_needsAudio) service.DownloadMp3(song.qvnID, service.CurrentBGMContentId, FallBack, static _ => { }, _ => report(Outcome.Saved));
+        if (_needsAudio)
+            service.DownloadMp3(song.qvnID, service.CurrentBGMContentId, FallBack, static _ => { }, _ => report(Outcome.Saved));
         else report(Outcome.Saved);
     }
 

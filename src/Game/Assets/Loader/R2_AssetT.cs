@@ -23,7 +23,8 @@ public sealed class R2_AssetT<T>(string assetId, R2_AssetLocation location) : R2
         typeT != typeof(AssetBundle) ? "Something wrong, Set_Hash128 only valid for loading AssetBundles from the web!"
         : hash128 != null ? "Something wrong, hash128 already set!" : null);
 
-    public R2_AssetT<T> Set_CustomURL(R2_CustomURL paths) => Configure(() => customURL = paths, customURL != null ? "customURL already set!" : null);
+    public R2_AssetT<T> Set_CustomURL(R2_CustomURL paths) =>
+        Configure(() => customURL = paths, customURL != null ? "customURL already set!" : null);
 
     public R2_AssetT<T> Set_Cache(Dictionary<string, T> cache, string localId) => Configure(() =>
     {

@@ -45,25 +45,30 @@ public sealed partial class Resources2 : Component
         return request;
     }
 
-    public static R2_AssetT<T>? Load<T>(string? id, R2_AssetLocation loc, Action<T>? onComplete, Action<string>? onError = null) where T : class =>
+    public static R2_AssetT<T>? Load<T>(string? id, R2_AssetLocation loc, Action<T>? onComplete,
+        Action<string>? onError = null) where T : class =>
         Api.IfAlive()?.Load<T>(id, loc)?.Set_OnComplete(onComplete).Set_OnError(onError);
 
-    public static R2_AssetT<T>? Load_Resources<T>(string? id, Action<T>? onComplete = null, Action<string>? onError = null) where T : class =>
+    public static R2_AssetT<T>? Load_Resources<T>(string? id, Action<T>? onComplete = null,
+        Action<string>? onError = null) where T : class =>
         Load(id, R2_AssetLocation.Resources, onComplete, onError);
 
-    public static R2_AssetT<T>? Load_StreamingAssets<T>(string? id, Action<T>? onComplete = null, Action<string>? onError = null) where T : class =>
+    public static R2_AssetT<T>? Load_StreamingAssets<T>(string? id, Action<T>? onComplete = null,
+        Action<string>? onError = null) where T : class =>
         Load(id, R2_AssetLocation.StreamingAssets, onComplete, onError);
 
     public static R2_AssetT<T>? Load_Web<T>(string? id, Action<T>? onComplete = null, Action<string>? onError = null) where T : class =>
         Load(id, R2_AssetLocation.Web, onComplete, onError);
 
-    public static R2_AssetT<T>? Load_AssetBundle<T>(string? id, Action<T>? onComplete = null, Action<string>? onError = null) where T : class =>
+    public static R2_AssetT<T>? Load_AssetBundle<T>(string? id, Action<T>? onComplete = null,
+        Action<string>? onError = null) where T : class =>
         Load(id, R2_AssetLocation.AssetBundle, onComplete, onError);
 
     public static R2_AssetT<T>? Load_Local<T>(string? url, Action<T>? onComplete = null, Action<string>? onError = null) where T : class =>
         Load(url, R2_AssetLocation.Local, onComplete, onError);
 
-    public static R2_AssetT<T>? Load_WebCache<T>(string? url, Action<T>? onComplete = null, Action<string>? onError = null) where T : class =>
+    public static R2_AssetT<T>? Load_WebCache<T>(string? url, Action<T>? onComplete = null,
+        Action<string>? onError = null) where T : class =>
         Load(url, R2_AssetLocation.WebCache, onComplete, onError);
 
     public static R2_AssetT<T>? Load_UpdatableResources<T>(string? url) where T : class =>

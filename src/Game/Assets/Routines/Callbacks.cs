@@ -2,10 +2,13 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The loader's way with its callers' callbacks: none is added twice, and one that throws stops neither the rest nor the loader.</summary>
+/// <summary>
+/// The loader's way with its callers' callbacks: none is added twice, and one that throws stops neither the rest nor the loader.
+/// </summary>
 internal static class Callbacks
 {
-    public static void Add<T>(ref T? list, T? callback) where T : Delegate => list = (T?)Delegate.Combine(Delegate.Remove(list, callback), callback);
+    public static void Add<T>(ref T? list, T? callback) where T : Delegate =>
+        list = (T?)Delegate.Combine(Delegate.Remove(list, callback), callback);
 
     public static void Run(Action? list)
     {

@@ -7,12 +7,15 @@ internal static class LocalCache
 {
     private const string FileScheme = "file://";
 
-    /// <summary>Also accepts a "file://" address, and the full path of a file in the data folder. Null for an id that leads elsewhere.</summary>
+    /// <summary>
+    /// Also accepts a "file://" address, and the full path of a file in the data folder. Null for an id that leads elsewhere.
+    /// </summary>
     public static string? PathForReading(string folder, string assetId)
     {
         if (assetId.StartsWith(FileScheme, StringComparison.Ordinal)) return Uri.UnescapeDataString(assetId[FileScheme.Length..]);
         if (assetId.Contains('\0')) return null;
-        return Path.IsPathRooted(assetId) ? Files.Inside(Files.DataFolder, Path.GetRelativePath(Files.DataFolder, assetId)) : PathOf(folder, assetId);
+        return Path.IsPathRooted(assetId) ? Files.Inside(Files.DataFolder, Path.GetRelativePath(Files.DataFolder, assetId))
+            : PathOf(folder, assetId);
     }
 
     /// <summary>Writes on a worker thread. A failure only means that the file is downloaded again next time.</summary>

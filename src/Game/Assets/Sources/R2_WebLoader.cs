@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Loads from a URL or the streaming-assets folder. Requests for one address share a transfer while any of them holds it.</summary>
+/// <summary>
+/// Loads from a URL or the streaming-assets folder. Requests for one address share a transfer while any of them holds it.
+/// </summary>
 public sealed class R2_WebLoader : R2_Loader
 {
     private static readonly R2_Cache Transfers = new(null, 0);
@@ -16,7 +18,8 @@ public sealed class R2_WebLoader : R2_Loader
         var key = $"{asset.typeT} {asset.hash128?.ToString() ?? asset.url}";
         if (Transfers.Get<WebTransfer>(key) is not { IsUsable: true } transfer)
         {
-            transfer = asset.hash128 is { } hash ? WebTransfer.VersionedBundle(asset.url, hash.ToString()) : new WebTransfer(asset.url, asset.typeT);
+            transfer = asset.hash128 is { } hash ? WebTransfer.VersionedBundle(asset.url, hash.ToString())
+                : new WebTransfer(asset.url, asset.typeT);
             Transfers.Add(key, transfer);
         }
 

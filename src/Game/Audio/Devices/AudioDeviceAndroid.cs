@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Describes the engine's audio outputs in the terms of the analytics. A desktop tells only names, so the kind is guessed.</summary>
+/// <summary>
+/// Describes the engine's audio outputs in the terms of the analytics. A desktop tells only names, so the kind is guessed.
+/// </summary>
 public sealed class AudioDeviceAndroid : IAudioDevice
 {
     /// <summary>The first row with a word in the output's name gives its raw type.</summary>

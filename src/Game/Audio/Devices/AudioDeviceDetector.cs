@@ -23,7 +23,8 @@ public sealed partial class AudioDeviceDetector : MonoSingleton<AudioDeviceDetec
     public static void RegisterAudioDeviceEvents() => Instance.Register();
 
     /// <summary>Replaces each surrogate pair and each lone surrogate.</summary>
-    public static string RemoveSurrogatePairs(string str, string replacementCharacter) => Surrogates().Replace(str, _ => replacementCharacter);
+    public static string RemoveSurrogatePairs(string str, string replacementCharacter) =>
+        Surrogates().Replace(str, _ => replacementCharacter);
 
     public override void OnCreate()
     {
@@ -32,7 +33,8 @@ public sealed partial class AudioDeviceDetector : MonoSingleton<AudioDeviceDetec
     }
 
     /// <param name="param">"name;raw type".</param>
-    public void OnAudioDeviceAddedAndroid(string param) => OnChange(param, "added", AnalyticsHelper.LogAudioDeviceConnect, OnAudioDeviceAdded);
+    public void OnAudioDeviceAddedAndroid(string param) =>
+        OnChange(param, "added", AnalyticsHelper.LogAudioDeviceConnect, OnAudioDeviceAdded);
 
     public void OnAudioDeviceRemovedAndroid(string param) =>
         OnChange(param, "removed", AnalyticsHelper.LogAudioDeviceDisconnect, OnAudioDeviceRemoved);

@@ -22,7 +22,8 @@ public sealed partial class AudioEffectManager
         InIntro = true;
         var ids = ConfigManager.Instance.configsFrb.introSongIds;
         var id = ids is { Count: > 0 } ? Rand.Pick(ids) : DEFAULT_INTRO_SONG_ID;
-        if (Device.IsOnline) QVNHelper.Instance.DownloadMp3(id, QVNHelper.Instance.CurrentBGMContentId, OnQVNSoundTrackFailIntro, null, OnQVNIntroSuccess);
+        if (Device.IsOnline)
+            QVNHelper.Instance.DownloadMp3(id, QVNHelper.Instance.CurrentBGMContentId, OnQVNSoundTrackFailIntro, null, OnQVNIntroSuccess);
         else LoadIntroFromDevice(id);
     }
 
@@ -65,10 +66,12 @@ public sealed partial class AudioEffectManager
     private void PlayContentSong(ConfigSongDataItem song)
     {
         var content = QVNHelper.Instance;
-        var name = content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, content.CurrentBGMSlotId, content.CurrentBGMContentId);
+        var name = content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, content.CurrentBGMSlotId,
+            content.CurrentBGMContentId);
         var path = name.Length > 0 ? FileUtilities.GetWritablePath(name) : "";
         if (FileUtilities.IsFileExist(path, true)) PrepareQvnAudio(path, song, shouldPlay: true);
-        else content.DownloadMp3(song.qvnID, content.CurrentBGMContentId, error => OnQVNSoundTrackFail(song, error), null, OnQVNSoundTrackSuccess);
+        else content.DownloadMp3(song.qvnID, content.CurrentBGMContentId, error => OnQVNSoundTrackFail(song, error), null,
+            OnQVNSoundTrackSuccess);
     }
 
     private void OnQVNSoundTrackSuccess(DownloadInfo info) => PrepareQvnAudio(info.localPath, abtestSongClipBg, shouldPlay: true);

@@ -85,7 +85,8 @@ public sealed partial class AudioEffectManager
     private void LoadMusic(ConfigSongDataItem song)
     {
         abtestWantLoading = song;
-        if (AbtestController.Instance.GetDataOptionAb(ABName.AB_REPLACE_BG_MUSIC) != ABTEST_DATA_PREVIEW || string.IsNullOrEmpty(song.urlPreview))
+        if (AbtestController.Instance.GetDataOptionAb(ABName.AB_REPLACE_BG_MUSIC) != ABTEST_DATA_PREVIEW
+            || string.IsNullOrEmpty(song.urlPreview))
         {
             PlayWithFullSong(song);
             return;

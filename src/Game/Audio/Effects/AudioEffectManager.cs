@@ -13,7 +13,8 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     private const string MenuMusic = "sounds/bgEffect";
     private static readonly string[] FirstEffects =
     [
-        "changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin", "effectEndless",
+        "changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin",
+        "effectEndless",
         "effectAddFriend", "onlineDeath", "onlineWin",
     ];
     internal const string MusicSwitch = "soundbackground";
@@ -221,7 +222,8 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
         if (IsGame) ForgetSongs();
     }
 
-    private Tween FadeTo(float volume, float seconds) => Tween.To(bgAu, () => bgAu.Volume, value => bgAu.Volume = value, volume, seconds).RealTime();
+    private Tween FadeTo(float volume, float seconds) =>
+        Tween.To(bgAu, () => bgAu.Volume, value => bgAu.Volume = value, volume, seconds).RealTime();
 
     /// <summary>A fade-out that is cut short must not keep the music away.</summary>
     private void KillFades()

@@ -33,7 +33,8 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
 
     /// <summary>Loads and plays a song's preview. Asked for the one that plays or loads, it stops that.</summary>
     public void PlayPreview(
-        ConfigSongDataItem? model, Action<ConfigSongDataItem, AudioClip>? cbLoadComplete = null, Action<ConfigSongDataItem?>? cbLoadFail = null)
+        ConfigSongDataItem? model, Action<ConfigSongDataItem, AudioClip>? cbLoadComplete = null,
+        Action<ConfigSongDataItem?>? cbLoadFail = null)
     {
         LogV2.Log($"PlaySongPreviewManager.PlayPreview: model: {model?.songName}");
         if (model == null) return;
@@ -106,7 +107,8 @@ public sealed class PlaySongPreviewManager : MonoSingleton<PlaySongPreviewManage
         MessageBus.Annouce(new Message(MessageBusType.OnStopPreview));
     }
 
-    public bool IsSongPlaying(int id, string? qvnid) => id < 1 ? string.Equals(qvnid ?? "", _qvnid, StringComparison.Ordinal) : id == idSongPlay;
+    public bool IsSongPlaying(int id, string? qvnid) =>
+        id < 1 ? string.Equals(qvnid ?? "", _qvnid, StringComparison.Ordinal) : id == idSongPlay;
 
     /// <summary>The menus' music plays this song.</summary>
     public void SetID(int id, string? qvnid) => (idSongPlay, _qvnid, _isPreview, IsLoading, _popup) = (id, qvnid ?? "", false, false, null);

@@ -18,7 +18,9 @@ public sealed partial class AudioInfo
     /// <summary>Windows in the longest note, four beats, unless nothing at all begins meanwhile.</summary>
     private const int LongestNote = 8;
 
-    /// <summary>Shares of the usual attack: a note begins from the first on, or from the second where the player would wait for too long.</summary>
+    /// <summary>
+    /// Shares of the usual attack: a note begins from the first on, or from the second where the player would wait for too long.
+    /// </summary>
     private const float LeastAttack = 0.45f, FaintAttack = 0.05f;
 
     /// <summary>Windows to either side that tell what is usual.</summary>
@@ -58,12 +60,14 @@ public sealed partial class AudioInfo
         var secondsPerSample = 1.0 / (SamplesPerSecond * channels);
         var firstSound = GetFirstWave(samples, MIN_BEAT_LEVEL);
         var borders = findFirstBeat && _beats is { HalfBeats.Count: > 0 } beats
-            ? beats.HalfBeats.Select(step => (int)(step * _levels!.Step) * channels).Where(border => border >= firstSound - StepSamples * channels / 2).ToList()
+            ? beats.HalfBeats.Select(step => (int)(step * _levels!.Step) * channels).Where(
+                border => border >= firstSound - StepSamples * channels / 2).ToList()
             : Regular(findFirstBeat ? Math.Max(0, GetFirstBPM(samples, RiseSegment, RiseSegments) - LeadValues) : firstSound);
         TimeAppearFirstBPM = (float)(borders.FirstOrDefault() * secondsPerSample);
         TimeAppearFirstBeat = (float)(firstSound * secondsPerSample);
         var windows = new List<PeakSampleInfo>();
-        for (var i = 0; i + 1 < borders.Count; i++) AddPeak(samples, Math.Max(0, borders[i]), Math.Min(borders[i + 1], samples.Length - 1), secondsPerSample, windows);
+        for (var i = 0; i + 1 < borders.Count; i++)
+            AddPeak(samples, Math.Max(0, borders[i]), Math.Min(borders[i + 1], samples.Length - 1), secondsPerSample, windows);
         windows.RemoveAll(window => window.volume < Silence);
         Weigh(windows, channels);
         return windows;
@@ -76,7 +80,8 @@ public sealed partial class AudioInfo
     }
 
     /// <summary>The first index whose magnitude reaches the level; 0 when none does.</summary>
-    public static int GetFirstWave(float[] samples, float level) => Math.Max(0, Array.FindIndex(samples, value => Math.Abs(value) >= level));
+    public static int GetFirstWave(float[] samples, float level) =>
+        Math.Max(0, Array.FindIndex(samples, value => Math.Abs(value) >= level));
 
     /// <summary>The index at which the level first rises sharply, soon after the first sound; else that of the first sound.</summary>
     public static int GetFirstBPM(float[] samples, int segmentLength, int segmentCount)

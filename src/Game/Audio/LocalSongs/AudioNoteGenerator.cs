@@ -25,7 +25,8 @@ public static class AudioNoteGenerator
     public static SaveNoteData? CurrentNoteData { get; private set; }
 
     /// <summary>For the import: makes sure that the cache file exists. Returns true when it did already.</summary>
-    public static bool GetNoteData(string path, Action? onComplete, Action<string>? onError, Action? onStart, Action<float>? onProgress = null)
+    public static bool GetNoteData(string path, Action? onComplete, Action<string>? onError, Action? onStart,
+        Action<float>? onProgress = null)
     {
         if (FileUtilities.IsFileExist(CacheNameOf(path)))
         {
@@ -97,7 +98,8 @@ public static class AudioNoteGenerator
     {
         var cache = FileUtilities.GetWritablePath(CacheNameOf(path));
         // Notes that are older than the song may be those of an earlier mix.
-        var reading = Background.Run(() => File.Exists(cache) && File.GetLastWriteTimeUtc(cache) >= File.GetLastWriteTimeUtc(LocalAudio.PathOf(path))
+        var reading =
+            Background.Run(() => File.Exists(cache) && File.GetLastWriteTimeUtc(cache) >= File.GetLastWriteTimeUtc(LocalAudio.PathOf(path))
             ? JsonMapper.General.Read<SaveNoteData>(File.ReadAllText(cache))
             : null);
         while (!reading.IsCompleted) yield return null;

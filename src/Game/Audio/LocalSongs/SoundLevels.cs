@@ -92,7 +92,8 @@ public sealed class SoundLevels
             var (gains, turns, decays) = (new float[Bands], new float[Bands], new float[Bands]);
             for (var band = 0; band < Bands; band++)
             {
-                var (hertz, sharpness) = group == 0 ? (LowestOctave * (1 << band), 1.4) : (LowestSemitone * Math.Pow(2, ((group - 1) * Bands + band) / 12.0), 17);
+                var (hertz, sharpness) = group == 0 ? (LowestOctave * (1 << band), 1.4)
+                    : (LowestSemitone * Math.Pow(2, ((group - 1) * Bands + band) / 12.0), 17);
                 var angle = Math.Tau * Math.Min(hertz * skip / clip.Frequency, 0.45);
                 var width = Math.Sin(angle) / (2 * sharpness);
                 gains[band] = (float)(width / (1 + width));

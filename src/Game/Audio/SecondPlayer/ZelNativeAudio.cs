@@ -30,7 +30,8 @@ public sealed class ZelNativeAudio : MonoSingleton<ZelNativeAudio>
         ShowLog($"Init() {IMPORT} system version: {GetSDKLevel()}");
         ShowLog($"Init() Audio Sample rate: {Mixer.Frequency}");
         ShowLog($"Init() Audio Buffer size: {frames}");
-        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("event_audio_device_info", ["sample_rate", $"{Mixer.Frequency}", "buffer_size", $"{frames}"]);
+        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("event_audio_device_info",
+            ["sample_rate", $"{Mixer.Frequency}", "buffer_size", $"{frames}"]);
         SP.preservePitch = false;
         hasInited = true;
     }

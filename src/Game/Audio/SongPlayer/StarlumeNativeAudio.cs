@@ -13,7 +13,8 @@ public class StarlumeNativeAudio : MonoSingleton<StarlumeNativeAudio>
 
     /// <summary>In seconds.</summary>
     public float GetClipLength() => SP.duration > 0 ? SP.duration
-        : GlobalService.Instance.CurrentSongPlay?.Types_S == SongTypes.AUTO_GENERATED ? AudioNoteGenerator.CurrentNoteData?.duration ?? NoLength
+        : GlobalService.Instance.CurrentSongPlay?.Types_S == SongTypes.AUTO_GENERATED
+            ? AudioNoteGenerator.CurrentNoteData?.duration ?? NoLength
         : NoLength;
 
     public float GetCurrentVolume() => SP.volume;

@@ -10,7 +10,8 @@ public partial class ClientHandler
     /// <summary>Sends the record itself, without an envelope.</summary>
     public void SendMessage2Server(IBaseRequest request) => Manager?.Emit(request);
 
-    public void SendMessage2Server<T>(IBaseRequest request, Action<T> callback) where T : IBaseResponse, new() => Manager?.Emit(request, callback);
+    public void SendMessage2Server<T>(IBaseRequest request, Action<T> callback) where T : IBaseResponse, new() =>
+        Manager?.Emit(request, callback);
 
     public void Login(ServerPlayerView player, Action<ResponseType, ServerPlayerView> callback)
     {
@@ -106,7 +107,9 @@ public partial class ClientHandler
         });
     }
 
-    /// <summary>Tells the player's rating, wins and losses; with <paramref name="needUpdateAll"/> also who the player is, if signed in.</summary>
+    /// <summary>
+    /// Tells the player's rating, wins and losses; with <paramref name="needUpdateAll"/> also who the player is, if signed in.
+    /// </summary>
     public void SendRecord(bool needUpdateAll)
     {
         var player = PlayerDataService.Instance;

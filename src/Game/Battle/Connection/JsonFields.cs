@@ -37,6 +37,7 @@ internal static class JsonFields
         return json[key] is JsonValue ? text : null;
     }
 
-    private static double? Number(this JsonObject json, string key) => json[key] is JsonValue value && value.GetValueKind() == JsonValueKind.Number
+    private static double? Number(this JsonObject json, string key) =>
+        json[key] is JsonValue value && value.GetValueKind() == JsonValueKind.Number
         && double.TryParse(value.ToJsonString(), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 }

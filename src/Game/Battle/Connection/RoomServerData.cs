@@ -47,7 +47,9 @@ public sealed class RoomServerData : IBaseResponse, IBaseMessage
 
     public ServerPlayerView? GetPlayer(string sid) => list_player_view?.Find(player => player.sid == sid);
 
-    /// <summary>The players are those of the array. One that stays keeps what its element lacks; an element without "sid" is nobody's.</summary>
+    /// <summary>
+    /// The players are those of the array. One that stays keeps what its element lacks; an element without "sid" is nobody's.
+    /// </summary>
     private void MergePlayers(JsonArray players)
     {
         var merged = new List<ServerPlayerView>();

@@ -107,7 +107,8 @@ public sealed partial class SocketIOManager : SingletonMonoDontDestroy<SocketIOM
         Emit(new JsonObject { ["type"] = request.type, ["data"] = request.ToJsonObject() }, callback);
 
     /// <summary>Asks whether the network can be reached.</summary>
-    public IEnumerator CheckInternetConnection(Action<bool> callback) => Node.GetOrAdd<PingInternetConnected>().CheckInternetConnection(callback);
+    public IEnumerator CheckInternetConnection(Action<bool> callback) =>
+        Node.GetOrAdd<PingInternetConnected>().CheckInternetConnection(callback);
 
     private static async Task<WebSocket> OpenSocket(Uri url, CancellationToken cancel)
     {

@@ -30,7 +30,8 @@ public sealed partial class APIRankingController
                 rewardIdx = promotions.Count,
                 title = isLast ? Localization.Get("918", previous) : Localization.Get("913", first, reward.rank),
                 // The tiers above have better prizes, and no text of their own.
-                content = Describe(reward) + (first < previous ? string.Format(null, formatDash, Localization.Get("season.top", previous)) : ""),
+                content =
+                    Describe(reward) + (first < previous ? string.Format(null, formatDash, Localization.Get("season.top", previous)) : ""),
             });
         }
     }

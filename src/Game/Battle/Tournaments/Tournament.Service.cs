@@ -78,7 +78,8 @@ public static partial class Tournament
         Store(APIRankingController.TOUR_START_TIME, tournament.start_time);
         Store(APIRankingController.TOUR_END_TIME, tournament.end_time);
         Store(APIRankingController.TOUR_NAME, tournament.season_name);
-        Prefs.SetString(APIRankingController.NEXT_TOUR_ID, tournament.next_tournament_id is { } next and not APIRankingController.REG_USER ? next : "");
+        Prefs.SetString(APIRankingController.NEXT_TOUR_ID,
+            tournament.next_tournament_id is { } next and not APIRankingController.REG_USER ? next : "");
         Prefs.SetString(APIRankingController.NEXT_TOUR_DATE, tournament.next_tournament_date ?? "");
         if (Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? ""))
             TournamentPopup.showTourPopup = tournament.status == TournamentResponseData.Running;
@@ -139,7 +140,8 @@ public static partial class Tournament
         if (rewards.Count == 0) return;
         (Session.tournamentReward, Session.tournamentRank) = (rewards, claim.rank);
         var score = Array.Find(TournamentPopup.ranks ?? [], IsOwn)?.score ?? 0;
-        AnalyticsHelper.LogTourReward(score, claim.rank, string.Join(", ", rewards.Select(static reward => $"{reward.type} {reward.quantity}")));
+        AnalyticsHelper.LogTourReward(score, claim.rank,
+            string.Join(", ", rewards.Select(static reward => $"{reward.type} {reward.quantity}")));
         AnnounceNews();
     }
 

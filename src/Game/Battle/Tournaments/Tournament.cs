@@ -45,7 +45,9 @@ public static partial class Tournament
     public static bool IsOwn(TournamentPlayerRank player) =>
         !string.IsNullOrEmpty(player.appsflyer_id) && player.appsflyer_id == Profile.appsflyer_id;
 
-    /// <summary>A best score grew by so much. What was gained on the first day, before there are tournaments, counts in the first one.</summary>
+    /// <summary>
+    /// A best score grew by so much. What was gained on the first day, before there are tournaments, counts in the first one.
+    /// </summary>
     public static void AddScore(int gained)
     {
         if (Clock.Today <= Profile.UserFirstPlayDate)
@@ -93,7 +95,8 @@ public static partial class Tournament
     /// <param name="showAnim">They were won just now.</param>
     /// <param name="rank">The final rank; for a place that is only looked at, its number from 0.</param>
     public static void ShowReward(int type, IEnumerable<QuestReward> rewards, bool showAnim, int rank) => SceneManager.Instance.OpenPopup(
-        Scenes.TournamentRewardPopup, new Dictionary<string, object> { ["type"] = type, ["data"] = rewards, ["showAnim"] = showAnim, ["rank"] = rank });
+        Scenes.TournamentRewardPopup,
+        new Dictionary<string, object> { ["type"] = type, ["data"] = rewards, ["showAnim"] = showAnim, ["rank"] = rank });
 
     private static void Give(IEnumerable<QuestReward> rewards)
     {
@@ -102,5 +105,6 @@ public static partial class Tournament
     }
 
     /// <summary>An unreadable or missing text is a time long ago.</summary>
-    private static DateTime Read(string key) => DateTime.TryParse(Prefs.GetString(key), out var time) ? Session.ToServerClock(time) : default;
+    private static DateTime Read(string key) =>
+        DateTime.TryParse(Prefs.GetString(key), out var time) ? Session.ToServerClock(time) : default;
 }

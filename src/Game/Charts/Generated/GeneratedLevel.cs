@@ -31,7 +31,8 @@ public sealed class GeneratedLevel(LevelGrid grid)
 
         rates.UpdateCalculatedTPMAndAVGTPM(onsets);
         // A song of a few seconds has no measured rate.
-        var level = new GeneratedLevel(new LevelGrid(rates.EffectiveAVG > 0 ? rates.EffectiveAVG : rates.TargetAVG, shortestGap, minimumSpeed));
+        var level =
+            new GeneratedLevel(new LevelGrid(rates.EffectiveAVG > 0 ? rates.EffectiveAVG : rates.TargetAVG, shortestGap, minimumSpeed));
         var dropped = OnsetSelection.Dropped(onsets);
         var doubles = OnsetSelection.Doubles(onsets, dropped, segments);
         var moods = Array.ConvertAll(Velocities(segments.Select(segment => segment.Arousal)), MoodOf);
@@ -86,7 +87,8 @@ public sealed class GeneratedLevel(LevelGrid grid)
     }
 
     /// <summary>Spreads values over 0 to 127.</summary>
-    internal static int[] Velocities(IEnumerable<float> values) => MidiGeneratorNew.ConvertToVelocity(MidiGeneratorNew.NormalizeArray([.. values]));
+    internal static int[] Velocities(IEnumerable<float> values) =>
+        MidiGeneratorNew.ConvertToVelocity(MidiGeneratorNew.NormalizeArray([.. values]));
 
     private static int MoodOf(int velocity) => velocity switch { < 60 => 1, < 80 => 2, < 100 => 3, _ => 4 };
 

@@ -50,7 +50,8 @@ public sealed partial class ABTestManager
                 return false;
             var day = PlayerDataService.Instance.install_day_0h;
             var starts = AnalyticsHelper.GetAccumulatedCount("me_start", 1);
-            if ((day <= 1 && starts == 5 && TakeOnce("sub_offer_show_aha")) || (day <= 6 && starts == 8 && TakeOnce("sub_offer_show_habit")))
+            if ((day <= 1 && starts == 5 && TakeOnce("sub_offer_show_aha"))
+                || (day <= 6 && starts == 8 && TakeOnce("sub_offer_show_habit")))
                 return true;
             return VipSubcriptionCtrl.DelayNextResult || AnalyticsHelper.GetAccumulatedCount("song_result", 1) == 3;
         }

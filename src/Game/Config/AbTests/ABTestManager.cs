@@ -35,7 +35,8 @@ public sealed partial class ABTestManager : Singleton<ABTestManager>
     public bool ABRecommendPlaylist => IsIn(ABName.AB_RECOMMENDATION_PLAYLIST_FEATURE);
     public int ABPerfectLineOptimization3 => Tests.GetOptionAb(ABName.AB_PERFECT_LINE_OPTIMIZATION3);
     public bool IsABPerfectLineOptimization => IsIn(ABName.AB_PERFECT_LINE_OPTIMIZATION2);
-    public ABPerfectLineOptimization abPerfectLineOptimization => Tests.ReadOption<ABPerfectLineOptimization>(ABName.AB_PERFECT_LINE_OPTIMIZATION2);
+    public ABPerfectLineOptimization abPerfectLineOptimization =>
+        Tests.ReadOption<ABPerfectLineOptimization>(ABName.AB_PERFECT_LINE_OPTIMIZATION2);
     public int ABATTConsentPopupOption => Tests.GetOptionAb(ABName.AB_ATT_CONSENT_POPUP);
     public int AbQVNRecommend => Tests.GetOptionAb(ABName.AB_QVN_RECOMMEND);
     public bool IsOnboardingEnabled => IsIn(ABName.AB_ONBOARDING);
@@ -44,7 +45,8 @@ public sealed partial class ABTestManager : Singleton<ABTestManager>
 
     /// <summary>Song starts before the first full-screen ad.</summary>
     public int ABTestNoISNumMeStart =>
-        int.TryParse(Tests.GetDataOptionAb(ABName.AB_NO_AD_NUM_ME_START), NumberStyles.Integer, CultureInfo.InvariantCulture, out var count) ? count : 0;
+        int.TryParse(Tests.GetDataOptionAb(ABName.AB_NO_AD_NUM_ME_START), NumberStyles.Integer, CultureInfo.InvariantCulture,
+            out var count) ? count : 0;
 
     /// <summary>The start does not know yet what the player owns, so nothing may put the kid-mode switch back.</summary>
     public bool IsMembershipPending { get; set; }

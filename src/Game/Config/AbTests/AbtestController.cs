@@ -39,7 +39,8 @@ public sealed partial class AbtestController : Singleton<AbtestController>
         else
             Restore();
         AddFocusTests(isNew);
-        DebugInfo($"isNewUser {isNew} allAbtest {string.Concat(listAllAbtestModel.Select(test => $"{test.GetAbName()} focus {test.focusOp} -- "))}");
+        DebugInfo(
+            $"isNewUser {isNew} allAbtest {string.Concat(listAllAbtestModel.Select(test => $"{test.GetAbName()} focus {test.focusOp} -- "))}");
     }
 
     /// <summary>Draws the option of a test, reports it and remembers both.</summary>

@@ -132,7 +132,8 @@ public sealed partial class LazyConfigLoader : SingletonMono<LazyConfigLoader>
 
         if (!isSound)
         {
-            LogV2.LogError($"Could not re download and reparse data, escape here, {stepName} url {FileUtilities.WithoutQuery(step.configURL)}");
+            LogV2.LogError(
+                $"Could not re download and reparse data, escape here, {stepName} url {FileUtilities.WithoutQuery(step.configURL)}");
         }
         else if (!step.isLocal)
         {

@@ -91,7 +91,8 @@ internal static class LazySteps
         url ??= remote ?? ForCountry(Game.songPackDataConfigs);
         Announce(Step5_6_DownloadConfigSongPack, "SONG PACK", url);
         var step = Data(
-            Step5_6_DownloadConfigSongPack, url, versions => versions.ConfigUserSongPack_Version, TableSteps.PackVersionKey, ShippedTables.Packs,
+            Step5_6_DownloadConfigSongPack, url, versions => versions.ConfigUserSongPack_Version, TableSteps.PackVersionKey,
+            ShippedTables.Packs,
             () => Config.configSongPack, table => Config.configSongPack = table, Switched?.versionPack);
         step = step with { GmKey = TableSteps.PackGmKey, IsSeeded = Switched == null && remote == null, StoresVersion = true };
         return remote == null ? step : step with { File = ShippedTables.Packs };
@@ -114,7 +115,8 @@ internal static class LazySteps
         var url = Switched is { } other ? other.urlArtist ?? "" : ForCountry(Game.artistDiscoveryConfigs);
         var step = Data(
             Step5_13_ArtistDiscoveryConfig, url, versions => versions.ConfigArtistDiscovery_Version, "PREF_ARTIST_DISCOVEY_VERSION",
-            ShippedTables.Artists, () => Config.configArtistDiscovery, table => Config.configArtistDiscovery = table, Switched?.versionArtist);
+            ShippedTables.Artists, () => Config.configArtistDiscovery, table => Config.configArtistDiscovery = table,
+            Switched?.versionArtist);
         return step with { GmKey = "GM_ARTIST_CONFIG", IsSeeded = Switched == null, StoresVersion = true };
     }
 
@@ -159,7 +161,8 @@ internal static class LazySteps
         if (VipSubcriptionCtrl.CanUseConfigSong && VipSubcriptionCtrl.GetConfigSongURL() is { Length: > 0 } members) url = members;
         if (Config.SongSuggestionOption is { isInAbtest: true, urlSongList: { Length: > 0 } suggested }) url = suggested;
         url = IDFAHelper.RefreshSongDataURL(url);
-        Log($"CONFIG SONG: url link with [AB_SONG_CONFIG3][{Tests.GetOptionAb(ABName.AB_SONG_CONFIG4)}]\n{FileUtilities.WithoutQuery(url)}");
+        Log(
+            $"CONFIG SONG: url link with [AB_SONG_CONFIG3][{Tests.GetOptionAb(ABName.AB_SONG_CONFIG4)}]\n{FileUtilities.WithoutQuery(url)}");
         if (Tests.GetOptionAb(ABName.AB_STAGE_MILL) < 0) return url;
         Log("CONFIG SONG: url link with [AB_STAGE_MILL]\n" + FileUtilities.WithoutQuery(url));
         return Tests.GetDataOptionAb(ABName.AB_STAGE_MILL);
@@ -177,7 +180,8 @@ internal static class LazySteps
         new(key, url, version, shipped, () => Config.configSongData != null, gmKey, table => Config.configSongData = table);
 
     private static LazyDataStep Data<T>(
-        string key, string url, Func<GameVersionModel, int> versionOf, string versionKey, string shipped, Func<T?> loaded, Action<T> install,
+        string key, string url, Func<GameVersionModel, int> versionOf, string versionKey, string shipped, Func<T?> loaded,
+        Action<T> install,
         int? version = null) where T : class, IConfigDataTable, new() =>
         new(key, url, version ?? versionOf(Versions), shipped, () => loaded() != null)
         {

@@ -35,7 +35,8 @@ public static class TableCache
     public static bool Exists(string name) => FileUtilities.IsFileExist(PathOf(name));
 
     /// <summary>The deciphered text, or null when there is no copy.</summary>
-    public static string? Read(string name) => FileUtilities.LoadFile(PathOf(name)) is { } bytes ? Decode(Encoding.UTF8.GetString(bytes)) : null;
+    public static string? Read(string name) =>
+        FileUtilities.LoadFile(PathOf(name)) is { } bytes ? Decode(Encoding.UTF8.GetString(bytes)) : null;
 
     public static void Write(string name, string? text)
     {

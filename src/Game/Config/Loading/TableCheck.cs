@@ -36,7 +36,8 @@ public static class TableCheck
 
     /// <summary>Hints are short lines of prose; JSON, a table or a wall of text is some other file.</summary>
     public static bool AreHints(string name, string? text) => IsText(name, text) && Passes(name,
-        text!.AsSpan().TrimStart()[0] is '{' or '[' || TableDownload.ParseHintsData(text!).Any(line => line.Length > LongestHint || line.Any(char.IsControl))
+        text!.AsSpan().TrimStart()[0] is '{' or '['
+        || TableDownload.ParseHintsData(text!).Any(line => line.Length > LongestHint || line.Any(char.IsControl))
             ? "it is no list of hints" : null);
 
     public static bool IsWhole(string name, string? text) => IsText(name, text) && Passes(name, ShapeFault(text!));

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The tutorial's and the main song list, and the loading hints. A list is downloaded only when the game ships no copy of it.</summary>
+/// <summary>
+/// The tutorial's and the main song list, and the loading hints. A list is downloaded only when the game ships no copy of it.
+/// </summary>
 public static partial class TableSteps
 {
     public const string songdata_file = ShippedTables.Songs;
@@ -39,7 +41,8 @@ public static partial class TableSteps
             byte[]? bytes = null;
             yield return WithProgress(chain, TableDownload.Fetch(url, fetched => bytes = fetched), 0.5f, 11);
             var name = Helpers.GetFileNameInUrl(url, "");
-            if (bytes != null) yield return TableCheck.ParseSongs<ConfigSongData>(name, TableDownload.ToText(bytes), parsed => table = parsed);
+            if (bytes != null)
+                yield return TableCheck.ParseSongs<ConfigSongData>(name, TableDownload.ToText(bytes), parsed => table = parsed);
             if (table == null) chain.LogGameOpenError("FN_loading_step6", "Load data error:\n" + FileUtilities.WithoutQuery(url));
         }
 
@@ -49,7 +52,8 @@ public static partial class TableSteps
             yield return ParseShipped(OrElse(shipped, tutdata_file), parsed => table = parsed);
         }
 
-        LogV2.Log(LogV2Type.LOG_CONFIG, table != null ? "CONFIG TUTORIAL SONG: Succeeded" : "CONFIG TUTORIAL SONG Error !!!", verbose: true);
+        LogV2.Log(LogV2Type.LOG_CONFIG, table != null ? "CONFIG TUTORIAL SONG: Succeeded" : "CONFIG TUTORIAL SONG Error !!!",
+            verbose: true);
         if (table != null) Config.ConfigTutorialSongData = table;
         else chain.OnInitFailed("CONFIG TUTORIAL SONG Error");
     }
@@ -113,7 +117,8 @@ public static partial class TableSteps
         if (!Remote.enable_creative_to_product) return IsDevMode ? song_url_dev : Remote.kpop_songlist_main;
         var isKpop = UserAcquisition.IsKpopCreative();
         var url = isKpop ? Remote.kpop_songlist_main : Remote.songlist_main;
-        LogV2.Log($"GameInitializer => {(isKpop ? "KpopCreative" : "NonKpopCreative")}, kpop_songlist_main = {FileUtilities.WithoutQuery(url)}");
+        LogV2.Log(
+            $"GameInitializer => {(isKpop ? "KpopCreative" : "NonKpopCreative")}, kpop_songlist_main = {FileUtilities.WithoutQuery(url)}");
         return url;
     }
 
@@ -138,9 +143,11 @@ public static partial class TableSteps
 
     public static string? GetUrlSongList() => ForCountry(Remote.songlist_localize_main);
 
-    public static void TrackingCountrySong(string nameEvent, string country) => AnalyticsHelper.LogNormalAnalytic(nameEvent, "country", country);
+    public static void TrackingCountrySong(string nameEvent, string country) =>
+        AnalyticsHelper.LogNormalAnalytic(nameEvent, "country", country);
 
-    private static void NextStepAfterDownloadSongList(IStartChain chain) => LogV2.LogWarning("StepDownloadSongConfig:: " + chain.StepSeconds);
+    private static void NextStepAfterDownloadSongList(IStartChain chain) =>
+        LogV2.LogWarning("StepDownloadSongConfig:: " + chain.StepSeconds);
 
     private static IEnumerator LoadMainList(IStartChain chain)
     {

@@ -25,7 +25,8 @@ public static partial class TableSteps
         var game = Config.configs;
         var file = game.FILE_LOCAL_CONFIG_IAP;
         var country = GeoLocationManager.Instance.GetCountryCode();
-        var url = LazyConfigLoader.GetLinkConfigByCountry(country, ABName.AB_IAP_CONFIG, game.iapDataConfigs, GameConfigModel.DEFAULT_IAP_URL);
+        var url = LazyConfigLoader.GetLinkConfigByCountry(country, ABName.AB_IAP_CONFIG, game.iapDataConfigs,
+            GameConfigModel.DEFAULT_IAP_URL);
         LazyConfigLoader.SeedIfOutdated(file, versions => versions.Config_IAP_version, versionKey, "GM_IAP_CONFIG");
         var isSame = Prefs.GetInt(versionKey) == Versions.Config_IAP_version;
         if (TableCheck.Parse<ConfigIAPItem>(ShippedTables.Products, DownLoadIAPConfig().data) is not { } products)
@@ -129,7 +130,8 @@ public static partial class TableSteps
         PlayerDataService.Instance.RebuildFavorites();
     }
 
-    private static T? Shipped<T>(string name) where T : class, IConfigDataTable, new() => TableCheck.Parse<T>(name, ShippedTables.Read(name));
+    private static T? Shipped<T>(string name) where T : class, IConfigDataTable, new() =>
+        TableCheck.Parse<T>(name, ShippedTables.Read(name));
 
     private static IEnumerator ParseShipped(string name, Action<ConfigSongData?> onParsed) =>
         TableCheck.ParseSongs(name, ShippedTables.Read(name), onParsed);

@@ -7,7 +7,8 @@ public sealed partial class GameConfigFirebase
     public float TotalWaitingAds = 15f; // seconds to wait for a rewarded ad
     public List<string> adsFullQueue = ["ogury", "ironsrc"]; // interstitial network order
     public bool IS_SHOW_ADS = true;
-    // Cross-promotion entries, each eight fields joined by "#": banner image URL, icon URL, Android store link, iOS store link, click event name, tag line, impression event of the more-games list, impression event of the song list
+    // Cross-promotion entries, each eight fields joined by "#": banner image URL, icon URL, Android store link, iOS store link, click event
+    // name, tag line, impression event of the more-games list, impression event of the song list
     public List<string> crossPromotionStore = [];
     public int videoAdsRewardRuby = 5; // diamonds for a rewarded video
     public int videoAdsSpecialGiftRuby = 5; // diamonds of the special gift

@@ -14,7 +14,8 @@ public sealed partial class GameConfigFirebase
     private List<AbTestModel>? tmpAbtestListModel;
     private List<string>? _listIAPSale_filterd;
 
-    public List<TutorialSongList> TutSongList => tutSongList ??= ReadText<List<TutorialSongList>>(tutorialSongList, nameof(tutorialSongList));
+    public List<TutorialSongList> TutSongList =>
+        tutSongList ??= ReadText<List<TutorialSongList>>(tutorialSongList, nameof(tutorialSongList));
 
     /// <summary>The gameplay mechanics: the player's option of their test, else the key `newGameplayConfig`.</summary>
     public NewGameplayConfig MusicalizationConfig
@@ -24,7 +25,8 @@ public sealed partial class GameConfigFirebase
             if (_music_config != null)
                 return _music_config;
             var tests = AbtestController.Instance;
-            var text = tests.GetOptionAb(ABName.AB_MUSICALIZATION2) >= 0 ? tests.GetDataOptionAb(ABName.AB_MUSICALIZATION2) : newGameplayConfig;
+            var text = tests.GetOptionAb(ABName.AB_MUSICALIZATION2) >= 0 ? tests.GetDataOptionAb(ABName.AB_MUSICALIZATION2)
+                : newGameplayConfig;
             return _music_config = ReadText<NewGameplayConfig>(text, nameof(newGameplayConfig));
         }
     }
@@ -41,7 +43,8 @@ public sealed partial class GameConfigFirebase
     /// <summary>The running A/B tests. All callers share the list, and see what is added to it or removed.</summary>
     public List<AbTestModel> GetListAllAbtest => tmpAbtestListModel ??= RunningList ?? [];
 
-    public List<AbTestModel> GetListAllABTestRun => RunningList?.FindAll(test => test.state == nameof(AbTestState.FOCUS) && test.focusOp != -1) ?? [];
+    public List<AbTestModel> GetListAllABTestRun =>
+        RunningList?.FindAll(test => test.state == nameof(AbTestState.FOCUS) && test.focusOp != -1) ?? [];
 
     public List<string> GetadsFullQueue => adsFullQueue;
     public List<string> GetadsVideoQueue => adsVideoQueue;
@@ -58,14 +61,16 @@ public sealed partial class GameConfigFirebase
     public int abPriceInButtonVipSub => -1;
     public bool IsEnableIAP => enableIAP;
 
-    public FSCommercialBreakType GetFSCommercialBreakType => fs_commercial_break_new_ui ? FSCommercialBreakType.NEW : FSCommercialBreakType.OLD;
+    public FSCommercialBreakType GetFSCommercialBreakType =>
+        fs_commercial_break_new_ui ? FSCommercialBreakType.NEW : FSCommercialBreakType.OLD;
 
     /// <summary>The tags whose log lines are shown.</summary>
     public List<string> GetLogV2Config => [.. logV2Config.Split(',').Select(tag => tag.Trim())];
 
     /// <summary>How long tiles vibrate.</summary>
     public LongNoteHaptic GetLongNoteHapticSetting() =>
-        ReadText<LongNoteHaptic>(string.IsNullOrEmpty(longNoteHaptic) ? DefaultTexts.LongNoteHaptic : longNoteHaptic, nameof(longNoteHaptic));
+        ReadText<LongNoteHaptic>(string.IsNullOrEmpty(longNoteHaptic) ? DefaultTexts.LongNoteHaptic : longNoteHaptic,
+            nameof(longNoteHaptic));
 
     /// <summary>Lets the values that are derived from the sale and event lists be built anew.</summary>
     public void setDirty()
@@ -74,7 +79,8 @@ public sealed partial class GameConfigFirebase
         globalConfig.ForgetEvents();
     }
 
-    private List<AbTestModel>? RunningList => listAllAbtest_2019Jan2.Find(entry => entry.dataVersion == GameConsts.AB_TEST_DATA_MODEL_VERSION)?.data;
+    private List<AbTestModel>? RunningList =>
+        listAllAbtest_2019Jan2.Find(entry => entry.dataVersion == GameConsts.AB_TEST_DATA_MODEL_VERSION)?.data;
 
     /// <summary>A key that holds JSON as text. What cannot be read is logged and counts as not set.</summary>
     private static T ReadText<T>(string? text, string key)

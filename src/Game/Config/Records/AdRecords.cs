@@ -28,7 +28,12 @@ public sealed class ZelAdsV2Config
     public AdsInstanceRegionConfig[] bannerQueue = [new()];
     public AdsNetworkConfig[] adNetworks =
     [
-        new() { id = AdsNetworkConfig.Mediation, serviceKeyAndroid = Deployment.MediationKeyAndroid, serviceKeyIOS = Deployment.MediationKeyIOS },
+        new()
+        {
+            id = AdsNetworkConfig.Mediation,
+            serviceKeyAndroid = Deployment.MediationKeyAndroid,
+            serviceKeyIOS = Deployment.MediationKeyIOS,
+        },
     ];
     public bool enableBanner;
 }

@@ -34,7 +34,8 @@ public abstract class ConfigByVersion<T>(T unset)
 
     private T Find(string version)
     {
-        if (configs.Count == 0 || !int.TryParse(version.Replace(".", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
+        if (configs.Count == 0
+            || !int.TryParse(version.Replace(".", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number))
             return _unset;
         if (configs.Count == 1)
             return configs[0]?.value ?? _unset;

@@ -4,7 +4,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Fetches the remote values, one JSON object, from the configuration service or from the <see cref="RemoteConfigFile"/>.</summary>
+/// <summary>
+/// Fetches the remote values, one JSON object, from the configuration service or from the <see cref="RemoteConfigFile"/>.
+/// </summary>
 public sealed class RemoteConfigClient : IRemoteConfigSource
 {
     private const double TimeLimit = 30; // seconds

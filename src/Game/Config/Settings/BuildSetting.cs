@@ -9,7 +9,9 @@ public sealed class BuildSetting
     public string assetBundleURL = "";
     public bool isDevMode;
 
-    /// <summary>A returning player without a connection is held at the splash. Off as shipped, since the game is complete offline.</summary>
+    /// <summary>
+    /// A returning player without a connection is held at the splash. Off as shipped, since the game is complete offline.
+    /// </summary>
     public bool needsConnection;
 
     // Shown by the debug tools.

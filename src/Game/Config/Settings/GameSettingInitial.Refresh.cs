@@ -22,7 +22,8 @@ public sealed partial class GameSettingInitial
         AssetDownloader.Instance.DownloadAssetWebRequest(gameVersionSLURL, null, Fail, Take, VersionTimeout);
 
         void Fail(string error) => UseLocal(
-            "Error trying to download game versions data \n " + error, "Failed to download game versions data from the Internet, using local");
+            "Error trying to download game versions data \n " + error,
+            "Failed to download game versions data from the Internet, using local");
 
         void Take(WebCall call)
         {

@@ -88,7 +88,9 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
         onComplete?.Invoke();
     }
 
-    /// <summary>Reads both version records, and replaces the data folder's copies when they are missing or older than the shipped ones.</summary>
+    /// <summary>
+    /// Reads both version records, and replaces the data folder's copies when they are missing or older than the shipped ones.
+    /// </summary>
     public void LoadLocalFirst()
     {
         VersionFromResource = ShippedVersions();
@@ -134,7 +136,8 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
 
     public void SetupGameFont(string language)
     {
-        TextZel.currentFont = Array.Find(Enum.GetValues<GameFont>(), font => language.Contains(font.ToString(), StringComparison.OrdinalIgnoreCase));
+        TextZel.currentFont = Array.Find(Enum.GetValues<GameFont>(),
+            font => language.Contains(font.ToString(), StringComparison.OrdinalIgnoreCase));
         OnChangeFont?.Invoke(TextZel.currentFont);
     }
 
@@ -142,7 +145,8 @@ public sealed partial class GameSettingInitial : SingletonMono<GameSettingInitia
 
     private static T Read<T>(string name) => JsonMapper.Plain.Read<T>(BuiltIn.Need<string>(name));
 
-    private static T? Load<T>(string name) where T : class => FileUtilities.DeserializeObjectFromFileWithoutDictionary<T>(name, ENCRYPTION_KEY);
+    private static T? Load<T>(string name) where T : class =>
+        FileUtilities.DeserializeObjectFromFileWithoutDictionary<T>(name, ENCRYPTION_KEY);
 
     private static void Save<T>(T? record, string name) => FileUtilities.SerializeObjectToFile(record, name, ENCRYPTION_KEY);
 }

@@ -11,7 +11,8 @@ public static class ServiceSteps
 
     /// <summary>The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
     public static string FittingLanguage =>
-        Prefs.GetInt(LanguageChosenPref) == 0 && ConfigManager.Instance.configs.localizeConfig.Exists(entry => entry.Contains(Device.Language))
+        Prefs.GetInt(LanguageChosenPref) == 0
+        && ConfigManager.Instance.configs.localizeConfig.Exists(entry => entry.Contains(Device.Language))
             ? Device.Language : Localization.Language;
 
     public static IEnumerator Step_InitializeLocalization(IStartChain chain)
@@ -71,7 +72,8 @@ public static class ServiceSteps
         game.FILE_LOCAL_CONFIG_LEVEL += "_" + option;
         game.FILE_LOCAL_CONFIG_LEVEL_REWARD += "_" + option;
         game.FILE_LOCAL_CONFIG_QUEST += "_" + option;
-        LogV2.Log($"[GameInitializer] ABtest: AB_TEST_SONGDATA = {test.focusOp} url = {FileUtilities.WithoutQuery(game.ConfigSongData_Link)}");
+        LogV2.Log(
+            $"[GameInitializer] ABtest: AB_TEST_SONGDATA = {test.focusOp} url = {FileUtilities.WithoutQuery(game.ConfigSongData_Link)}");
     }
 
     private static void ChooseLanguage()

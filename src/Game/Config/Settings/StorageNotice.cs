@@ -21,5 +21,6 @@ public static class StorageNotice
     }
 
     /// <summary>Opens the storage settings on Windows, and elsewhere the data folder in the file manager.</summary>
-    public static void GoAndroidSetting() => Device.Opener(new Uri(OperatingSystem.IsWindows() ? "ms-settings:storagesense" : Files.DataFolder));
+    public static void GoAndroidSetting() =>
+        Device.Opener(new Uri(OperatingSystem.IsWindows() ? "ms-settings:storagesense" : Files.DataFolder));
 }

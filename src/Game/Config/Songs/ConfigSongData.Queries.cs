@@ -47,7 +47,8 @@ public partial class ConfigSongData
 
     public List<ConfigSongDataItem> GetAllNewSong() => WithTag("NEW");
 
-    public List<ConfigSongDataItem> GetListSongsWithCategory(int index) => FindRecordsByIndex(nameof(ConfigSongDataItem.Category), index) ?? [];
+    public List<ConfigSongDataItem> GetListSongsWithCategory(int index) =>
+        FindRecordsByIndex(nameof(ConfigSongDataItem.Category), index) ?? [];
 
     public List<ConfigSongDataItem> GetAllSong() => [.. records];
 
@@ -101,7 +102,8 @@ public partial class ConfigSongData
         return tab switch
         {
             SongListTabType.NORMAL => Where(song => song.priceRuby < 1 && IsInCategory(song)),
-            SongListTabType.PREMIUM => Where(song => (song.priceRuby > 0 || song.priceCoin > 0) && !song.UnlockWithVideo && IsInCategory(song)),
+            SongListTabType.PREMIUM => Where(
+                song => (song.priceRuby > 0 || song.priceCoin > 0) && !song.UnlockWithVideo && IsInCategory(song)),
             SongListTabType.FARIVOTE => GetListFavorite().FindAll(IsInCategory),
             SongListTabType.SONGS => Where(song => IsSoldSingly(song) && IsInCategory(song)),
             SongListTabType.CHART => GetListChart(),
@@ -136,7 +138,9 @@ public partial class ConfigSongData
         return Where(song => IsOwned(song) && (song.Types_S == SongTypes.PACK || !profile.SongPlayed(song.GetCorrectSongId())));
     }
 
-    /// <summary>The songs of one filter of the home's list. Its keys are in lower case; any other text is a value of the table's filter column.</summary>
+    /// <summary>
+    /// The songs of one filter of the home's list. Its keys are in lower case; any other text is a value of the table's filter column.
+    /// </summary>
     public List<ConfigSongDataItem> GetSongListFilter2(string filter) => filter switch
     {
         "all" => GetAllSong(),
@@ -166,12 +170,16 @@ public partial class ConfigSongData
         bool Contains(string name) => name.Contains(text, StringComparison.OrdinalIgnoreCase);
     }
 
-    /// <summary>The filters that the home's list can offer this player, as key and label: those of the player's country, and those that find songs.</summary>
+    /// <summary>
+    /// The filters that the home's list can offer this player, as key and label: those of the player's country, and those that find
+    /// songs.
+    /// </summary>
     public Dictionary<string, string> GetFilterSongTab()
     {
         var country = GeoLocationManager.Instance.GetCountryCode().ToUpperInvariant();
         return filtersWithSongs ??= new(GenreFilters.Where(filter =>
-            (filter.Key.Length > 2 || filter.Key == country) && ConfigManager.Instance.configSongData?.GetSongListFilter2(filter.Key).Count > 0));
+            (filter.Key.Length > 2 || filter.Key == country)
+            && ConfigManager.Instance.configSongData?.GetSongListFilter2(filter.Key).Count > 0));
     }
 
     public static void SortConfigSongDataItem(List<ConfigSongDataItem> songs) => songs.Sort((a, b) => a.id.CompareTo(b.id));
@@ -184,7 +192,8 @@ public partial class ConfigSongData
         songs.AddRange(sorted);
     }
 
-    private static bool IsSoldSingly(ConfigSongDataItem song) => !song.Types_S.ToString().Contains("PACK") && song.Types_S != SongTypes.POPULAR;
+    private static bool IsSoldSingly(ConfigSongDataItem song) =>
+        !song.Types_S.ToString().Contains("PACK") && song.Types_S != SongTypes.POPULAR;
 
     private static bool IsOwned(ConfigSongDataItem song)
     {
@@ -194,7 +203,8 @@ public partial class ConfigSongData
             SongTypes.LEVEL => player.GetPlayerData().Level >= song.levelUnlock,
             SongTypes.RUBY or SongTypes.COIN or SongTypes.VIP => player.GetVipPass() || player.IsSongPurchased(song),
             SongTypes.LEVEL_REWARD or SongTypes.PACK_DIAMOND or SongTypes.PACK_COIN or SongTypes.EVENT => player.IsSongPurchased(song),
-            SongTypes.PACK => ConfigManager.Instance.configSongPack?.GetPackContanSongId(song.IdToString) is { } pack && player.IsBoughtPack(pack.id),
+            SongTypes.PACK => ConfigManager.Instance.configSongPack?.GetPackContanSongId(song.IdToString) is { } pack
+            && player.IsBoughtPack(pack.id),
             _ => false,
         };
     }

@@ -100,7 +100,8 @@ public partial class ConfigSongData : GConfigDataTable<ConfigSongDataItem>
     public void SummarySongID() => ConfigManager.Instance.ConfigSongDataSummary.Replace(records, mSongType);
 
     protected override void OnDataLoaded() =>
-        RebuildThreeIndex<int, string, int>(nameof(ConfigSongDataItem.id), nameof(ConfigSongDataItem.typeSong), nameof(ConfigSongDataItem.Category));
+        RebuildThreeIndex<int, string, int>(nameof(ConfigSongDataItem.id), nameof(ConfigSongDataItem.typeSong),
+            nameof(ConfigSongDataItem.Category));
 
     private static ConfigSongDataItem? ReadRow(TableText text)
     {

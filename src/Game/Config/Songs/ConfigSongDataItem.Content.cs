@@ -56,7 +56,8 @@ public partial class ConfigSongDataItem
     {
         if (song.coverUrl.Length > 0 || string.IsNullOrWhiteSpace(genre))
             return;
-        if ((cacheGenre ?? GenreController.SortedGenre)?.Find(info => string.Equals(info.genre, genre, StringComparison.OrdinalIgnoreCase)) is not { } found)
+        if ((cacheGenre ?? GenreController.SortedGenre)?.Find(
+            info => string.Equals(info.genre, genre, StringComparison.OrdinalIgnoreCase)) is not { } found)
             return;
         song.coverUrl = found.songCover;
         song.squareCover = found.iconPath;
@@ -104,6 +105,7 @@ public partial class ConfigSongDataItem
     private static string ArtistIds(SongData record)
     {
         var artists = record.artists.Select(artist => artist.id).ToHashSet();
-        return string.Join(',', (ConfigManager.Instance.configArtistDiscovery?.records ?? []).Where(row => artists.Contains(row.qvnId)).Select(row => row.id));
+        return string.Join(',',
+            (ConfigManager.Instance.configArtistDiscovery?.records ?? []).Where(row => artists.Contains(row.qvnId)).Select(row => row.id));
     }
 }

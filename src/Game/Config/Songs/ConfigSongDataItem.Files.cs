@@ -33,7 +33,8 @@ public partial class ConfigSongDataItem
     private string LocalName(string url, float version)
     {
         // Songs without a catalogue id would share the files of one address part.
-        var song = id >= 1 || qvnID.Length == 0 ? IdToString : "0_" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(qvnID)), 0, 8);
+        var song = id >= 1 || qvnID.Length == 0 ? IdToString
+            : "0_" + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(qvnID)), 0, 8);
         var name = song + "_" + LastPathPart(FileUtilities.WithoutQuery(url).Replace("\"", ""));
         if (version > 0f)
             name = (int)version + "_" + name;

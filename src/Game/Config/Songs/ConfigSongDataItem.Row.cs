@@ -85,7 +85,8 @@ public partial class ConfigSongDataItem
     private void ReadCell(SongColumn column, ReadOnlySpan<char> cell, int lineNumber)
     {
         if (!cell.IsWhiteSpace() && !column.Store(this, cell))
-            LogV2.LogWarning($"Song table, line {lineNumber}, column {column.Position + 1} ({column.Name}): \"{cell}\" is not {column.Expected}");
+            LogV2.LogWarning(
+                $"Song table, line {lineNumber}, column {column.Position + 1} ({column.Name}): \"{cell}\" is not {column.Expected}");
     }
 
     private void FillDefaults()

@@ -86,8 +86,10 @@ public class ConfigSongDataSummary
     {
         if (!listSongDataSimple.TryGetValue(id, out var simple))
             return false;
-        var soldInPacks = simple.songUnlockType is SongTypes.PACK or SongTypes.PACK_POPULAR or SongTypes.PACK_POPULAR_NOR or SongTypes.AMAZON_PRIME;
-        return !soldInPacks || ConfigManager.Instance.configSongPack is not { } packs || packs.GetPackContanSongId(id.ToString(CultureInfo.InvariantCulture)) is not null;
+        var soldInPacks = simple.songUnlockType is SongTypes.PACK or SongTypes.PACK_POPULAR or SongTypes.PACK_POPULAR_NOR
+            or SongTypes.AMAZON_PRIME;
+        return !soldInPacks || ConfigManager.Instance.configSongPack is not { } packs
+            || packs.GetPackContanSongId(id.ToString(CultureInfo.InvariantCulture)) is not null;
     }
 
     /// <summary>True when every one of the ids names a song.</summary>

@@ -22,7 +22,9 @@ public static class GenreController
         {
             if (sortedGenre is { Count: > 0 } || CurrentGenreConfig is null)
                 return sortedGenre;
-            sortedGenre = [.. GetActiveGenre().Except(NoGenres).OrderBy(GetGenreOrder).Select(GetGenreConfigInfo).OfType<GenreConfigInfo>().Distinct()];
+            sortedGenre =
+                [.. GetActiveGenre().Except(NoGenres).OrderBy(GetGenreOrder).Select(GetGenreConfigInfo).OfType<GenreConfigInfo>().Distinct(
+                    )];
             return ConfigSongDataItem.cacheGenre = sortedGenre;
         }
     }

@@ -53,7 +53,8 @@ public sealed class GMPanel : StateView
     private void ShowRows()
     {
         var words = search.Text.Trim();
-        var shown = _rows.FindAll(row => words.Length > 0 ? row.Label.Contains(words, StringComparison.OrdinalIgnoreCase) : (int)row.Group == _group);
+        var shown = _rows.FindAll(
+            row => words.Length > 0 ? row.Label.Contains(words, StringComparison.OrdinalIgnoreCase) : (int)row.Group == _group);
         ShowReader(false);
         list.Show(shown.Count, (rows, index) =>
         {

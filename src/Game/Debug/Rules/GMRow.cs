@@ -62,5 +62,6 @@ public sealed record GMText(GMGroup Group, string Label, Func<string> Get) : GMR
 /// <summary>A row of the "open screen" list for an id that needs data, or that is no popup. It replaces the id's automatic row.</summary>
 public sealed record GMScreen(Scenes Id, Action Run) : GMCall(GMGroup.Screens, Id.ToString(), Run)
 {
-    public static GMScreen Popup(Scenes id, Func<object?>? data = null) => new(id, () => SceneManager.Instance.OpenPopup(id, data?.Invoke()));
+    public static GMScreen Popup(Scenes id, Func<object?>? data = null) =>
+        new(id, () => SceneManager.Instance.OpenPopup(id, data?.Invoke()));
 }

@@ -27,7 +27,8 @@ public sealed class DiscoveryListHeader : Component
         description.Node.Active = entry.Description.Length > 0;
         count.SetKey("discovery.song_count", songs.Count);
         var profile = PlayerDataService.Instance.GetPlayerData();
-        var won = songs.Sum(song => profile.GetPlayerSongData(song.GetCorrectSongId(), out var record) ? Math.Min(record.star, StarsPerSong) : 0);
+        var won = songs.Sum(
+            song => profile.GetPlayerSongData(song.GetCorrectSongId(), out var record) ? Math.Min(record.star, StarsPerSong) : 0);
         progress.Active = songs.Count > 0;
         stars.Text = $"{won} / {songs.Count * StarsPerSong}";
         ShowOffer(entry.Kind == DiscoveryKind.ALBUM ? ConfigManager.Instance.configSongPack?.GetPackById(entry.Id) : null);

@@ -10,7 +10,9 @@ public sealed class DiscoveryScrollview : Component
 
     private List<(DiscoveryKind Kind, List<DiscoveryEntry> Entries)> _sections = [];
 
-    /// <summary>Follows ALBUM[/id[/song]], GENRE[/id], ARTIST[/id] or PLAYLIST[/FAVORITE or PREMIUM]; false when there is no such place.</summary>
+    /// <summary>
+    /// Follows ALBUM[/id[/song]], GENRE[/id], ARTIST[/id] or PLAYLIST[/FAVORITE or PREMIUM]; false when there is no such place.
+    /// </summary>
     public bool Navigate(string[] paths, bool skipAnim)
     {
         if (paths is not [var name, .. var rest] || Array.Find(Enum.GetNames<DiscoveryKind>(), IsMeant) is not { } known) return false;
@@ -28,7 +30,9 @@ public sealed class DiscoveryScrollview : Component
     public void Rebuild()
     {
         var isFirst = rows.Count == 0;
-        _sections = [.. DiscoveryCatalogue.Layout.Order().Select(kind => (kind, DiscoveryCatalogue.EntriesOf(kind))).Where(row => row.Item2.Count > 0)];
+        _sections =
+            [.. DiscoveryCatalogue.Layout.Order().Select(kind => (kind, DiscoveryCatalogue.EntriesOf(kind))).Where(
+                row => row.Item2.Count > 0)];
         if (!isFirst)
         {
             rows.SetCount(_sections.Count);
@@ -38,7 +42,8 @@ public sealed class DiscoveryScrollview : Component
         var left = PlayerDataService.Instance.BigScrollY;
         rows.Show(_sections.Count, NewRow);
         if (left > 0) rows.Scroll.ScrollBy(new(0, -left));
-        Listen(rows.Scroll.Changed, _ => PlayerDataService.Instance.BigScrollY = rows.Scroll.Content.Rect!.AnchoredPosition.Y, Until.Destroyed);
+        Listen(rows.Scroll.Changed, _ => PlayerDataService.Instance.BigScrollY = rows.Scroll.Content.Rect!.AnchoredPosition.Y,
+            Until.Destroyed);
     }
 
     /// <summary>Brings a row into view and returns it; null when the page has no such row.</summary>
@@ -56,7 +61,8 @@ public sealed class DiscoveryScrollview : Component
         var (kind, entries) = _sections[index];
         var section = DiscoveryCatalogue.Layout.SectionOf(kind);
         var strip = list.NewRow(kind.ToString()).Need<DiscoveryStrip>();
-        strip.Fill(section.localized, section.limit > 0 ? [.. entries.Take(section.limit)] : entries, layout.Choose, () => layout.SeeAll(kind));
+        strip.Fill(section.localized, section.limit > 0 ? [.. entries.Take(section.limit)] : entries, layout.Choose,
+            () => layout.SeeAll(kind));
         return strip.Node;
     }
 }

@@ -30,7 +30,8 @@ public static partial class SearchQuery
         {
             if (letter is '\'' or '’') continue;
             var isLatin = letter is (>= '\u00C0' and <= '\u024F') or (>= '\u1E00' and <= '\u1EFF');
-            folded.Append(isLatin ? char.ToLower(letter.ToString().Normalize(NormalizationForm.FormD)[0], CultureInfo.InvariantCulture) : letter);
+            folded.Append(
+                isLatin ? char.ToLower(letter.ToString().Normalize(NormalizationForm.FormD)[0], CultureInfo.InvariantCulture) : letter);
         }
 
         return folded.ToString();

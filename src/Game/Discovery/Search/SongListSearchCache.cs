@@ -1,6 +1,8 @@
 namespace Starlume;
 
-/// <summary>The search indexes: the catalogue, the songs known from the content service, the playlists, and the songs of one playlist.</summary>
+/// <summary>
+/// The search indexes: the catalogue, the songs known from the content service, the playlists, and the songs of one playlist.
+/// </summary>
 public static class SongListSearchCache
 {
     private static SearchIndex<ConfigSongDataSimple>? _catalogue;
@@ -18,7 +20,9 @@ public static class SongListSearchCache
         }
     }
 
-    /// <summary>The songs of the content service's search cache, as it was at the first use after <see cref="ClearDataSearchQvn"/>.</summary>
+    /// <summary>
+    /// The songs of the content service's search cache, as it was at the first use after <see cref="ClearDataSearchQvn"/>.
+    /// </summary>
     public static SearchIndex<ConfigSongDataSimple> SearchQvnByAll =>
         _contentService ??= new(QVNHelper.Instance.cacheSearchSong.Values.Select(song => (ConfigSongDataSimple)song), NameOf);
 

@@ -55,7 +55,8 @@ public sealed class SongSearch
     {
         var songs = Rows.Select(row => row.dataSong).OfType<ConfigSongDataSimple>()
             .Select(song => (Id: "song:" + PlayerSongModel.KeyOf(song.ID, song.qvnId), Name: song.songName));
-        var top = _artists.Select(artist => (Id: "artist:" + artist.id, Name: artist.name)).Concat(songs).Take(ReportedResults).Index().ToList();
+        var top = _artists.Select(artist => (Id: "artist:" + artist.id, Name: artist.name)).Concat(songs).Take(ReportedResults).Index()
+            .ToList();
         AnalyticsHelper.LogSongSearch(
             Text, action, _artists.Count + _known.Count,
             top.ToDictionary(result => $"result_name_pos_{result.Index + 1}", result => result.Item.Name),

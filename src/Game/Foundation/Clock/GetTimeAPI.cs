@@ -28,7 +28,8 @@ public sealed class WorldTimeAPI() : GetTimeAPI(Deployment.TimeService + "api/ip
                 ? DateTimeOffset.Parse(time.GetString()!, CultureInfo.InvariantCulture).LocalDateTime
                 : Clock.Now;
         }
-        catch (Exception exception) when (exception is JsonException or FormatException or InvalidOperationException or ArgumentNullException)
+        catch (Exception exception) when (exception is JsonException or FormatException or InvalidOperationException
+            or ArgumentNullException)
         {
             EngineLog.Error($"WorldTimeAPI response: {response} - error: {exception.Message}");
             CrashReports.LogException(exception);

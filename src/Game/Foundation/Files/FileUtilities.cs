@@ -47,7 +47,8 @@ public static class FileUtilities
             Files.Write(path, bytes);
             return path;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException
+            or NotSupportedException)
         {
             LogV2.LogError($"Loi khi save file: {exception.Message}, filePath: {filePath}");
             return null;
@@ -103,11 +104,13 @@ public static class FileUtilities
         Read<T>(LoadFile(fileName, isAbsolutePath), fileName, password, JsonMapper.General);
 
     /// <summary>The same for records without maps.</summary>
-    public static T? DeserializeObjectFromFileWithoutDictionary<T>(string fileName, string password = "", bool isAbsolutePath = false) where T : class =>
+    public static T? DeserializeObjectFromFileWithoutDictionary<T>(string fileName, string password = "",
+        bool isAbsolutePath = false) where T : class =>
         Read<T>(LoadFile(fileName, isAbsolutePath), fileName, password, JsonMapper.Plain);
 
     /// <summary>The same from a copy that the game ships; without <paramref name="decode"/> that is plain text.</summary>
-    public static T? DeserializeObjectFromResourceWithoutDictionary<T>(string fileName, string password = "", bool decode = true) where T : class =>
+    public static T? DeserializeObjectFromResourceWithoutDictionary<T>(string fileName, string password = "",
+        bool decode = true) where T : class =>
         BuiltIn.Has(CopiesFolder + fileName)
             ? Read<T>(BuiltIn.Load<byte[]>(CopiesFolder + fileName), fileName, decode ? password : "", JsonMapper.Plain)
             : null;

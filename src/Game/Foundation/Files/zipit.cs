@@ -83,7 +83,8 @@ public static class zipit
         var entry = zip.GetNextEntry() ?? throw new InvalidDataException("The archive has no entry.");
         var content = zip.ReadAtMost(MaxUnpacked);
         // The library does not notice when an uncompressed entry ends early.
-        return content.Length >= entry.Size ? (entry.Name, content) : throw new InvalidDataException($"The entry '{entry.Name}' is cut off.");
+        return content.Length >= entry.Size ? (entry.Name, content)
+            : throw new InvalidDataException($"The entry '{entry.Name}' is cut off.");
     }
 
     private static string Target(string folder, string entryName) =>

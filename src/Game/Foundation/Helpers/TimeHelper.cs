@@ -46,7 +46,8 @@ public static class TimeHelper
     {
         var parts = (text ?? "").Split(separator);
         return parts.Length >= 3 && DateTime.TryParseExact(
-            string.Join('-', parts.Take(3).Select(part => part.Trim().PadLeft(2, '0'))), "yyyy-MM-dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date)
+            string.Join('-', parts.Take(3).Select(part => part.Trim().PadLeft(2, '0'))), "yyyy-MM-dd", CultureInfo.InvariantCulture,
+            DateTimeStyles.None, out var date)
             ? date
             : new DateTime(1970, 1, 1);
     }

@@ -45,7 +45,8 @@ public static class ZelHelpers
     public static void GetViewMinMax(this Camera camera, out Vector2 min, out Vector2 max) => (min, max) = camera.WorldBounds;
 
     /// <summary>The list inside {"items": [...]}, or null.</summary>
-    public static List<T>? FromJsonToList<T>(string json) => JsonMapper.Plain.TryRead<ItemList<T>>(json, out var list, out _) ? list.items : null;
+    public static List<T>? FromJsonToList<T>(string json) =>
+        JsonMapper.Plain.TryRead<ItemList<T>>(json, out var list, out _) ? list.items : null;
 
     private sealed class ItemList<T>
     {

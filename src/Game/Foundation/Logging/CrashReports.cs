@@ -1,6 +1,8 @@
 namespace Starlume;
 
-/// <summary>Stands in for a crash-reporting service: it keeps the keys that a report would carry, and what it is told ends in the log.</summary>
+/// <summary>
+/// Stands in for a crash-reporting service: it keeps the keys that a report would carry, and what it is told ends in the log.
+/// </summary>
 public static class CrashReports
 {
     private static readonly Dictionary<string, string> Values = [];

@@ -40,7 +40,8 @@ public sealed class Logger : Component
     public static Logger? Instance { get; private set; }
 
     public static bool isDebugBuild =>
-        Attribute.GetCustomAttribute(typeof(Logger).Assembly, typeof(DebuggableAttribute)) is DebuggableAttribute { IsJITOptimizerDisabled: true };
+        Attribute.GetCustomAttribute(typeof(Logger).Assembly,
+            typeof(DebuggableAttribute)) is DebuggableAttribute { IsJITOptimizerDisabled: true };
 
     /// <summary>Records the engine's log too. Those records arrive on the thread that wrote them.</summary>
     public static bool EnableDebugLog
@@ -99,7 +100,8 @@ public sealed class Logger : Component
         else EngineLog.Error(text);
     }
 
-    public static void OnDebugLog(string condition, string stackTrace, LogType type) => Record(condition, CategoryNameDefault, type, stackTrace);
+    public static void OnDebugLog(string condition, string stackTrace, LogType type) =>
+        Record(condition, CategoryNameDefault, type, stackTrace);
 
     private static void OnEngineLog(LogKind kind, string text, Exception? exception)
     {

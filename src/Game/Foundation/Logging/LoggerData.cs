@@ -87,18 +87,21 @@ public sealed class LoggerData : IJsonOnSerializing, IJsonOnDeserialized
     public void SetCategoryColor(string category, Color color) => CategoryColors[category] = color;
 
     /// <summary>Whether the record passes the filter.</summary>
-    public bool IsMasked(LogMessage message) => CategoryMask.TryGetValue(message.CategoryName, out var bit) && (bit & _CurrentCategoryMask) == bit;
+    public bool IsMasked(LogMessage message) =>
+        CategoryMask.TryGetValue(message.CategoryName, out var bit) && (bit & _CurrentCategoryMask) == bit;
 
     /// <summary>Appends another store's records. They are filtered when the filter is next set.</summary>
     public void Copy(LoggerData other) => LogMessages.AddRange(other.LogMessages);
 
     void IJsonOnSerializing.OnSerializing() => LogCategorys =
-        [.. CategoryColors.Select(entry => new LogCategory { Name = entry.Key, Color = [entry.Value.R, entry.Value.G, entry.Value.B, entry.Value.A] })];
+        [.. CategoryColors.Select(
+            entry => new LogCategory { Name = entry.Key, Color = [entry.Value.R, entry.Value.G, entry.Value.B, entry.Value.A] })];
 
     void IJsonOnDeserialized.OnDeserialized()
     {
         foreach (var category in LogCategorys)
-            if (category is { Color: [var red, var green, var blue, var alpha] }) CategoryColors[category.Name] = new(red, green, blue, alpha);
+            if (category is { Color: [var red, var green, var blue, var alpha] })
+                CategoryColors[category.Name] = new(red, green, blue, alpha);
         Refilter();
     }
 

@@ -14,7 +14,8 @@ public sealed class MessageBus : MonoSingleton<MessageBus>
     private bool isInit;
 
     /// <summary>The time that a delivery has taken, read while it runs; tests put their own here.</summary>
-    public Func<double> Watch { get; set; } = static () => System.Diagnostics.Stopwatch.GetTimestamp() / (double)System.Diagnostics.Stopwatch.Frequency;
+    public Func<double> Watch { get; set; } =
+        static () => System.Diagnostics.Stopwatch.GetTimestamp() / (double)System.Diagnostics.Stopwatch.Frequency;
 
     /// <summary>Queued delivery has begun.</summary>
     public static bool isInitialize { get; private set; }

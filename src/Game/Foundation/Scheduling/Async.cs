@@ -50,7 +50,8 @@ public sealed class Async : Component
     }
 
     /// <summary>Runs an action, after the delay, in the first frame in which the condition holds.</summary>
-    public static AsyncCallback? Wait(Func<bool> wait, Action action, float delay = 0, string id = "") => Api?.Schedule(action, wait, delay, id);
+    public static AsyncCallback? Wait(Func<bool> wait, Action action, float delay = 0, string id = "") =>
+        Api?.Schedule(action, wait, delay, id);
 
     public static void Kill(string id)
     {

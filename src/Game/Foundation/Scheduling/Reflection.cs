@@ -11,13 +11,16 @@ public static class Reflection
         BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
 
     public static bool HasMethod(object? obj, string methodName, Type? type = null, BindingFlags flags = Everything) =>
-        IsAsked(obj, methodName) && Find(TypeOf(obj!, type), t => t.GetMember(methodName, MemberTypes.Method, flags).FirstOrDefault()) != null;
+        IsAsked(obj, methodName)
+        && Find(TypeOf(obj!, type), t => t.GetMember(methodName, MemberTypes.Method, flags).FirstOrDefault()) != null;
 
-    public static object? Invoke(object obj, string methodName, Type? type = null, BindingFlags flags = Everything, params object?[] parameters) =>
+    public static object? Invoke(object obj, string methodName, Type? type = null, BindingFlags flags = Everything,
+        params object?[] parameters) =>
         Invoke(obj, methodName, null, type, flags, parameters);
 
     /// <summary>The parameter types pick one of several methods of the same name.</summary>
-    public static object? Invoke(object obj, string methodName, Type[]? typeParams, Type? type, BindingFlags flags, params object?[] parameters)
+    public static object? Invoke(object obj, string methodName, Type[]? typeParams, Type? type, BindingFlags flags,
+        params object?[] parameters)
     {
         if (string.IsNullOrEmpty(methodName)) return null;
         var owner = TypeOf(obj, type);

@@ -31,7 +31,8 @@ internal sealed class SingletonStore<T>(string name, bool kept, bool alsoWhileNo
     {
         Stored = SceneTree.Find<T>();
         if (Stored.Alive()) return Stored;
-        if (typeof(T).IsDefined(typeof(PartOfSceneAttribute), inherit: false)) throw new InvalidOperationException($"No {typeof(T).Name} is loaded.");
+        if (typeof(T).IsDefined(typeof(PartOfSceneAttribute), inherit: false))
+            throw new InvalidOperationException($"No {typeof(T).Name} is loaded.");
         var node = new Node(name);
         if (kept) node.Keep();
         // Stored before its callbacks run, so that those find it too.

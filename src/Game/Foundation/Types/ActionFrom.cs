@@ -10,5 +10,6 @@ public static class ActionFrom
 
     /// <summary>True for notifications and popups inside the game, also with a word before or after.</summary>
     public static bool IsFromActionSystem(string? placement) =>
-        placement is not null && (placement.Contains(LOCAL_NOTIFICATION) || placement.Contains(PUSH_NOTIFICATION) || placement.Contains(INGAME_POPUP));
+        placement is not null
+        && (placement.Contains(LOCAL_NOTIFICATION) || placement.Contains(PUSH_NOTIFICATION) || placement.Contains(INGAME_POPUP));
 }

@@ -32,7 +32,8 @@ public sealed class APIManager : Component
     public void AddUrl(string typeName, string url, HttpMethod method) => _urlMap[typeName] = new(url, method);
 
     /// <summary>The callback receives the finished call, whatever its status, or null when no answer came.</summary>
-    public void Request<T>(T data, Action<WebCall?>? callback, Action<float>? processCallback = null, APIRequestType type = APIRequestType.WWWFORM)
+    public void Request<T>(T data, Action<WebCall?>? callback, Action<float>? processCallback = null,
+        APIRequestType type = APIRequestType.WWWFORM)
         where T : IAPIRequestData
     {
         if (Announce(data, type.ToString()) is not { } target) return;
@@ -49,10 +50,12 @@ public sealed class APIManager : Component
     public IEnumerator C_Request(APIURLData target, byte[] json, Action<WebCall?>? callback, Action<float>? processCallback) =>
         Send(target, new ByteArrayContent(json) { Headers = { ContentType = new("application/json") } }, callback, processCallback);
 
-    public IEnumerator C_Request(APIURLData target, Dictionary<string, string> form, Action<WebCall?>? callback, Action<float>? processCallback) =>
+    public IEnumerator C_Request(APIURLData target, Dictionary<string, string> form, Action<WebCall?>? callback,
+        Action<float>? processCallback) =>
         Send(target, new FormUrlEncodedContent(form), callback, processCallback);
 
-    public IEnumerator C_RequestWWW(string url, Dictionary<string, string> form, Action<WWWResult>? callback, Action<float>? processCallback)
+    public IEnumerator C_RequestWWW(string url, Dictionary<string, string> form, Action<WWWResult>? callback,
+        Action<float>? processCallback)
     {
         using var call = WebCall.PostForm(url, form).Start(Lifetime);
         for (var elapsed = 0f; !call.IsDone;)
@@ -76,13 +79,15 @@ public sealed class APIManager : Component
             LogV2.LogError(LogTag, "APIManager: [RESPONSE] ERROR's content: " + call.Text);
         }
 
-        callback?.Invoke(new() { type = call.Error == null ? WWWResultType.SUCCESS : WWWResultType.FAILED, error = call.Error, text = call.Text });
+        callback?.Invoke(
+            new() { type = call.Error == null ? WWWResultType.SUCCESS : WWWResultType.FAILED, error = call.Error, text = call.Text });
     }
 
     /// <summary>Logs the request and returns its address, or null for a class that is not registered.</summary>
     private APIURLData? Announce<T>(T data, string kind) where T : IAPIRequestData
     {
-        if (_urlMap.TryGetValue(typeof(T).Name, out var target)) LogV2.Log(LogTag, $"APIManager: [REQUEST][{kind}][{target.url}] : {data.ToJson()}");
+        if (_urlMap.TryGetValue(typeof(T).Name, out var target))
+            LogV2.Log(LogTag, $"APIManager: [REQUEST][{kind}][{target.url}] : {data.ToJson()}");
         else LogV2.LogError(LogTag, "APIManager can not request cause you did not init this type yet");
         return target;
     }

@@ -21,7 +21,8 @@ public sealed partial class GamePlayCore
     {
         const int allStars = 3;
         checkConditionCoinExtend = _endLoopBonusControl.Alive() && EndLoopBonusControl.IsCoinProgression && song != null
-            && !(PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var record) && record.star >= allStars);
+            && !(PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var record)
+            && record.star >= allStars);
     }
 
     /// <summary>Begins as the last note ends, so that the first rows are not over before a song's long tail is.</summary>

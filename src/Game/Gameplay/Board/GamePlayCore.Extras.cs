@@ -34,7 +34,8 @@ public sealed partial class GamePlayCore : IReviveTileSource
 
     public void EndTrialTheme()
     {
-        if (GlobalService.Instance.CurrentSongPlay is { } song) PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID = (song.id, song.qvnID);
+        if (GlobalService.Instance.CurrentSongPlay is { } song)
+            PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID = (song.id, song.qvnID);
         OnEndTrialTheme?.Invoke();
     }
 

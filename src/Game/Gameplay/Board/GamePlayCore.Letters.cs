@@ -74,6 +74,7 @@ public sealed partial class GamePlayCore
         timeToSpawnLetter += intervalUntilNextLetter - intervalUntilRespawn;
         if (GetLetterShownInfo(lastLetter) is not { } shown) return;
         var place = shown.position == LetterPosition.CENTER ? "in" : "out";
-        WordHuntEventTracking.LogLetterCollected(lettersIndexInWord[shown.index] + 1, FullWord, profile.countCycleWordHunt, place, shown.timeAppear);
+        WordHuntEventTracking.LogLetterCollected(lettersIndexInWord[shown.index] + 1, FullWord, profile.countCycleWordHunt, place,
+            shown.timeAppear);
     }
 }

@@ -22,7 +22,8 @@ public sealed partial class GamePlayCore
     private void CountHeardTime()
     {
         session?.Refresh();
-        if (session is not { } heard || heard.ThresholdIndex >= Thresholds.Length || elapsedTime * CurrentScale < Thresholds[heard.ThresholdIndex]) return;
+        if (session is not { } heard || heard.ThresholdIndex >= Thresholds.Length
+            || elapsedTime * CurrentScale < Thresholds[heard.ThresholdIndex]) return;
         AnalyticsTrackingPlayback.Log_ThresholdHit(heard, Thresholds[heard.ThresholdIndex++] * 1000);
     }
 }

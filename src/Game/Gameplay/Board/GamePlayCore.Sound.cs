@@ -50,7 +50,9 @@ public sealed partial class GamePlayCore
         OnAudioPause?.Invoke();
     }
 
-    /// <summary>Goes on where the view stands, if a loop is under way. The sound is set to the view, unless its start is still to come.</summary>
+    /// <summary>
+    /// Goes on where the view stands, if a loop is under way. The sound is set to the view, unless its start is still to come.
+    /// </summary>
     public void Resume()
     {
         if (isPlaying || isEnded || !_isLoopUnderWay) return;
@@ -132,13 +134,16 @@ public sealed partial class GamePlayCore
         noteResume.WorldPosition = new Vector2(LaneX(LaneForResumeNote()), perfectLine.WorldPosition.Y - tileSizeY / 2);
     }
 
-    /// <summary>One where it covers no waiting tile, which would have to be hit as soon as it is seen; else the one with the most room.</summary>
+    /// <summary>
+    /// One where it covers no waiting tile, which would have to be hit as soon as it is seen; else the one with the most room.
+    /// </summary>
     private int LaneForResumeNote()
     {
         var first = Rand.Range(0, MAX_LANE);
         return Enumerable.Range(first, MAX_LANE).Select(static lane => lane % MAX_LANE).MaxBy(lane =>
         {
-            var next = activeTiles.Find(tile => !tile.isHit && !tile.isShieldHit && (tile.lane == lane || (tile is BigTile && tile.lane + 1 == lane)));
+            var next = activeTiles.Find(
+                tile => !tile.isHit && !tile.isShieldHit && (tile.lane == lane || (tile is BigTile && tile.lane + 1 == lane)));
             return Math.Min(next?.Node.WorldPosition.Y ?? float.MaxValue, perfectLine.WorldPosition.Y + tileSizeY / 2);
         });
     }

@@ -30,7 +30,9 @@ public sealed partial class GamePlayCore
 
     public void Watch(ServerPlayerView player) => (inspectedPlayer, lastInspectedPlayerScore) = (player, player.score);
 
-    /// <summary>Goes on where the song is by now. Does nothing while watching is switched off, or once the board has been stopped.</summary>
+    /// <summary>
+    /// Goes on where the song is by now. Does nothing while watching is switched off, or once the board has been stopped.
+    /// </summary>
     public void StartSpectatorMode()
     {
         if (!_isLoopUnderWay || !ABTestManager.Instance.ABTestNextEvolution.isUsingSpectator) return;

@@ -73,7 +73,8 @@ internal sealed class LaneChooser(GamePlayCore game)
 
         if (next is { forceLanePos: true } && IsNear(note, next))
         {
-            var lane = TilePlacer.IsDual(next) && IsSameSide(next.laneIndex, note.laneIndex) ? (next.laneIndex + 1) % GamePlayCore.MAX_LANE : note.laneIndex;
+            var lane = TilePlacer.IsDual(next) && IsSameSide(next.laneIndex, note.laneIndex) ? (next.laneIndex + 1) % GamePlayCore.MAX_LANE
+                : note.laneIndex;
             ReturnTilesBefore(note, lane);
             return lane;
         }

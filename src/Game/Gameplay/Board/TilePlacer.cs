@@ -70,7 +70,8 @@ internal sealed class TilePlacer(GamePlayCore game)
         if (note.laneIndex != previous.lane || note.inCompanionPhase || IsMilestone(note)) return false;
         var highest = game.top.WorldPosition.Y;
         foreach (var tile in game.activeTiles)
-            if (tile.lane == note.laneIndex && tile.noteData is not { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN }) highest = Math.Max(highest, tile.GetYTop());
+            if (tile.lane == note.laneIndex && tile.noteData is not { inCompanionPhase: true, nodeID: < AMidiParser.NOTE_MAIN })
+                highest = Math.Max(highest, tile.GetYTop());
         if (y >= highest - game.tileSizeY * Overlap) return false;
         LogV2.Log($"Note bi lan xuong duoi: {note.noteOrder}");
         LogV2.Log("Bỏ nốt này vì lấn xuống note trước đó 1 khoảng cách quá MIN_NOTE_OVERLAPPED chiều cao tile ngắn: highest Top Y: "

@@ -76,7 +76,8 @@ public sealed class BonusTileManager : Component
     private void OntileSetupTileEvent(TileBase tile)
     {
         if (!isActiveBonusBox || currBonusIndex >= MostBoxes || tile.globalIndex != cacheIndexRandom[currBonusIndex]) return;
-        if (tile.noteData is not { inCompanionPhase: false, type: NoteDataType.Single or NoteDataType.Multi or NoteDataType.Multi_Sfx }) return;
+        if (tile.noteData is not { inCompanionPhase: false, type: NoteDataType.Single or NoteDataType.Multi or NoteDataType.Multi_Sfx })
+            return;
         if (UseCurrencyWithConfig.IsRemoveCurrency || GamePlayCore.Instance.IsInHoldTile(tile)) return;
         Array.Find(tileBonus, static box => !box.Node.Active)?.Setup(tile);
         currBonusIndex++;

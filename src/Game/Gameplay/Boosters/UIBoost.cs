@@ -93,7 +93,8 @@ public sealed class UIBoost : Component
         var hasBoosters = (!inventory.IsEmpty && Player.isTutorialDone) || Prefs.GetInt(EverShownKey) == 1;
         if (hasBoosters) Prefs.SetInt(EverShownKey, 1);
         var hasMultiplier = MultiplierSystem.Instance.IsUsingMultiplier;
-        visualState.Set(hasBoosters ? hasMultiplier ? BoostersAndMultiplier : Boosters : hasMultiplier ? MultiplierOnly : SongOnly, animated: false);
+        visualState.Set(hasBoosters ? hasMultiplier ? BoostersAndMultiplier : Boosters : hasMultiplier ? MultiplierOnly : SongOnly,
+            animated: false);
     }
 
     /// <summary>Shortens the panel until it ends above a height on the screen.</summary>
@@ -141,7 +142,8 @@ public sealed class UIBoost : Component
     /// <summary>Names the chosen boosters for the analytics.</summary>
     public void UpdateBoostUseEvent()
     {
-        (bool IsOn, string Name)[] all = [(isMultiplierSelected, "multi_score"), (isShieldSelected, "shield"), (isCheckpointSelected, "checkpoint")];
+        (bool IsOn, string Name)[] all = [(isMultiplierSelected, "multi_score"), (isShieldSelected, "shield"),
+            (isCheckpointSelected, "checkpoint")];
         GlobalService.Instance.boosterUsed = string.Join(',', all.Where(booster => booster.IsOn).Select(booster => booster.Name));
     }
 

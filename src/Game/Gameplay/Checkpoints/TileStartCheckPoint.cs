@@ -83,7 +83,8 @@ public sealed class TileStartCheckPoint : TileStart
             MessageBus.Annouce(new Message(MessageBusType.SkipCheckPointOnboardingDone, false));
         }
 
-        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("song_start_checkpoint", new() { ["for"] = checkpointType, ["count"] = $"{checkpointData.star}star" });
+        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("song_start_checkpoint",
+            new() { ["for"] = checkpointType, ["count"] = $"{checkpointData.star}star" });
         if (IsBoosted || checkpointType == STATE_FREE_FOR_VIP) playSongCheckPoint();
         else if (checkpointType == STATE_REWARDED) AdHelper.Instance.ShowRewardedVideoAds(TypeReward.SongPlayCheckPoint, "", "checkpoint");
         else if (checkpointType == STATE_DIAMOND) UseDiamondForCheckpoint();
@@ -121,7 +122,8 @@ public sealed class TileStartCheckPoint : TileStart
     {
         var tests = AbtestController.Instance;
         if (tests.GetOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT) < 0) return 0;
-        var allowed = int.TryParse(tests.GetDataOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT), CultureInfo.InvariantCulture, out var count) ? count : 0;
+        var allowed = int.TryParse(tests.GetDataOptionAb(ABName.AB_REWARD_ADS_CHECKPOINT), CultureInfo.InvariantCulture, out var count)
+            ? count : 0;
         ConfigManager.Instance.configsFrb.numRewardAdsForCheckPoint = allowed;
         return allowed;
     }
@@ -148,7 +150,8 @@ public sealed class TileStartCheckPoint : TileStart
     {
         shouldStart = true;
         // Who declines it here may accept another offer, and has not asked for a start then.
-        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint", () => shouldStart &= PlayerDataService.Instance.GetVipPass());
+        VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint",
+            () => shouldStart &= PlayerDataService.Instance.GetVipPass());
     }
 
     private void OnProductPurchased()

@@ -172,7 +172,8 @@ public sealed partial class ContinuePopUpAB_Apr1
 
     private void OnAdEvent(AdsEvent ad)
     {
-        if (ad.type is AdsEventType.REWARD_ADS_LOAD_FAILED or AdsEventType.REWARD_ADS_SHOW_FAILED or AdsEventType.REWARD_ADS_SHOW_NOTREADY) VideoFailed();
+        if (ad.type is AdsEventType.REWARD_ADS_LOAD_FAILED or AdsEventType.REWARD_ADS_SHOW_FAILED or AdsEventType.REWARD_ADS_SHOW_NOTREADY)
+            VideoFailed();
     }
 
     private void VideoFailed()
@@ -200,7 +201,8 @@ public sealed partial class ContinuePopUpAB_Apr1
     private bool TryContinueAsMember()
     {
         var player = PlayerDataService.Instance;
-        if (!shouldContinue || !(player.GetVipPass() || player.GetUnlimitlifeNoLimmit() || MegaChestController.freeReviveCount >= 1)) return false;
+        if (!shouldContinue || !(player.GetVipPass() || player.GetUnlimitlifeNoLimmit() || MegaChestController.freeReviveCount >= 1))
+            return false;
         shouldContinue = false;
         ContinueGameFree();
         return true;
@@ -220,5 +222,6 @@ public sealed partial class ContinuePopUpAB_Apr1
             ["by", by, "revive_type", MegaChestController.getReviveType, "count", numContinue + 1]);
     }
 
-    private void LogSuccess(string by) => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("continue_success", ["by", by, "count", numContinue + 1]);
+    private void LogSuccess(string by) =>
+        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("continue_success", ["by", by, "count", numContinue + 1]);
 }

@@ -98,7 +98,8 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
         var launch = PlayerDataService.Instance.session_in_day - 1;
         var start = GlobalService.Instance.songStartEachSession - 1;
         return launch >= 0 && launch < config.session_each_day.Count
-            && config.session_each_day[launch]?.revive_times is { } times && start >= 0 && start < times.Count && times[start] == numContinue + 1;
+            && config.session_each_day[launch]?.revive_times is { } times && start >= 0 && start < times.Count
+            && times[start] == numContinue + 1;
     }
 
     public static Continue2ButtonConfig? GetContinue2ButtonConfig(bool reload = false)
@@ -112,7 +113,8 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
 
     /// <summary>The tiles stand on the current engine's board.</summary>
     private string Layout =>
-        AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 0 or 1 ? "rectangle" : maingame == null && IsActiveABReviveTile() ? "tile" : "ring";
+        AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 0 or 1
+            ? "rectangle" : maingame == null && IsActiveABReviveTile() ? "tile" : "ring";
 
     private static ConfigSongDataItem? Song => GlobalService.Instance.CurrentSongPlay;
 
@@ -120,7 +122,8 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
     {
         (endGame, continueTap, shouldContinue, isVideoPending, hasVideoFailed) = (false, false, false, false, false);
         priceToContinue = Config.startingPriceToContinue * (numContinue + 1);
-        title.Key = StarCrownManager.IsInstanceValid() && StarCrownManager.Instance.ShareOfNextStar >= Close ? "game.almost" : "game.missed";
+        title.Key = StarCrownManager.IsInstanceValid() && StarCrownManager.Instance.ShareOfNextStar >= Close
+            ? "game.almost" : "game.missed";
         diamondText.Text = "×" + priceToContinue;
         Show(closeButtons, false);
         Show(noThanksBtns, false);
@@ -129,7 +132,8 @@ public sealed partial class ContinuePopUpAB_Apr1 : SSController
         nextGoal.Show(maingame == null ? Song : null);
         if (Layout == "tile") ShowTiles();
         if (ContinueChoices.IsIn(ABName.AB_COLOR_REVIVE_BTN))
-            backgroundBtnVState.Set(Math.Min(AbtestController.Instance.GetOptionAb(ABName.AB_COLOR_REVIVE_BTN) + 1, backgroundBtnVState.States.Count - 1), animated: false);
+            backgroundBtnVState.Set(Math.Min(AbtestController.Instance.GetOptionAb(ABName.AB_COLOR_REVIVE_BTN) + 1,
+                backgroundBtnVState.States.Count - 1), animated: false);
         ShowWays();
         BeginCountdown();
     }

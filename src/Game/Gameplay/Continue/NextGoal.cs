@@ -18,8 +18,10 @@ public sealed record NextGoal(GoalKind Kind, int Number, int Place = 0)
 
     private static NextGoal? InTournament(int score)
     {
-        if (!Tournament.IsRunning || TournamentPopup.ranks is not { } ranks || Array.Find(ranks, Tournament.IsOwn) is not { } mine) return null;
-        var next = ranks.Where(rank => rank.score > mine.score && rank.score > score && rank.score * 0.9 <= score).MinBy(rank => rank.score);
+        if (!Tournament.IsRunning || TournamentPopup.ranks is not { } ranks || Array.Find(ranks, Tournament.IsOwn) is not { } mine)
+            return null;
+        var next = ranks.Where(rank => rank.score > mine.score && rank.score > score && rank.score * 0.9 <= score).MinBy(
+            rank => rank.score);
         return next == null ? null : new(GoalKind.Tournament, next.score, Array.IndexOf(ranks, next) + 1);
     }
 
@@ -30,7 +32,8 @@ public sealed record NextGoal(GoalKind Kind, int Number, int Place = 0)
 
     private static NextGoal? Worldwide(string songId, int score) =>
         LevelRankingService.Instance is { globalLeaderboardWithMultiplier: { index_me: >= 2 and <= LowestWorldRank } list } service
-        && service.GlobalLeaderboardSong == songId && list.data?.ElementAtOrDefault(list.index_me - 2) is { } above && above.score * 0.8 > score
+        && service.GlobalLeaderboardSong == songId && list.data?.ElementAtOrDefault(list.index_me - 2) is { } above
+        && above.score * 0.8 > score
             ? new(GoalKind.Leaderboard, above.score, list.index_me - 1)
             : null;
 

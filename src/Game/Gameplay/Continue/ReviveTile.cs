@@ -45,7 +45,8 @@ public sealed class ReviveTile : Component, IPressTarget
     [Bindable]
     public void OnPointerClick()
     {
-        if (_isFree && GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogEventSongReviveSafetyNet(song, Counter.continue_count, "normal");
+        if (_isFree && GlobalService.Instance.CurrentSongPlay is { } song)
+            AnalyticsHelper.LogEventSongReviveSafetyNet(song, Counter.continue_count, "normal");
         Prefs.SetInt(RevivedKey, 1);
         OnClicked?.Invoke();
     }
@@ -73,7 +74,8 @@ public sealed class ReviveTile : Component, IPressTarget
         if (type is "vip" or "free" || ContinueChoices.IsIn(ABName.AB_ANIM_BUTTON_CONTINUE))
             body.ScaleTo(1.1f, 0.65f).Delay(0.45f).Ease(Ease.OutSine).Loop(-1);
         _isFree = type == "free";
-        if (_isFree && GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogEventSongReviveImpressionSafetyNet(song, "normal");
+        if (_isFree && GlobalService.Instance.CurrentSongPlay is { } song)
+            AnalyticsHelper.LogEventSongReviveImpressionSafetyNet(song, "normal");
     }
 
     /// <param name="value">What is left of the count-down, 1 to 0.</param>

@@ -17,7 +17,8 @@ public readonly record struct FeverOption(bool IsInTest, int Streak, string? Fla
         {
             var tests = AbtestController.Instance;
             if (tests.GetOptionAb(ABName.AB_FEVER_MODE5) < 0) return default;
-            if (tests.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is not [var streak, var flag]) return new FeverOption(true, 0, null);
+            if (tests.GetDataOptionAb(ABName.AB_FEVER_MODE5).Split('|') is not [var streak, var flag])
+                return new FeverOption(true, 0, null);
             return new FeverOption(true, int.TryParse(streak, CultureInfo.InvariantCulture, out var number) ? number : DefaultStreak, flag);
         }
     }

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Lets a node of the canvas spring up when it is switched on, stand for a while and fade; then it is switched off again.</summary>
+/// <summary>
+/// Lets a node of the canvas spring up when it is switched on, stand for a while and fade; then it is switched off again.
+/// </summary>
 public sealed class Pop : Component
 {
     public UiGroup group = null!;

@@ -124,5 +124,6 @@ public sealed class ProgessFriendPointInTile : Component
         if (tile.globalIndex == indexShowAudio) AudioEffectManager.Instance.PlayEffectAddAvatar();
     }
 
-    private void OnStartInCheckPoint(int star, int score) => tileIndexCheck = Math.Max(tileIndexCheck, listPlayer.Count(row => row.RankedScore < score));
+    private void OnStartInCheckPoint(int star, int score) =>
+        tileIndexCheck = Math.Max(tileIndexCheck, listPlayer.Count(row => row.RankedScore < score));
 }

@@ -37,7 +37,8 @@ public sealed class SpriteNumberGeneric : Component
     /// <summary>Until the game starts, the place belongs to the boosters.</summary>
     public override void OnStart()
     {
-        if (!ABTestManager.Instance.ABTestNextEvolution.isUsingBooster || !GamePlayCore.IsInstanceValid() || GamePlayCore.Instance.isPlaying) return;
+        if (!ABTestManager.Instance.ABTestNextEvolution.isUsingBooster || !GamePlayCore.IsInstanceValid()
+            || GamePlayCore.Instance.isPlaying) return;
         number.Node.Active = false;
         GamePlayCore.Instance.OnGameStart += _ => number.Node.Active = true;
     }

@@ -95,7 +95,8 @@ public sealed class LaneKeys : LaneFingers
             var other = i < 0 ? lane : i;
             if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is not { } hit) continue;
             if (hit.Get<BackTouchArea>().Alive()) continue;
-            if (hit.GetInParents<TileBase>() is { } tile && (tile.isHit || tile.isShieldHit || (i >= 0 && game.IsPausedByInterupt()))) continue;
+            if (hit.GetInParents<TileBase>() is { } tile && (tile.isHit || tile.isShieldHit || (i >= 0 && game.IsPausedByInterupt())))
+                continue;
             return other;
         }
 
@@ -110,7 +111,8 @@ public sealed class LaneKeys : LaneFingers
         foreach (var tile in game.activeTiles)
         {
             if (tile.MiddleY > reach) break;
-            if (!tile.isHit && !tile.isShieldHit && !tile.IsRed && (tile.lane == lane || (tile is BigTile && tile.lane + 1 == lane))) return tile;
+            if (!tile.isHit && !tile.isShieldHit && !tile.IsRed && (tile.lane == lane || (tile is BigTile && tile.lane + 1 == lane)))
+                return tile;
         }
 
         return null;

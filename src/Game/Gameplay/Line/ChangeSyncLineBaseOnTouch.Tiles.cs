@@ -87,7 +87,9 @@ public sealed partial class ChangeSyncLineBaseOnTouch
         StretchSupportTiles(shift);
     }
 
-    /// <summary>Tiles that were in view when the line moved still belong to the old one. A revived player must find them at the new one.</summary>
+    /// <summary>
+    /// Tiles that were in view when the line moved still belong to the old one. A revived player must find them at the new one.
+    /// </summary>
     private void RealignAfterLoss()
     {
         if (!_hasMoved) return;
@@ -121,7 +123,9 @@ public sealed partial class ChangeSyncLineBaseOnTouch
         }
     }
 
-    /// <summary>Removes a tile that has no room; false for the song's last one, which brings the last star and waits at the limit.</summary>
+    /// <summary>
+    /// Removes a tile that has no room; false for the song's last one, which brings the last star and waits at the limit.
+    /// </summary>
     private bool Drop(TileBase tile)
     {
         if (EndsSong(tile))
@@ -139,7 +143,8 @@ public sealed partial class ChangeSyncLineBaseOnTouch
     private void Keep(TileBase tile)
     {
         if (_hasRemoved && !gamePlay.useMusicalization && CanResetLane(tile, _previous)) gamePlay.SetNewLaneForTile(tile, _previous);
-        if (_hasRemoved && gamePlay is { useMusicalization: true, removeTileSameLane: true } && RemoveTileForMusicalization(tile, _previous)) return;
+        if (_hasRemoved && gamePlay is { useMusicalization: true, removeTileSameLane: true }
+            && RemoveTileForMusicalization(tile, _previous)) return;
         _previous = tile;
     }
 

@@ -128,7 +128,8 @@ public sealed partial class ChangeSyncLineBaseOnTouch : Component
         if (tile.IsPressedByKey || tile.globalIndex == _lastPressed) return;
         _lastPressed = tile.globalIndex;
         if (worldPos.Y >= endPosLowerBound.WorldPosition.Y && worldPos.Y <= endPosUpperBound.WorldPosition.Y) return;
-        if (GlobalService.Instance.IsFixedPerfectLine || gamePlay.isInSpectatorMode || !MidiGeneratorNew.canMovePerfectLine || !CanMove) return;
+        if (GlobalService.Instance.IsFixedPerfectLine || gamePlay.isInSpectatorMode || !MidiGeneratorNew.canMovePerfectLine || !CanMove)
+            return;
 
         var before = endPos.WorldPosition.Y;
         endPos.WorldPosition = endPos.WorldPosition with { Y = ClampMoveSyncLine(worldPos.Y) };

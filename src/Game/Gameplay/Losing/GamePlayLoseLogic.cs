@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Shows how a game was lost: marks a wrong tap, and brings the missed tile back to the line, where it can be tapped anew.</summary>
+/// <summary>
+/// Shows how a game was lost: marks a wrong tap, and brings the missed tile back to the line, where it can be tapped anew.
+/// </summary>
 public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
 {
     private const float MoveSeconds = 0.5f;
@@ -69,7 +71,8 @@ public sealed class GamePlayLoseLogic : SingletonMono<GamePlayLoseLogic>
 
     private void BringBack(float delay)
     {
-        if (GamePlaySceneController.reasonGameLose != "red_tile_note" && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE) AudioEffectManager.Instance.PlayMissNote();
+        if (GamePlaySceneController.reasonGameLose != "red_tile_note" && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE)
+            AudioEffectManager.Instance.PlayMissNote();
         if (GetLowestTile() is not { } tile)
         {
             TellLoss();

@@ -37,7 +37,9 @@ public class MultiplierSystem : MonoSingleton<MultiplierSystem>
         _isUnlimited = false;
     }
 
-    /// <summary>Returns the factor of the loop that begins. An unlimited booster that runs out meanwhile counts until the game is settled.</summary>
+    /// <summary>
+    /// Returns the factor of the loop that begins. An unlimited booster that runs out meanwhile counts until the game is settled.
+    /// </summary>
     public int Begin()
     {
         _isUnlimited |= HasUnlimited;

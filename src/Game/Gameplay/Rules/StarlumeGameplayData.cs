@@ -86,7 +86,8 @@ public sealed class StarlumeGameplayData : Singleton<StarlumeGameplayData>
         var distance = Song?.beginDistanceBySecond ?? 0;
         var screenSpeed = ReferenceAspect / (Screen.Width / Screen.Height);
         CameraSpeed = distance * Speed * SpeedOfTrack * screenSpeed;
-        LogV2.Log($"BeginDistanceBySeconds: {distance} CameraSpeed:{CameraSpeed} screenSpeed: {screenSpeed} speedTrack: {SpeedOfTrack} Speed: {Speed}");
+        LogV2.Log(
+            $"BeginDistanceBySeconds: {distance} CameraSpeed:{CameraSpeed} screenSpeed: {screenSpeed} speedTrack: {SpeedOfTrack} Speed: {Speed}");
     }
 
     public void ResetNewGame()

@@ -26,7 +26,9 @@ public sealed class IncreaseScoreInGame : Component
         GamePlayCore.Instance.OnGameStart += _ => multiplier = MultiplierSystem.Instance.Begin();
     }
 
-    /// <summary>Adds points, doubled in fever and multiplied by what the player has earned. A spectator sees the watched player's.</summary>
+    /// <summary>
+    /// Adds points, doubled in fever and multiplied by what the player has earned. A spectator sees the watched player's.
+    /// </summary>
     public void AddScoreToGame(int increase)
     {
         if (GamePlayCore.Instance is { isInSpectatorMode: true } game)

@@ -47,7 +47,8 @@ public sealed partial class GamePlaySceneController
         {
             var player = PlayerDataService.Instance;
             if (player.GetVipPass() || player.GetRemoveAdsNoLimmit()) return false;
-            return ConfigManager.Instance.configsFrb.ad_song_fail is not { isFSAdType: true } || GlobalService.Instance.isShowFSAdsEndGameMode();
+            return ConfigManager.Instance.configsFrb.ad_song_fail is not { isFSAdType: true }
+                || GlobalService.Instance.isShowFSAdsEndGameMode();
         }
     }
 

@@ -27,7 +27,8 @@ public sealed class StarCrown3DController : Component
 
     /// <summary>The player sees the flight; not when the stars before a checkpoint come all at once.</summary>
     public static bool IsAnimStarCrown3D =>
-        AbtestController.Instance.GetOptionAb(ABName.AB_ANIM_STAR_CROWN_3D) >= 0 && !(GamePlayCore.IsInstanceValid() && GamePlayCore.Instance.IsSkipping);
+        AbtestController.Instance.GetOptionAb(ABName.AB_ANIM_STAR_CROWN_3D) >= 0
+        && !(GamePlayCore.IsInstanceValid() && GamePlayCore.Instance.IsSkipping);
 
     public override void OnCreate()
     {
@@ -54,7 +55,8 @@ public sealed class StarCrown3DController : Component
             .Append(Turn(target, Small, 1))
             .Interval(TIME_DELAY_JUMP1)
             .Append(Turn(target, 1, Small));
-        if (count <= listTargetSprite.Length) sequence.Join(target.MoveWorldTo(listTargetSprite[count - 1].WorldPosition, TIME_ANIM / 2).Ease(Ease.InQuad));
+        if (count <= listTargetSprite.Length)
+            sequence.Join(target.MoveWorldTo(listTargetSprite[count - 1].WorldPosition, TIME_ANIM / 2).Ease(Ease.InQuad));
         sequence.OnDone(Finish);
         effect?.Play();
     }

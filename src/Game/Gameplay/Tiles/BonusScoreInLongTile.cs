@@ -22,7 +22,8 @@ public sealed class BonusScoreInLongTile : Component
         return bonus;
     }
 
-    public static int BonusOf(float length, float shortTile) => length <= shortTile ? 0 : Math.Min((int)MathF.Ceiling(length / shortTile), Most);
+    public static int BonusOf(float length, float shortTile) =>
+        length <= shortTile ? 0 : Math.Min((int)MathF.Ceiling(length / shortTile), Most);
 
     public void ResetMe() => digits.Hide();
 }

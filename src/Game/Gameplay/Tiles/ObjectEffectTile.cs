@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Something of a tile that looks different once the tile is hit: a picture, something that moves, particles or a whole node.</summary>
+/// <summary>
+/// Something of a tile that looks different once the tile is hit: a picture, something that moves, particles or a whole node.
+/// </summary>
 [AuthoredRecord]
 public sealed class ObjectEffectTile
 {

@@ -58,12 +58,16 @@ internal sealed class SlidePath
         return points[^1].X;
     }
 
-    /// <summary>The chart's way, moved to the lane; what would leave the board goes to the other side, or to the edge if that has no room either.</summary>
+    /// <summary>
+    /// The chart's way, moved to the lane; what would leave the board goes to the other side, or to the edge if that has no room
+    /// either.
+    /// </summary>
     private static int Shifted(NoteData note, int lane, int segment)
     {
         const int last = GamePlayCore.MAX_LANE - 1;
         var step = note.segmentLane![segment] - note.laneIndex;
-        return lane + step is >= 0 and <= last ? lane + step : lane - step is >= 0 and <= last ? lane - step : Math.Clamp(lane + step, 0, last);
+        return lane + step is >= 0 and <= last ? lane + step
+            : lane - step is >= 0 and <= last ? lane - step : Math.Clamp(lane + step, 0, last);
     }
 
     /// <summary>The two slides of a pair keep to their halves of the board.</summary>

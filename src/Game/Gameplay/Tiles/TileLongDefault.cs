@@ -101,7 +101,8 @@ public class TileLongDefault : TileLong
     /// <summary>The configuration may colour the tiles of one kind of held notes.</summary>
     private void UpdateColors()
     {
-        var colors = noteData.type == NoteDataType.Hold && ConfigManager.Instance.configsFrb.defaultConfig.tileConfig is { enable: true } config ? config.GetHolderConfig() : null;
+        var colors = noteData.type == NoteDataType.Hold
+            && ConfigManager.Instance.configsFrb.defaultConfig.tileConfig is { enable: true } config ? config.GetHolderConfig() : null;
         if (colors is not { Colors.Count: > 0 })
         {
             if (sprite.Material != null) (sprite.Material, sprite.Sprite) = (null, usual);

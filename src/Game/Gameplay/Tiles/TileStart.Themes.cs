@@ -64,7 +64,8 @@ public partial class TileStart
     /// <summary>Members need no mark on what membership brings.</summary>
     public void UpdateUIThemeSelectionV2()
     {
-        if (!stateTypeSelectionTheme.Alive() || selectionThemeV2Data is not { } theme || !ConfigABThemeSelection.RunSelectionThemeV2) return;
+        if (!stateTypeSelectionTheme.Alive() || selectionThemeV2Data is not { } theme || !ConfigABThemeSelection.RunSelectionThemeV2)
+            return;
         var isFree = theme.type == TypeSelectionThemeV2Data.VIP && PlayerDataService.Instance.GetVipPass();
         stateTypeSelectionTheme.Set((int)(isFree ? TypeSelectionThemeV2Data.DEFAULT : theme.type));
     }

@@ -57,7 +57,8 @@ public partial class TileStart : Component, IPressTarget
     public void SetCam(Camera camera) => UI.Camera = camera;
 
     /// <summary>The outline takes the opposite colour.</summary>
-    public void SetTextColor(Color color) => (textStart.Color, textStart.OutlineColor) = (color, new Color(1 - color.R, 1 - color.G, 1 - color.B));
+    public void SetTextColor(Color color) =>
+        (textStart.Color, textStart.OutlineColor) = (color, new Color(1 - color.R, 1 - color.G, 1 - color.B));
 
     public virtual void Hide()
     {

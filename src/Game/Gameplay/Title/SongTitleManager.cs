@@ -56,11 +56,14 @@ public sealed class SongTitleManager : Component
     {
         // The choice of tiles needs the room.
         var isShort = !ConfigABThemeSelection.RunSelectionThemeV2
-            && (_currentTheme is { canSwitchTileSet: true } || ConfigABThemeSelection.RunSelectionTheme || ConfigABThemeSelection.RunSelectionThemeTiles);
+            && (_currentTheme is { canSwitchTileSet: true } || ConfigABThemeSelection.RunSelectionTheme
+            || ConfigABThemeSelection.RunSelectionThemeTiles);
         songTitleVS.Set(isShort ? "Normal" : "SongPanel", animated: false);
         card.textHighscore.SetMarkup("{0}: <color=Gold>{1}</color>", Localization.Get("676"), $"{BestScore(song):N0}");
-        card.textSongName.text = isShort ? song.songName : Localization.Has("657") ? Fill("657", "[song]", song.songName) : "Song: " + song.songName;
-        card.textArtist.text = song.singerName.Contains(Original) ? Fill("639", "[author]", song.singerName.Replace(Original, "")) : song.singerName;
+        card.textSongName.text = isShort ? song.songName
+            : Localization.Has("657") ? Fill("657", "[song]", song.songName) : "Song: " + song.songName;
+        card.textArtist.text = song.singerName.Contains(Original) ? Fill("639", "[author]", song.singerName.Replace(Original, ""))
+            : song.singerName;
         var player = PlayerDataService.Instance;
         videoSongObj.Active = song.UnlockWithVideo && !player.IsSongPurchased(song) && !player.GetVipPass()
             && AbtestController.Instance.GetOptionAb(ABName.AB_UNLOCK_SONG_WATCH_1_VIDEO) < 0;

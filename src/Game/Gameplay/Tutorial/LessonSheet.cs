@@ -5,7 +5,9 @@ namespace Starlume;
 /// <summary>The popup that explains a kind of tile: a heading, a demonstration, what to do, and how with mouse and keys.</summary>
 public sealed class LessonSheet : Component
 {
-    /// <summary>The lesson of taps and holds. Slides, pairs and big tiles are 1 to 3, as in <see cref="GlobalService.music_tut"/>.</summary>
+    /// <summary>
+    /// The lesson of taps and holds. Slides, pairs and big tiles are 1 to 3, as in <see cref="GlobalService.music_tut"/>.
+    /// </summary>
     public const int Basics = 0;
     public const int Slides = 1;
     public const int Pairs = 2;

@@ -31,7 +31,8 @@ public sealed class TileTutorial : Component, IPressTarget
     }
 
     public void Play() =>
-        Node.MoveWorldTo(new Vector2(Game.LaneX(0), Game.bottom.WorldPosition.Y - Game.tileSizeY), speedMove).Ease(Ease.Linear).OnDone(Loop);
+        Node.MoveWorldTo(new Vector2(Game.LaneX(0), Game.bottom.WorldPosition.Y - Game.tileSizeY), speedMove).Ease(Ease.Linear).OnDone(
+            Loop);
 
     public void Loop()
     {

@@ -4,7 +4,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The practice of a single tap before the first game: a figure tells how good each try was, and a perfect one starts the song.</summary>
+/// <summary>
+/// The practice of a single tap before the first game: a figure tells how good each try was, and a perfect one starts the song.
+/// </summary>
 public sealed class TutorialInGameManager : Component
 {
     private const int PerfectState = 3;

@@ -38,7 +38,8 @@ public sealed class SongBanner : Component
     public void OnSongBannerClick()
     {
         _songBannerClick?.Invoke();
-        if (_clickEventParam.Count > 0) AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("banner_click", new Dictionary<string, object>(_clickEventParam));
+        if (_clickEventParam.Count > 0)
+            AnalyticsHelper.LogNormalAnalyticMultipleKeyValue("banner_click", new Dictionary<string, object>(_clickEventParam));
     }
 
     private void SwitchTab()

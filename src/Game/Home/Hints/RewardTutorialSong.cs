@@ -23,7 +23,8 @@ public sealed class RewardTutorialSong : StateView
         songData =
         [
             .. (ConfigManager.Instance.configSongData?.records ?? [])
-                .Where(song => song.Types_S == SongTypes.UNLOCK_BY_VIDEO && played?.ContainsKey(song.GetCorrectSongId()) != true && !IsSOTD(song))
+                .Where(song => song.Types_S == SongTypes.UNLOCK_BY_VIDEO && played?.ContainsKey(song.GetCorrectSongId()) != true
+                && !IsSOTD(song))
                 .Take(MostSongs).Select(FreeCopy),
         ];
         this.Listen(MessageBusType.OnMergeSceneShowLoading, Close);

@@ -60,7 +60,8 @@ public sealed class TutorialPopup : StateView
     /// <summary>The bubble lies on the side of the screen's middle, so that its arrow always faces the node.</summary>
     private void SetToolTipPos(Vector2 centre, float height, string text)
     {
-        var size = new Vector2(widthContent, CalculateLineHeight(content, text, widthContent - 2 * Padding, LowestBubble - Padding) + Padding);
+        var size =
+            new Vector2(widthContent, CalculateLineHeight(content, text, widthContent - 2 * Padding, LowestBubble - Padding) + Padding);
         var isBelow = centre.Y > 0;
         var shift = widthContent * 0.5f * 0.8f;
         var limit = (parent.Rect!.Width - widthContent) / 2 - ScreenMargin;

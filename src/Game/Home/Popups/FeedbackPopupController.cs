@@ -62,7 +62,8 @@ public sealed class FeedbackPopupController : StateView
         if (!ValidationMessage()) return;
         AnalyticsHelper.LogNormal("feedback_sent");
         var upload = SubmitMessage();
-        RatingRequest.LogCounted(new("action", "submit"), new("submit_score", "dislike"), new("type", "feedback"), new("feedback", _form.Text));
+        RatingRequest.LogCounted(new("action", "submit"), new("submit_score", "dislike"), new("type", "feedback"),
+            new("feedback", _form.Text));
         StartRoutine(ShowOutcome(upload));
     }
 

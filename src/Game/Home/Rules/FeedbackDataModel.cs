@@ -15,8 +15,15 @@ public sealed class FeedbackDataModel
 
     public static FeedbackDataModel ForFeedback() => Of(UserFeedback, "58", "59", "62");
 
-    public static FeedbackDataModel ForSongRequest() => Of(SongRequest, "pu_requestsong_title", "pu_requestsong_subject", "pu_requestsong_btn");
+    public static FeedbackDataModel ForSongRequest() =>
+        Of(SongRequest, "pu_requestsong_title", "pu_requestsong_subject", "pu_requestsong_btn");
 
     private static FeedbackDataModel Of(string type, string title, string subtitle, string button) =>
-        new() { type = type, title = Localization.Get(title), subtitle = Localization.Get(subtitle), buttonLabel = Localization.Get(button) };
+        new()
+        {
+            type = type,
+            title = Localization.Get(title),
+            subtitle = Localization.Get(subtitle),
+            buttonLabel = Localization.Get(button),
+        };
 }

@@ -40,7 +40,9 @@ public sealed class RowSlide(int axis = 0)
         _rest.Clear();
     }
 
-    /// <summary>A page's rows from the top: its active children, but those in view in place of a scroll view, and others that move with it.</summary>
+    /// <summary>
+    /// A page's rows from the top: its active children, but those in view in place of a scroll view, and others that move with it.
+    /// </summary>
     public static List<Node> RowsOf(Node page, UiScroll? scrollView, List<Node> others, float below = float.MaxValue)
     {
         var rows = others.FindAll(static row => row.Alive());
@@ -50,7 +52,8 @@ public sealed class RowSlide(int axis = 0)
             else rows.Add(child);
         }
 
-        return [.. rows.Distinct().Where(row => row.Active && row.WorldPosition.Y < below).OrderByDescending(static row => row.WorldPosition.Y)];
+        return [.. rows.Distinct().Where(row => row.Active && row.WorldPosition.Y < below).OrderByDescending(
+            static row => row.WorldPosition.Y)];
     }
 
     private void Place(Node row, float place)

@@ -35,7 +35,8 @@ public sealed partial class ContentSceneController
             yield break;
         }
 
-        if (tab == MergeSceneType.DISCOVERY) MessageBus.Instance.SendMessage(new Message(MessageBusType.ClearStateDiscovery), immidiately: true);
+        if (tab == MergeSceneType.DISCOVERY)
+            MessageBus.Instance.SendMessage(new Message(MessageBusType.ClearStateDiscovery), immidiately: true);
         StackViewController.Instance.IfAlive()?.PopToRoot(backup: false);
         var hasPath = request.paths is { Length: > 0 };
         if (hasPath) ScenePopupTracking.StoreCurrentScene(tab.ToString());
@@ -58,7 +59,8 @@ public sealed partial class ContentSceneController
                 songs.Navigate(request);
                 return true;
             case MergeSceneType.DISCOVERY when FindOnPage<DiscoveryScrollview>(tab) is { } discovery:
-                Helpers.Callback(discovery.Navigate(request.paths, skipAnim: _currentSceneType != tab) ? request.onSuccess : request.onFail);
+                Helpers.Callback(
+                    discovery.Navigate(request.paths, skipAnim: _currentSceneType != tab) ? request.onSuccess : request.onFail);
                 return true;
             case MergeSceneType.LEADERBOARD or MergeSceneType.ONLINE or MergeSceneType.PROFILE or MergeSceneType.BATTLE_MODE
                 when FindOnPage<ModeMenuController>(tab) is { } battle:

@@ -5,7 +5,9 @@ using static Starlume.KidModeEventTracking;
 
 namespace Starlume;
 
-/// <summary>The top bar's kid-mode control: the switch or the offer, the child's picture and name, and the first question for a PIN.</summary>
+/// <summary>
+/// The top bar's kid-mode control: the switch or the offer, the child's picture and name, and the first question for a PIN.
+/// </summary>
 public sealed class KidModeController : Component
 {
     public const string PREF_KID_MODE = ABTestManager.KidModeKey;

@@ -2,7 +2,9 @@ using static Starlume.DAILYQUEST_PARAM;
 
 namespace Starlume;
 
-/// <summary>The quests of the weekday: counts them, pays them, and keeps them in the profile, where a claim and its reward are one write.</summary>
+/// <summary>
+/// The quests of the weekday: counts them, pays them, and keeps them in the profile, where a claim and its reward are one write.
+/// </summary>
 public sealed class DailyQuestService : Singleton<DailyQuestService>
 {
 
@@ -83,7 +85,8 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
         ];
         if (stars > 0) reports.Add(new(PLAY_SONG_DIFFERENT, song.id));
         if (stars == AllStars)
-            reports.AddRange([new(FINISH_SONG, 1), new(PLAY_SONG_STAR, 1), new(SONG_RATE, 100 * Counter.pefect / Math.Max(1, Counter.tile_hit))]);
+            reports.AddRange(
+                [new(FINISH_SONG, 1), new(PLAY_SONG_STAR, 1), new(SONG_RATE, 100 * Counter.pefect / Math.Max(1, Counter.tile_hit))]);
         if (Headset.IsPluggedIn) reports.Add(new(HEADPHONE, 1));
         ReportDailyQuest(reports, newSession: false);
     }

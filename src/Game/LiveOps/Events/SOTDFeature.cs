@@ -20,7 +20,10 @@ public sealed class SOTDFeature
     /// <summary>Null when the catalogue has none of the songs.</summary>
     public static SOTDFeature? Of(SongRotation rotation, DateTime start)
     {
-        var songs = rotation.songIds.Select(id => ConfigManager.Instance.configSongData?.GetSongDataItemById(id)).OfType<ConfigSongDataItem>().ToList();
-        return songs.Count == 0 ? null : new() { songs = songs, start = start, countdown = rotation.countdown, position = rotation.position };
+        var songs =
+            rotation.songIds.Select(id => ConfigManager.Instance.configSongData?.GetSongDataItemById(id)).OfType<ConfigSongDataItem>()
+                .ToList();
+        return songs.Count == 0
+            ? null : new() { songs = songs, start = start, countdown = rotation.countdown, position = rotation.position };
     }
 }

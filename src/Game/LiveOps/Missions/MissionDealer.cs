@@ -17,7 +17,9 @@ public static class MissionDealer
         return pack;
     }
 
-    /// <summary>Replaces the open missions that can no longer be done, as when a pass has run out. Returns whether there were any.</summary>
+    /// <summary>
+    /// Replaces the open missions that can no longer be done, as when a pass has run out. Returns whether there were any.
+    /// </summary>
     public static bool ReplaceImpossible(QuestPack pack)
     {
         var found = false;
@@ -71,7 +73,9 @@ public static class MissionDealer
     private static List<QuestReward> DrawRewards()
     {
         var rows = Read<RewardRow>(Config.rewardTemplate)
-            .Select(row => (Weight: row.percent, Rewards: row.rewards.Zip(row.values, QuestReward.Of).Where(reward => reward.IsAvailable).ToList()))
+            .Select(
+                row => (Weight: row.percent,
+                    Rewards: row.rewards.Zip(row.values, QuestReward.Of).Where(reward => reward.IsAvailable).ToList()))
             .Where(row => row.Weight > 0 && row.Rewards.Count > 0).ToList();
         var lot = Rand.Range(0, rows.Sum(row => row.Weight));
         foreach (var (weight, rewards) in rows)

@@ -60,7 +60,9 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
         MessageBus.Annouce(new Message(MessageBusType.UpdateQuestPack));
     }
 
-    /// <summary>Pays a completed pack, raises the multiplier and deals the next pack. Returns what was paid; null if it is not complete.</summary>
+    /// <summary>
+    /// Pays a completed pack, raises the multiplier and deals the next pack. Returns what was paid; null if it is not complete.
+    /// </summary>
     public static List<QuestReward>? Claim()
     {
         var pack = listPlayerQuests;
@@ -88,7 +90,8 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
     {
         if (MissionKind.Of(quest.type)?.PathOf(quest) is not { } path) return;
         var category = path.Split('/')[0] switch { "ONLINE" => "Onlinemode", "DISCOVERY" => "Discovery", _ => "Mainmenu" };
-        AnalyticsHelper.LogQuestClick((int)quest.type, Profile.questCycle + 1, category, Math.Min(1, (float)quest.count / quest.requirement));
+        AnalyticsHelper.LogQuestClick((int)quest.type, Profile.questCycle + 1, category,
+            Math.Min(1, (float)quest.count / quest.requirement));
         Navigate(path);
     }
 

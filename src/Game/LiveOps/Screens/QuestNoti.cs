@@ -13,7 +13,8 @@ public sealed class QuestNoti : StateView
     /// <summary>Opens the strip if it has something to tell.</summary>
     public static void ShowIfChanged()
     {
-        if (QuestManager.isChanged || DailyQuestService.Instance.HasUnseenCompletions) ViewFramework.OpenOverlay(Scenes.QuestNoti.GetName());
+        if (QuestManager.isChanged || DailyQuestService.Instance.HasUnseenCompletions)
+            ViewFramework.OpenOverlay(Scenes.QuestNoti.GetName());
     }
 
     public override void OnSet(object? data)

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The menu frame's bottom bar. On a notched screen it marks the open tab by its background instead of the selection bar.</summary>
+/// <summary>
+/// The menu frame's bottom bar. On a notched screen it marks the open tab by its background instead of the selection bar.
+/// </summary>
 public sealed class MenuButtonBarX : Component
 {
     private const float Lit = 0.5f;
@@ -53,7 +55,8 @@ public sealed class MenuButtonBarX : Component
 
     public void SetTab(MergeSceneType tab)
     {
-        if (!IsNotchScreen || tab is not (MergeSceneType.SONGLIST or MergeSceneType.SOCIAL or MergeSceneType.ONLINE or MergeSceneType.SEARCH)) return;
+        if (!IsNotchScreen
+            || tab is not (MergeSceneType.SONGLIST or MergeSceneType.SOCIAL or MergeSceneType.ONLINE or MergeSceneType.SEARCH)) return;
         SongListAnimator.Set(State(MergeSceneType.SONGLIST));
         AnimSocialAnimator.Set(State(MergeSceneType.SOCIAL));
         AnimOnlineAnimator.Set(State(MergeSceneType.ONLINE));

@@ -29,7 +29,8 @@ public sealed class MessageBoxDataModel
 
     public MessageBoxDataModel(string message, string messageYes, Action? onYes, string messageNo, Action? onNo, string title)
     {
-        (this.message, this.messageYes, OnYesButtonClicked, this.messageNo, OnNoButtonClicked, this.title) = (message, messageYes, onYes, messageNo, onNo, title);
+        (this.message, this.messageYes, OnYesButtonClicked, this.messageNo, OnNoButtonClicked, this.title) =
+            (message, messageYes, onYes, messageNo, onNo, title);
     }
 
     public MessageBoxDataModel(string message, Action? onYes) => (this.message, OnYesButtonClicked) = (message, onYes);

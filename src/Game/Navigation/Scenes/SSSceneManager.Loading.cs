@@ -17,7 +17,8 @@ public partial class SSSceneManager
     public bool GetIsLoadingShield() => loandingShield;
 
     /// <summary>Shows the loading overlay above everything; after a time-out it goes by itself and the callback runs.</summary>
-    public void ShowLoading(float alpha = 0.5f, float timeOut = 0, NoParamCallback? callBack = null, float delay = 0.5f, bool isLockScene = false)
+    public void ShowLoading(float alpha = 0.5f, float timeOut = 0, NoParamCallback? callBack = null, float delay = 0.5f,
+        bool isLockScene = false)
     {
         if (!m_LoadingTop.Alive()) return;
         loandingShield = true;

@@ -8,7 +8,8 @@ public partial class SSSceneManager
     private const string EmptyScene = "SSEmpty";
 
     /// <summary>One screen or popup on its way to the player.</summary>
-    private sealed record Opening(string Name, object? Data = null, SSCallBackDelegate? OnActive = null, SSCallBackDelegate? OnDeactive = null)
+    private sealed record Opening(string Name, object? Data = null, SSCallBackDelegate? OnActive = null,
+        SSCallBackDelegate? OnDeactive = null)
     {
         /// <summary>Of a screen; a popup takes its depth from the <see cref="Overlays"/>.</summary>
         public float Layer { get; init; }

@@ -6,7 +6,8 @@ namespace Starlume;
 public partial class SSSceneManager
 {
     /// <summary>Opens a root screen, or goes back to it.</summary>
-    public virtual void Screen(string sceneName, object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null)
+    public virtual void Screen(string sceneName, object? data = null, SSCallBackDelegate? onActive = null,
+        SSCallBackDelegate? onDeactive = null)
     {
         LogV2.Log("Screen: " + sceneName);
         _awaitedScreens++;
@@ -18,20 +19,25 @@ public partial class SSSceneManager
     }
 
     /// <summary>Opens a screen above the current one.</summary>
-    public virtual void AddScreen(string sceneName, object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null) =>
+    public virtual void AddScreen(string sceneName, object? data = null, SSCallBackDelegate? onActive = null,
+        SSCallBackDelegate? onDeactive = null) =>
         Request(() => PushScreen(new Opening(sceneName, data, onActive, onDeactive)));
 
-    public virtual void PopUp(string sceneName, object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null) =>
+    public virtual void PopUp(string sceneName, object? data = null, SSCallBackDelegate? onActive = null,
+        SSCallBackDelegate? onDeactive = null) =>
         StartRoutine(WaitForPopup(new Opening(sceneName, data, onActive, onDeactive), hasShield: true));
 
     /// <summary>A popup that does not darken what lies below.</summary>
-    public virtual void PopUpNoShield(string sceneName, object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null) =>
+    public virtual void PopUpNoShield(string sceneName, object? data = null, SSCallBackDelegate? onActive = null,
+        SSCallBackDelegate? onDeactive = null) =>
         StartRoutine(WaitForPopup(new Opening(sceneName, data, onActive, onDeactive), hasShield: false));
 
-    public virtual void LoadMenu(string sceneName, object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null) =>
+    public virtual void LoadMenu(string sceneName, object? data = null, SSCallBackDelegate? onActive = null,
+        SSCallBackDelegate? onDeactive = null) =>
         StartRoutine(OpenMenu(new Opening(sceneName, null, onActive, onDeactive)));
 
-    public virtual void LoadMenu2(string sceneName, object? data = null, SSCallBackDelegate? onActive = null, SSCallBackDelegate? onDeactive = null) =>
+    public virtual void LoadMenu2(string sceneName, object? data = null, SSCallBackDelegate? onActive = null,
+        SSCallBackDelegate? onDeactive = null) =>
         StartRoutine(OpenMenu(new Opening(sceneName, data, onActive, onDeactive)));
 
     /// <summary>Closes the top popup, or the top screen above its root.</summary>

@@ -22,13 +22,14 @@ public sealed partial class SceneManager
 
     /// <summary>Shows a message with an OK button.</summary>
     /// <param name="titleKey">"Notice" by default.</param>
-    public void ShowMessage(string text, string titleKey = "325", Action? onClose = null) => OpenPopup(Scenes.MessagePopup, new MessagePopupData
-    {
-        type = MessagePopupType.Ok,
-        title = Localization.Get(titleKey),
-        content = text,
-        OnClose = onClose,
-    });
+    public void ShowMessage(string text, string titleKey = "325", Action? onClose = null) =>
+        OpenPopup(Scenes.MessagePopup, new MessagePopupData
+        {
+            type = MessagePopupType.Ok,
+            title = Localization.Get(titleKey),
+            content = text,
+            OnClose = onClose,
+        });
 
     /// <summary>Opens a scene popup that has no id.</summary>
     public void OpenPopupByName(string name, object? data = null)

@@ -71,7 +71,8 @@ public sealed partial class SceneManager
         }
 
         var name = scene.GetName();
-        if (!name.Contains("SongList") && !name.Contains("MergeSceneUI") && !name.Contains("SettingUI")) PlaySongPreviewManager.Instance.Reset();
+        if (!name.Contains("SongList") && !name.Contains("MergeSceneUI") && !name.Contains("SettingUI"))
+            PlaySongPreviewManager.Instance.Reset();
     }
 
     private void OnProgressChangeScene(Scenes scene, object? data, SSCallBackDelegate? onLoaded)

@@ -73,7 +73,9 @@ public sealed class StackViewController : Component
     /// <summary>Takes all views away, and remembers them for the return if asked to.</summary>
     public void PopToRoot(bool backup = false)
     {
-        if (backup) backupStates = new Stack<StackState>(stackViewControllers.Select(view => new StackState(view.GetType(), view.Options)).Reverse());
+        if (backup)
+            backupStates =
+                new Stack<StackState>(stackViewControllers.Select(view => new StackState(view.GetType(), view.Options)).Reverse());
         while (!IsEmpty()) Pop();
     }
 

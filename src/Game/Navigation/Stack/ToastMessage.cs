@@ -51,5 +51,6 @@ public sealed class ToastMessage : Component
             .Append(Fade(0, FADE_TIME * percent));
     }
 
-    private Tween Fade(float alpha, float seconds) => Tween.To(canvasGroup, () => canvasGroup.Alpha, value => canvasGroup.Alpha = value, alpha, seconds);
+    private Tween Fade(float alpha, float seconds) =>
+        Tween.To(canvasGroup, () => canvasGroup.Alpha, value => canvasGroup.Alpha = value, alpha, seconds);
 }

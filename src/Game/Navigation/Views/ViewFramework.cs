@@ -26,7 +26,8 @@ public static class ViewFramework
 
     /// <summary>Gives the back key to the newest view.</summary>
     public static void KeyBack() =>
-        Overlays.All.Select(static overlay => overlay.Node.GetInChildren<StateView>()).LastOrDefault(static view => view.Alive())?.OnKeyBack();
+        Overlays.All.Select(static overlay => overlay.Node.GetInChildren<StateView>()).LastOrDefault(
+            static view => view.Alive())?.OnKeyBack();
 
     public static void CloseCurrentPopup() => Popups.Top?.Close();
 
@@ -43,7 +44,8 @@ public static class ViewFramework
         Screens.CloseAll();
     }
 
-    internal static ViewLayer LayerOf(ViewType type) => type switch { ViewType.Screen => Screens, ViewType.Popup => Popups, _ => OverlayViews };
+    internal static ViewLayer LayerOf(ViewType type) =>
+        type switch { ViewType.Screen => Screens, ViewType.Popup => Popups, _ => OverlayViews };
 
     private static StateView? Notify(StateView? view)
     {

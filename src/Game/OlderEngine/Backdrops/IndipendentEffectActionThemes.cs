@@ -21,7 +21,8 @@ public class IndipendentEffectActionThemes : ActionPhaseBGMainGameController
         if (effectTouch.Alive()) effectTouch.myCam = view;
     }
 
-    public override void NoteTouched(Vector2 wPos, int tileIndex, bool isLongNote) => effectTouch.IfAlive()?.ShowEffectTouch(wPos, tileIndex, isLongNote);
+    public override void NoteTouched(Vector2 wPos, int tileIndex, bool isLongNote) =>
+        effectTouch.IfAlive()?.ShowEffectTouch(wPos, tileIndex, isLongNote);
 
     public override void NoteEnded(int tileIndex) => effectTouch.IfAlive()?.EndedEffectLong(tileIndex);
 

@@ -33,7 +33,9 @@ public sealed class POPULAR_simple_note : NoteSimpleSyncOp3
     }
 }
 
-/// <summary>A theme's long note that tells the backdrop where its held part ends. Its pictures stand below a node of a hundred times the size.</summary>
+/// <summary>
+/// A theme's long note that tells the backdrop where its held part ends. Its pictures stand below a node of a hundred times the size.
+/// </summary>
 public sealed class POPULAR_multi_note : NoteMultiSyncOp3
 {
     private const float CACHE_WIDTH_NOTE = 2.45f;

@@ -55,7 +55,8 @@ public class SummerActionPhaseThemes : IndipendentEffectActionThemes
     public float speed_1_star_clouds = 15;
     public Color colorClouds = Color.White;
 
-    protected override void OnPhase(int phase) => StarReactions.Summer(this, phase, chim, clouds, ballAnm, speed_1_star_clouds, colorClouds);
+    protected override void OnPhase(int phase) =>
+        StarReactions.Summer(this, phase, chim, clouds, ballAnm, speed_1_star_clouds, colorClouds);
 }
 
 /// <summary>The beach, with notes of its own.</summary>
@@ -143,5 +144,6 @@ public sealed class IndependenceDayAPThemes : ActionPhaseBGMainGameController
     public float minRandomFirework;
     public float maxRandomFirework;
 
-    protected override void OnPhase(int phase) => StarReactions.AirShow(this, phase, planes, fireworks, minRandomFirework, maxRandomFirework);
+    protected override void OnPhase(int phase) =>
+        StarReactions.AirShow(this, phase, planes, fireworks, minRandomFirework, maxRandomFirework);
 }

@@ -27,7 +27,8 @@ public partial class InGameUIControllerSyncOp3
         BeginLoss();
         yield return Wait.Seconds(0.4);
         var fit = Math.Min(scale, 1);
-        var back = fit * (noteDie.GetDistanceAcceptPass() - Config.PERPECT_LOCATION - Config.PERPECT_LOCATION_Y_SPRITE - Config.NOTE_CENTER);
+        var back =
+            fit * (noteDie.GetDistanceAcceptPass() - Config.PERPECT_LOCATION - Config.PERPECT_LOCATION_Y_SPRITE - Config.NOTE_CENTER);
         var from = noteCamera.Node.Position;
         MoveUtils.MoveWithEaseType(noteCamera.Node, Node, from, from - new Vector2(0, back), null, Ease.InOutQuad, CameraSeconds);
         yield return Wait.Seconds(0.4);
@@ -61,7 +62,8 @@ public partial class InGameUIControllerSyncOp3
             next.ResetClickable();
             var view = noteCamera.Node;
             var line = LineWorldPosition.Y - view.WorldPosition.Y;
-            view.MoveWorldTo(view.WorldPosition with { Y = next.Node.WorldPosition.Y + Config.NOTE_CENTER / WorldUnit - line }, CameraSeconds).Ease(Ease.InOutQuad);
+            view.MoveWorldTo(view.WorldPosition with { Y = next.Node.WorldPosition.Y + Config.NOTE_CENTER / WorldUnit - line },
+                CameraSeconds).Ease(Ease.InOutQuad);
             yield return Wait.Seconds(0.8);
         }
 
@@ -78,7 +80,8 @@ public partial class InGameUIControllerSyncOp3
         var mark = missMarker.Node.Copy(lineRoot).Need<NoteDie>();
         mark.Node.Active = true;
         mark.Node.Scale = Vector2.One;
-        mark.Node.Position = new Vector2(tileWidth * MathF.Truncate(place.X / tileWidth), beside?.Node.Y ?? place.Y - NoteBase.ShortHeight / 2f);
+        mark.Node.Position = new Vector2(tileWidth * MathF.Truncate(place.X / tileWidth),
+            beside?.Node.Y ?? place.Y - NoteBase.ShortHeight / 2f);
         mark.Setup(beside?.height ?? NoteBase.ShortHeight);
         if (GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES) mark.FadeOut(fadeAfter, fade);
         Tween.Call(mark, stays, mark.Node.Destroy);

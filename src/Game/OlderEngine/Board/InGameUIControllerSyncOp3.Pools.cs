@@ -128,7 +128,8 @@ public partial class InGameUIControllerSyncOp3
     {
         if (!template.Alive()) return null;
         var session = GlobalService.Instance;
-        if (session.actionPhaseThemes != "DEFAULT" && session.GetStylesTiles() != 0 && Data.currentThemes is ActionPhaseBGMainGameController theme)
+        if (session.actionPhaseThemes != "DEFAULT" && session.GetStylesTiles() != 0
+            && Data.currentThemes is ActionPhaseBGMainGameController theme)
         {
             if (theme.GetNoteStyle<T>() is { } own) template = own;
             else ChooseTiles.ChooseOwnNotes();

@@ -160,7 +160,8 @@ public partial class InGameUIControllerSyncOp3
         if (session.PlayMode != GAME_PLAY_MODE.TRIALTHEMES) return;
         if (trialTime <= 0)
         {
-            var pack = session.CurrentSongPlay is { } song ? ConfigManager.Instance.configSongPack?.GetPackContanSongId(song.GetCorrectSongId()) : null;
+            var pack = session.CurrentSongPlay is { } song
+                ? ConfigManager.Instance.configSongPack?.GetPackContanSongId(song.GetCorrectSongId()) : null;
             trialTime = pack is { trialTime: > 0 } ? pack.trialTime : UsualTrial;
         }
 

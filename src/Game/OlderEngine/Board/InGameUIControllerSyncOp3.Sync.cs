@@ -124,7 +124,8 @@ public partial class InGameUIControllerSyncOp3
         };
         // Lists of other lengths than the counts would end the game in a crash.
         var count = new[] { up.Count, down.Count, levels.Count, listUp.Length }.Min();
-        (listlimitTouchFalseUp, listlimitTouchFalseDown, listDistanSyncConfig) = ([.. up.Take(count)], [.. down.Take(count)], [.. levels.Take(count)]);
+        (listlimitTouchFalseUp, listlimitTouchFalseDown, listDistanSyncConfig) =
+            ([.. up.Take(count)], [.. down.Take(count)], [.. levels.Take(count)]);
     }
 
     private void ResetSync()

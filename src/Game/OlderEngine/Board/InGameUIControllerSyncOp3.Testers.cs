@@ -19,7 +19,8 @@ public partial class InGameUIControllerSyncOp3
                 continue;
             }
 
-            LogV2.LogWarning($"{note.noteOrder} WaitForPressSilentTiles {StarlumeNativeAudio.Instance.GetCurrentTimeInClip()} -- {GetFormTime(note)}");
+            LogV2.LogWarning(
+                $"{note.noteOrder} WaitForPressSilentTiles {StarlumeNativeAudio.Instance.GetCurrentTimeInClip()} -- {GetFormTime(note)}");
             yield return null;
         }
     }

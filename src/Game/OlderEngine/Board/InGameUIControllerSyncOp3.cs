@@ -63,7 +63,10 @@ public partial class InGameUIControllerSyncOp3 : Component
     /// <summary>The game was lost.</summary>
     public static event OnMiss? onMiss;
 
-    /// <summary>How much narrower the screen is than the one that the board was made for. The notes are as much larger, and the view as much faster.</summary>
+    /// <summary>
+    /// How much narrower the screen is than the one that the board was made for. The notes are as much larger, and the view as much
+    /// faster.
+    /// </summary>
     public static float scale { get; private set; } = 1;
 
     /// <summary>Of one lane.</summary>
@@ -204,9 +207,12 @@ public partial class InGameUIControllerSyncOp3 : Component
         else if (canTouch && !isAsking) AskToQuit();
     }
 
-    /// <summary>Plays the song for a note. It runs ahead by the delay of the output, so that the player hears the note that is pressed.</summary>
+    /// <summary>
+    /// Plays the song for a note. It runs ahead by the delay of the output, so that the player hears the note that is pressed.
+    /// </summary>
     public void PlaySound(NoteData noteData, float fromTime, float timeKeepSong, float speed) =>
-        audio1.IfAlive()?.PlaySound(noteData, fromTime + Config.AUDIO_DELAY_PLAY + _soundDelay * noteData.speedBegin * speed, timeKeepSong, speed);
+        audio1.IfAlive()?.PlaySound(noteData, fromTime + Config.AUDIO_DELAY_PLAY + _soundDelay * noteData.speedBegin * speed, timeKeepSong,
+            speed);
 
     public void FadeOutSound() => audio1.IfAlive()?.FadeOutMusic();
     public void PlaySoundStart() => audio1.IfAlive()?.ResetOnStart();
@@ -274,7 +280,8 @@ public partial class InGameUIControllerSyncOp3 : Component
     /// <summary>Once for each board. A theme may be shown at a tenth of its size, its line never is.</summary>
     private void TakeOverPerfectLine()
     {
-        if (isSetupperfectImg || !perfectRoot.Alive() || Data.currentThemes is not ActionPhaseBGMainGameController theme || !theme.perfectImg.Alive()) return;
+        if (isSetupperfectImg || !perfectRoot.Alive() || Data.currentThemes is not ActionPhaseBGMainGameController theme
+            || !theme.perfectImg.Alive()) return;
         if (perfectImage.Alive()) perfectImage.Active = false;
         perfectImage = theme.perfectImg;
         perfectImage.SetParent(perfectRoot);

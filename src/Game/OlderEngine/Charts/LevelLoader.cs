@@ -117,7 +117,8 @@ public sealed class LevelLoader : Component
             if (progressbar.Alive()) progressbar.Active = true;
         }
 
-        Download(song.IsLocalFile ? "file://" + path : chartUrl, giveUpSeconds: 5, retries: 2, "142", bytes => PrepareNoteData(bytes, song.IsLocalFile, isCrypto));
+        Download(song.IsLocalFile ? "file://" + path : chartUrl, giveUpSeconds: 5, retries: 2, "142",
+            bytes => PrepareNoteData(bytes, song.IsLocalFile, isCrypto));
     }
 
     public void PrepareNoteData(byte[] data, bool isLocal, bool isCrypto)

@@ -64,7 +64,8 @@ public sealed class MidiNoteGenerator
         var events = MidiFile.Combine(file.Tracks).Events;
         LogV2.Log(LogTag, $"Count midi event: {events.Count}\t secondsPerPulse: {secondsPerTick}");
         if (LogV2.IsEnabled(LogTag))
-            foreach (var midiEvent in events.Where(midiEvent => midiEvent.Kind != MidiEventKind.Meta)) LogV2.Log(LogTag, $"{midiEvent.Tick} {midiEvent.Kind} {midiEvent.Code}");
+            foreach (var midiEvent in events.Where(midiEvent => midiEvent.Kind != MidiEventKind.Meta))
+                LogV2.Log(LogTag, $"{midiEvent.Tick} {midiEvent.Kind} {midiEvent.Code}");
 
         var notes = ReadNotes(events, difficulty, secondsPerTick, GlobalService.Instance.CurrentSongPlay ?? StandardSong());
         onProgress?.Invoke(1, notes);
@@ -88,7 +89,8 @@ public sealed class MidiNoteGenerator
         return start + (time - start) / songItem.SongTrackSpeed[section];
     }
 
-    private static ConfigSongDataItem StandardSong() => new() { id = 35, str_SongClip = "0;35;70", str_SongSpeed = "1;1.05263158;1.111111111111" };
+    private static ConfigSongDataItem StandardSong() =>
+        new() { id = 35, str_SongClip = "0;35;70", str_SongSpeed = "1;1.05263158;1.111111111111" };
 
     private static List<NoteData> ReadNotes(IReadOnlyList<MidiEvent> events, int difficulty, double secondsPerTick, ConfigSongDataItem song)
     {

@@ -72,7 +72,8 @@ public sealed class ProgessFriendPoint : Component
             return;
         }
         if (isInit || GlobalService.Instance.CurrentSongPlay is not { } song) return;
-        (numTilesForShow, numScoreForShow, minScoreForShow) = (Config.tilesRangeForShowNextFriend, Config.scoreRangeForShowFriend, Config.minScoreForShow);
+        (numTilesForShow, numScoreForShow, minScoreForShow) = (Config.tilesRangeForShowNextFriend, Config.scoreRangeForShowFriend,
+            Config.minScoreForShow);
         if (SocialSdk.IsLoggedIn)
         {
             var friends = LevelRankingService.Instance.infoAllSong.GetListPlayerBySongId(song.GetCorrectSongId());
@@ -101,7 +102,8 @@ public sealed class ProgessFriendPoint : Component
     /// <summary>The score has changed.</summary>
     public void UpdateProgress()
     {
-        if (!isInit || !needAdd || indexprogress < 0 || !progressScore.Alive() || Counter.GetQuantity(Counter.KeyScore) < cacheScore) return;
+        if (!isInit || !needAdd || indexprogress < 0 || !progressScore.Alive() || Counter.GetQuantity(Counter.KeyScore) < cacheScore)
+            return;
         indexprogress--;
         ShowNext();
     }

@@ -5,7 +5,9 @@ namespace Starlume;
 /// <summary>Whether a lost game may go on, for how much, and how it does.</summary>
 public partial class DororIduduzizuGamePlaySyncOp3
 {
-    /// <summary>For each continue of a game, the part of the best score that must have been reached. Without it only their number counts.</summary>
+    /// <summary>
+    /// For each continue of a game, the part of the best score that must have been reached. Without it only their number counts.
+    /// </summary>
     protected virtual List<float>? ContinueFractions => ConfigManager.Instance.configsFrb.valueContinue;
 
     /// <summary>Of the current song; 0 without a record.</summary>

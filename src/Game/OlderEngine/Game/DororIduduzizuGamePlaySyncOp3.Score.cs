@@ -57,7 +57,8 @@ public partial class DororIduduzizuGamePlaySyncOp3
         var quests = DailyQuestService.Instance;
         if (Headset.IsPluggedIn) quests.ReportDailyQuest([new(DAILYQUEST_PARAM.HEADPHONE, 1)], newSession: false);
         quests.ReportDailyQuest(
-            [new(DAILYQUEST_PARAM.HIT_PERFECT, Counter.pefect), new(DAILYQUEST_PARAM.SCORE, Counter.GetQuantity(Counter.KeyScore))], newSession: false);
+            [new(DAILYQUEST_PARAM.HIT_PERFECT, Counter.pefect), new(DAILYQUEST_PARAM.SCORE, Counter.GetQuantity(Counter.KeyScore))],
+            newSession: false);
         if (questFinishIcon.Alive() && quests.isNewCompleted) questFinishIcon.Active = true;
     }
 
@@ -83,6 +84,7 @@ public partial class DororIduduzizuGamePlaySyncOp3
         for (var i = 0; i < crownList.Length; i++) crownList[i].Active = i < stars - AllStars;
         animStarDisplay.IfAlive()?.Restart();
         const float rise = 24, seconds = 0.35f;
-        MoveUtils.MoveWithEaseType(StarLocationControler, null, cacheStarLocation - new Vector2(0, rise), cacheStarLocation, null, Ease.OutBack, seconds);
+        MoveUtils.MoveWithEaseType(StarLocationControler, null, cacheStarLocation - new Vector2(0, rise), cacheStarLocation, null,
+            Ease.OutBack, seconds);
     }
 }

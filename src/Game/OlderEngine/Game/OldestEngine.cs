@@ -17,7 +17,8 @@ public sealed class DororIduduzizuGamePlay : DororIduduzizuGamePlaySyncOp3
 
     protected override void ReportStart(bool isOnline)
     {
-        if (GlobalService.Instance.IsInTutorialForNewUser) AnalyticsHelper.LogNormalAnalytic("FN Song Start Tutorial", "From", "Option_Smooth");
+        if (GlobalService.Instance.IsInTutorialForNewUser)
+            AnalyticsHelper.LogNormalAnalytic("FN Song Start Tutorial", "From", "Option_Smooth");
         else AnalyticsHelper.LogNormalAnalytic("FN Song Start All", "From", isOnline ? "Online" : "Single");
     }
 }

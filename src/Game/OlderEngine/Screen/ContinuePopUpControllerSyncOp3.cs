@@ -168,7 +168,8 @@ public sealed class ContinuePopUpControllerSyncOp3 : SSController
         lbSupportiveMessage.Text = lbEncourageMessage.Text = "";
         var play = StarlumeGameplayData.Instance;
         var (stars, score) = (play.Star, Counter.GetQuantity(Counter.KeyScore));
-        var toBest = (Song is { } song ? BoardTotals.BestOf(PlayerDataService.Instance.GetPlayerData(), song.GetCorrectSongId()) : 0) - score;
+        var toBest =
+            (Song is { } song ? BoardTotals.BestOf(PlayerDataService.Instance.GetPlayerData(), song.GetCorrectSongId()) : 0) - score;
         var toStar = play.GetNumTileTillNextStar();
         if (toBest < 1 && score > 0)
         {

@@ -77,7 +77,8 @@ public sealed class MainGameSceneControllerSyncOp3 : OlderGameScreen
         }
         else if (MayContinue)
         {
-            if (Prefs.GetInt(ContinuePopUpControllerSyncOp3.SwitchKey) == 1) SceneManager.Instance.OpenPopupByName("ContinuePopUpSyncOp3", this);
+            if (Prefs.GetInt(ContinuePopUpControllerSyncOp3.SwitchKey) == 1)
+                SceneManager.Instance.OpenPopupByName("ContinuePopUpSyncOp3", this);
             else SceneManager.Instance.OpenPopup(Scenes.ContinuePopupABApr1, this);
         }
         else

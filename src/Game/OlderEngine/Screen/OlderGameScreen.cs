@@ -26,7 +26,8 @@ public abstract class OlderGameScreen : SSController, IOlderGameScreen
 
     /// <summary>A lost game may go on: the player was playing, may continue, and is not in a tutorial or a challenge.</summary>
     protected bool MayContinue =>
-        !gamelogic.isListenThisSong && gamelogic.CanContinue() && Prefs.GetInt("OFF_ADS_TUTORIAL", 1) == 1 && !StarlumeGameplayData.IsChallengeMode();
+        !gamelogic.isListenThisSong && gamelogic.CanContinue() && Prefs.GetInt("OFF_ADS_TUTORIAL", 1) == 1
+        && !StarlumeGameplayData.IsChallengeMode();
 
     public override void OnCreate()
     {

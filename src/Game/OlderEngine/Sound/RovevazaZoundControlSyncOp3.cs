@@ -116,10 +116,12 @@ public sealed class RovevazaZoundControlSyncOp3 : Component
     /// <summary>From the time of the chart to that of the sound, which passes each section at a speed of its own.</summary>
     public static float GetClipTime(float time)
     {
-        if (GlobalService.Instance.CurrentSongPlay is not { SongTrackClip: { Count: > 0 } starts, SongTrackSpeed: { Count: > 0 } speeds }) return time;
+        if (GlobalService.Instance.CurrentSongPlay is not { SongTrackClip: { Count: > 0 } starts, SongTrackSpeed: { Count: > 0 } speeds })
+            return time;
         var position = 0f;
         var section = 0;
-        for (; section + 1 < starts.Count && time >= starts[section + 1]; section++) position += (starts[section + 1] - starts[section]) / SpeedOf(section);
+        for (; section + 1 < starts.Count && time >= starts[section + 1]; section++)
+            position += (starts[section + 1] - starts[section]) / SpeedOf(section);
         return position + (time - starts[section]) / SpeedOf(section);
 
         float SpeedOf(int index) => speeds[Math.Min(index, speeds.Count - 1)] is > 0 and var value ? value : 1;
@@ -128,5 +130,6 @@ public sealed class RovevazaZoundControlSyncOp3 : Component
     private float Smooth(float seconds) => noteSpeed > 0 ? Math.Max(seconds, seconds / noteSpeed) : seconds;
 
     private bool IsContinuous(float target) =>
-        isPlay && Math.Abs(timeEnd - timePass) < GetTimeSmoothBegin() && Math.Abs(GetTimeInPlayNow() - target) <= Config.TIME_DELAY_INTERRUPT;
+        isPlay && Math.Abs(timeEnd - timePass) < GetTimeSmoothBegin()
+        && Math.Abs(GetTimeInPlayNow() - target) <= Config.TIME_DELAY_INTERRUPT;
 }

@@ -106,14 +106,20 @@ public sealed class TutorialJun2 : Component
         var record = new TouchCover(touch.Id) { phase = TouchPhase.Began, position = touch.Position };
         var line = board.GetPerfectLocation();
         // A lane key taps on the line.
-        var grade = noteTutorial.GetModePerfect(InPanel(line), InPanel(touch.Id >= Touch.FirstKeyId ? line : board.GetRootPositionHit(record)));
+        var grade = noteTutorial.GetModePerfect(InPanel(line),
+            InPanel(touch.Id >= Touch.FirstKeyId ? line : board.GetRootPositionHit(record)));
         if (clip.Length > 0)
         {
             audioSource.Clip = clip[0];
             audioSource.Play();
         }
 
-        anim2.Play(grade switch { DororIduduzizuGamePlaySyncOp3.Perfect => "perfect", DororIduduzizuGamePlaySyncOp3.Good => "almostthere", _ => "toofa" });
+        anim2.Play(grade switch
+        {
+            DororIduduzizuGamePlaySyncOp3.Perfect => "perfect",
+            DororIduduzizuGamePlaySyncOp3.Good => "almostthere",
+            _ => "toofa",
+        });
         if (grade != DororIduduzizuGamePlaySyncOp3.Perfect || okdisablenoteTutorial) return;
         okdisablenoteTutorial = true;
         Tween.Call(this, startDelay, OkStartGame);

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The friends' board of the oldest menu: the player between the two nearest friends. It leads to the leaderboard overlay.</summary>
+/// <summary>
+/// The friends' board of the oldest menu: the player between the two nearest friends. It leads to the leaderboard overlay.
+/// </summary>
 public sealed class LeaderBoardHome : LeaderBoardHomeUGUI
 {
     protected override string Location => "ldb";

@@ -4,7 +4,9 @@ using Starlume.Engine;
 
 namespace Zelltone.Rovevazaz;
 
-/// <summary>The menu frame before <see cref="MenuSceneUGUI"/>: counters at the top, tab buttons at the bottom, and a hint at the battles.</summary>
+/// <summary>
+/// The menu frame before <see cref="MenuSceneUGUI"/>: counters at the top, tab buttons at the bottom, and a hint at the battles.
+/// </summary>
 public sealed class MainMenuController : MenuFrame
 {
     public const string triggerShowAll = "showall";

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A panel that makes room when the profile menu above it opens. Otherwise <see cref="MergeScene_Aug2_Op_3_4"/> places it.</summary>
+/// <summary>
+/// A panel that makes room when the profile menu above it opens. Otherwise <see cref="MergeScene_Aug2_Op_3_4"/> places it.
+/// </summary>
 public sealed class MoveObject : Component
 {
     private const float MoveSeconds = 0.25f;

@@ -26,7 +26,8 @@ public sealed class OnoffProfilerForOP3 : Component
         UntilDisabled(() => social.animSwich.finishActiveInScene -= ResetUI);
         MessageBusType[] ends =
         [
-            MessageBusType.FinishSyncLevelRanking, MessageBusType.FailSyncLevelRanking, MessageBusType.FacebookLoginFailed, MessageBusType.LoginParseFailed,
+            MessageBusType.FinishSyncLevelRanking, MessageBusType.FailSyncLevelRanking, MessageBusType.FacebookLoginFailed,
+            MessageBusType.LoginParseFailed,
         ];
         foreach (var end in ends) this.Listen(end, ResetIfSettled);
         ResetUI();

@@ -45,7 +45,8 @@ public sealed class AvatarDowloader : Component
     public void DowloadAvatar()
     {
         var id = PlayerDataService.Instance.GetPlayerData().facebook_id;
-        if (id.Length > 0) ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(id), picture => avatar.IfAlive()?.Sprite = picture);
+        if (id.Length > 0)
+            ResourceLoaderManager.Instance.DownloadSprite(SocialSdk.PictureUrl(id), picture => avatar.IfAlive()?.Sprite = picture);
     }
 }
 

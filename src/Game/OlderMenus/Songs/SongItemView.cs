@@ -43,7 +43,8 @@ public sealed class LastPlayItem : SongItemView
         base.OnEnable();
         if (ConfigManager.Instance.configSongData is not { } songs) return;
         // The session's song may be one that was only chosen, or the song of the day.
-        var last = PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID is var (id, qvnID) ? songs.GetSongDataItemById(id, qvnID) : null;
+        var last = PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID is var (id, qvnID) ? songs.GetSongDataItemById(id, qvnID)
+            : null;
         if ((last ?? songs.records.FirstOrDefault()) is { } song) Model = song;
     }
 }

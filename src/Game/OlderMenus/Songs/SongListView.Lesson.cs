@@ -25,7 +25,8 @@ public partial class SongListView : IPointedSongList
     {
         if (!MessageBuyNewSongPopup.IsLessonDue) yield break;
         yield return Wait.Until(static () => SSSceneManager.Instance is not { M_IsBusy: true } && !Overlays.Any);
-        var place = _songs.FindIndex(static song => SongOffer.Of(song) is { Access: SongAccess.Diamonds } offer && SongPurchase.CanPay(offer));
+        var place =
+            _songs.FindIndex(static song => SongOffer.Of(song) is { Access: SongAccess.Diamonds } offer && SongPurchase.CanPay(offer));
         if (place < 0) yield break;
         Point(Node, 1);
         ForceTutorialUI.Open(this);

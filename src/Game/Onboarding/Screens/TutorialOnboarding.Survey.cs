@@ -29,7 +29,8 @@ public sealed partial class TutorialOnboarding
         themeSelect.Active = false;
         var answers = message.data as List<InAppSurveyAnswerResult> ?? [];
         if (AnswerTo("genre") is not { } genres) return;
-        var decade = !ABDecadeTutorial.GetCurrent().enabled ? 0 : AnswerTo("age") switch { "44" => 2000, "40" => 1990, "45" or "46" => 1980, _ => 0 };
+        var decade = !ABDecadeTutorial.GetCurrent().enabled
+            ? 0 : AnswerTo("age") switch { "44" => 2000, "40" => 1990, "45" or "46" => 1980, _ => 0 };
         var chosen = GetSongsFromGenres([.. genres.Split(';').Select(GetGenreById).Where(static genre => genre.Length > 0)], decade);
         Prefs.SetString(PREF_TUTORIAL_SONGS_ID, chosen.SongsIdToString());
         Prefs.Save();

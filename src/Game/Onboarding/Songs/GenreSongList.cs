@@ -15,7 +15,8 @@ public sealed class GenreSongList
     {
         var table = FirstRun.TutorialSongs;
         songs = string.IsNullOrEmpty(ids) ? [.. table.Take(Offered)]
-            : [.. ids.Split(';').Select(part => int.TryParse(part, out var id) ? table.Find(song => song.id == id) : null).OfType<ConfigSongDataItem>()];
+            : [.. ids.Split(';').Select(part => int.TryParse(part, out var id) ? table.Find(song => song.id == id) : null)
+                .OfType<ConfigSongDataItem>()];
     }
 
     public string SongsIdToString() => string.Concat(songs.Select(static song => $"{song.id};"));

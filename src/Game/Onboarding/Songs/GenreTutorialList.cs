@@ -1,6 +1,8 @@
 namespace Starlume;
 
-/// <summary>The tutorial's songs by genre, and the choice among them. A song with several genres is also listed under their combination.</summary>
+/// <summary>
+/// The tutorial's songs by genre, and the choice among them. A song with several genres is also listed under their combination.
+/// </summary>
 public sealed class GenreTutorialList
 {
     public OrderedDictionary<string, GenreSongList> genreSongLists { get; } = [];
@@ -48,7 +50,8 @@ public sealed class GenreTutorialList
                 }
 
                 // Three genres leave one place, which goes to the song that suits them best.
-                if (matched == 3 && pass == 0 && songs.Count == 3 && GetMostGenresMatchedSong(choseGenres, songs) is { } best) songs.Add(best);
+                if (matched == 3 && pass == 0 && songs.Count == 3 && GetMostGenresMatchedSong(choseGenres, songs) is { } best)
+                    songs.Add(best);
             }
         }
 

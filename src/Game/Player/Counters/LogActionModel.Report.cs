@@ -69,6 +69,7 @@ public partial class LogActionModel
     private static void Send(string channel, string name, int count)
     {
         if (count > 0)
-            AnalyticsHelper.LogAFAnalyticDic(channel, new() { ["af_content_type"] = name, ["af_quantity"] = count.ToString(CultureInfo.InvariantCulture) });
+            AnalyticsHelper.LogAFAnalyticDic(channel,
+                new() { ["af_content_type"] = name, ["af_quantity"] = count.ToString(CultureInfo.InvariantCulture) });
     }
 }

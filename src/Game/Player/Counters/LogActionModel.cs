@@ -59,7 +59,11 @@ public partial class LogActionModel
     public int CountSongPurchase { get => count_song_purchase; set => Change(ref count_song_purchase, value); }
     public List<string> List_iap_spend_today { get => list_iap_spend_today; set => list_iap_spend_today = value; }
     public List<string> List_iap_spend { get => list_iap_spend; set => list_iap_spend = value; }
-    public List<string> List_song_name_purchased_today { get => list_song_name_purchased_today; set => list_song_name_purchased_today = value; }
+    public List<string> List_song_name_purchased_today
+    {
+        get => list_song_name_purchased_today;
+        set => list_song_name_purchased_today = value;
+    }
     public List<string> List_song_name_purchased { get => list_song_name_purchased; set => list_song_name_purchased = value; }
     public Dictionary<string, int> SongPlay { get => song_play; set => song_play = value; }
     public Dictionary<string, float> SongDownloadTime { get => song_download_time; set => song_download_time = value; }

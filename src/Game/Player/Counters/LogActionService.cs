@@ -57,7 +57,8 @@ public sealed class LogActionService : Singleton<LogActionService>
         FinishWriting();
         counters.is_need_save = false;
         var (text, path) = (JsonMapper.Members.Write(counters), FileUtilities.GetWritablePath(FileName));
-        _writing = Background.Write(() => FileUtilities.SaveFile(Encoding.UTF8.GetBytes(FileUtilities.EncodeData(text)), path, isAbsolutePath: true));
+        _writing = Background.Write(
+            () => FileUtilities.SaveFile(Encoding.UTF8.GetBytes(FileUtilities.EncodeData(text)), path, isAbsolutePath: true));
     }
 
     /// <summary>Waits until the counters are on the disk.</summary>

@@ -43,7 +43,8 @@ public partial class PlayerDataModel
                 favourites.Add(key);
             else
                 favourites.Remove(key);
-            AnalyticsHelper.LogAnalyticDic(isTrue ? "Favorite_chose" : "Favorite_remove", new() { ["from"] = from, ["song"] = song.songName });
+            AnalyticsHelper.LogAnalyticDic(isTrue ? "Favorite_chose" : "Favorite_remove",
+                new() { ["from"] = from, ["song"] = song.songName });
             MessageBus.Annouce(new Message(MessageBusType.FavoriteChanged));
         }
         NeedSave();
@@ -80,7 +81,8 @@ public partial class PlayerDataModel
             return;
         sessionRemoveOidSong = true;
         var known = catalogue.GetAllIdSongs().ToHashSet();
-        foreach (var (key, song) in SongData.Where(entry => entry.Value.id < LocalSong.START_ID && !known.Contains(entry.Value.GetCorrectId())).ToList())
+        foreach (var (key, song) in SongData.Where(
+            entry => entry.Value.id < LocalSong.START_ID && !known.Contains(entry.Value.GetCorrectId())).ToList())
         {
             SongData.Remove(key);
             NeedSave();

@@ -32,7 +32,8 @@ public partial class Playlist
     {
     }
 
-    public Playlist(string id, string? name, string? iconUrl, string? widecardUrl, List<string>? songIds, string? originalId, bool isFavorite)
+    public Playlist(string id, string? name, string? iconUrl, string? widecardUrl, List<string>? songIds, string? originalId,
+        bool isFavorite)
         : this(id, name, 0, iconUrl, widecardUrl, songIds, Clock.Now, originalId, isFavorite)
     {
     }

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Smaller state that the game keeps for the player inside the profile. The fields' names and order are those of the file.</summary>
+/// <summary>
+/// Smaller state that the game keeps for the player inside the profile. The fields' names and order are those of the file.
+/// </summary>
 public class SyncLocalData
 {
     /// <summary>Server time at its last arrival, in ticks of local time.</summary>

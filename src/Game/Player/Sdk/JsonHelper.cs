@@ -34,6 +34,7 @@ public static class ObjectExtensions
         return record;
     }
 
-    public static Dictionary<string, object?> AsDictionary(this object source, BindingFlags bindingAttr = BindingFlags.Public | BindingFlags.Instance) =>
+    public static Dictionary<string, object?> AsDictionary(this object source,
+        BindingFlags bindingAttr = BindingFlags.Public | BindingFlags.Instance) =>
         source.GetType().GetFields(bindingAttr).ToDictionary(field => field.Name, field => field.GetValue(source));
 }

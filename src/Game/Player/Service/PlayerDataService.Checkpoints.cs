@@ -11,6 +11,7 @@ public partial class PlayerDataService
     public void GenerateCheckpointForOldUser(PlayerSongModel record, string songKey, int flawlessScore)
     {
         var star = Checkpoints.Reached(record.star);
-        if (star > 0 && !GetPlayerData().HasSongCheckpoint(songKey)) GetPlayerData().SaveSongCheckpoint(songKey, GetTotalScoreAtStar(star, flawlessScore), star, force: false);
+        if (star > 0 && !GetPlayerData().HasSongCheckpoint(songKey))
+            GetPlayerData().SaveSongCheckpoint(songKey, GetTotalScoreAtStar(star, flawlessScore), star, force: false);
     }
 }

@@ -46,7 +46,8 @@ public partial class PlayerDataService
         var old = profile.Ruby;
         profile.Ruby += value;
         Save();
-        Announce(isDelay ? MessageBusType.DiamondChangedDelayForMenuShow : MessageBusType.DiamondChanged, new ChangedData(old, profile.Ruby));
+        Announce(isDelay ? MessageBusType.DiamondChangedDelayForMenuShow : MessageBusType.DiamondChanged,
+            new ChangedData(old, profile.Ruby));
         SetUserProperty("Rown", profile.Ruby);
         SetUserProperty("Rcol", profile.RubiesAchive);
     }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Starlume;
 
-/// <summary>What the player has played: the history, and how often each artist, genre, album and difficulty was played for the first time.</summary>
+/// <summary>
+/// What the player has played: the history, and how often each artist, genre, album and difficulty was played for the first time.
+/// </summary>
 public partial class PlayerDataService
 {
     /// <summary>The history drops the song that was not played for longest when it grows beyond this.</summary>

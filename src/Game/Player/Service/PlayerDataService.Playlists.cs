@@ -45,7 +45,8 @@ public partial class PlayerDataService
             return;
         var favourites = GetPlayerData().GetListIdSongFavourite();
         favourites.Clear();
-        favourites.AddRange(playlist.SongIds.Select(id => ConfigManager.Instance.configSongData?.GetSongDataItemById(0, id)?.GetCorrectSongId() ?? id));
+        favourites.AddRange(
+            playlist.SongIds.Select(id => ConfigManager.Instance.configSongData?.GetSongDataItemById(0, id)?.GetCorrectSongId() ?? id));
         ForceSave(true);
         Announce(MessageBusType.FavoriteChanged);
     }

@@ -82,7 +82,8 @@ public partial class PlayerDataService
         else if (reward.diamond >= 1)
             AddRuby(reward.diamond, false);
         else if (reward.continue_item >= 1)
-            AddCoin(ConfigManager.Instance.configsFrb is { isContinueByContinueItem: false } config ? config.coinRewardWhenOffContinueItemInDailyBonus : 0);
+            AddCoin(ConfigManager.Instance.configsFrb is { isContinueByContinueItem: false } config
+                ? config.coinRewardWhenOffContinueItemInDailyBonus : 0);
         var completed = currClaimed >= LastDailyReward;
         GetPlayerData().DailyRewardNormal = new DailyRewardNormalUserClaimed
         {

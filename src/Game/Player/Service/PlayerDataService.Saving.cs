@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>When the profile is written: two seconds after a change, together with all that changes meanwhile, or at once on demand.</summary>
+/// <summary>
+/// When the profile is written: two seconds after a change, together with all that changes meanwhile, or at once on demand.
+/// </summary>
 public partial class PlayerDataService
 {
     private const double SaveDelay = 2.0;

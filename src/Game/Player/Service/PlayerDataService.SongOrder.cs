@@ -34,7 +34,8 @@ public partial class PlayerDataService
         if (ABTestManager.Instance.IsInKidMode)
             return;
         // Artists without a song here can still have some in the content service.
-        config.configArtistDiscovery?.records.RemoveAll(artist => !TotalSongArtist.ContainsKey(artist.id) && string.IsNullOrWhiteSpace(artist.qvnId));
+        config.configArtistDiscovery?.records.RemoveAll(
+            artist => !TotalSongArtist.ContainsKey(artist.id) && string.IsNullOrWhiteSpace(artist.qvnId));
     }
 
     /// <summary>Puts the songs that the player played first on top of the song list and opens them, once in a run.</summary>
@@ -71,7 +72,8 @@ public partial class PlayerDataService
     public ConfigSongDataItem? GetTodaySOTD()
     {
         var profile = GetPlayerData();
-        if (profile.FirstDateSOTD is not { } first || !profile.sotdList.TryGetValue((TimeManager.Instance.GameTime.Date - first.Date).Days, out var stored))
+        if (profile.FirstDateSOTD is not { } first
+            || !profile.sotdList.TryGetValue((TimeManager.Instance.GameTime.Date - first.Date).Days, out var stored))
             return null;
         var (id, qvnId) = GlobalService.ReadSongOfDay(stored);
         return QVNHelper.Instance.GetSongDataFromCache(id, qvnId);
@@ -79,7 +81,8 @@ public partial class PlayerDataService
 
     /// <summary>The player's songs by stars, without those that are completed.</summary>
     public List<(int Id, string QvnId)> GetMostProgressSong() =>
-        [.. GetPlayerData().PlayerSongs.Where(song => song.star <= 5).OrderByDescending(song => song.star).Select(song => (song.id, song.qvnId))];
+        [.. GetPlayerData().PlayerSongs.Where(song => song.star <= 5).OrderByDescending(song => song.star).Select(
+            song => (song.id, song.qvnId))];
 
     private static ConfigSongDataItem? FindSong(ConfigSongData table, string key) =>
         int.TryParse(key, CultureInfo.InvariantCulture, out var id) ? table.GetSongDataItemById(id) : table.GetSongDataItemById(0, key);

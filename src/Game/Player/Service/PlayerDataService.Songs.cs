@@ -112,7 +112,8 @@ public partial class PlayerDataService
     public bool CheckSongPackBought(StorePackage package)
     {
         var name = package.ToString();
-        var pack = ConfigManager.Instance.configSongPack?.records.Find(pack => name.Contains(pack.priceIAP.Length > 0 ? pack.priceIAP : "null"));
+        var pack =
+            ConfigManager.Instance.configSongPack?.records.Find(pack => name.Contains(pack.priceIAP.Length > 0 ? pack.priceIAP : "null"));
         return pack is not null && IsBoughtPack(pack.id);
     }
 

@@ -105,7 +105,8 @@ public partial class PlayerDataService : SingletonMono<PlayerDataService>
     /// <summary>Plays a song from outside a song list.</summary>
     public void PlaySong(ConfigSongDataItem song)
     {
-        GlobalService.Instance.isInChartList = GameConsts.SONGLIST_CHACHE_TAB == SongListTabType.CHART && SceneTree.Find<IMergedMenu>() != null;
+        GlobalService.Instance.isInChartList = GameConsts.SONGLIST_CHACHE_TAB == SongListTabType.CHART
+            && SceneTree.Find<IMergedMenu>() != null;
         new SongStart(song).Go();
     }
 }

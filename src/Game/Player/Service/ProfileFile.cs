@@ -66,7 +66,8 @@ internal static class ProfileFile
         var json = JsonMapper.General.ToNode(profile)!.AsObject();
         // The older form of the last played song goes to the server only.
         json.Remove(nameof(PlayerDataModel.last_song_played_id));
-        var (text, path, previous) = (json.ToJsonString(), FileUtilities.GetWritablePath(Name), FileUtilities.GetWritablePath(PreviousName));
+        var (text, path, previous) = (json.ToJsonString(), FileUtilities.GetWritablePath(Name),
+            FileUtilities.GetWritablePath(PreviousName));
         _writing = waits ? Task.FromResult(Write()) : Background.Write(Write);
 
         string? Write()

@@ -39,7 +39,8 @@ public partial class GlobalService
         var ids = PlayerDataService.Instance.GetPlayerData().ListSongPlayed
             .Select(song => song.qvnID).Where(id => !string.IsNullOrWhiteSpace(id)).Take(limit).Reverse().ToList();
         new ArbeloHelper(arbeloApi).SetListQVNIDs(ids).Set_OnComplete(recommended =>
-            QVNHelper.Instance.GetSongsByIds(recommended, error => LogV2.LogWarning(error), (songs, _, _, _) => arbeloRecommends = songs, MostRecommended)).Request(this);
+            QVNHelper.Instance.GetSongsByIds(recommended, error => LogV2.LogWarning(error), (songs, _, _, _) => arbeloRecommends = songs,
+                MostRecommended)).Request(this);
     }
 
     /// <summary>What follows from the choice of a song, for players for whom recommendations are on.</summary>

@@ -48,7 +48,8 @@ public partial class GlobalService
 
     /// <summary>The ad after a lost game is due again.</summary>
     public bool isShowFSAdsEndGameMode() =>
-        ConfigManager.Instance.configsFrb.ad_song_fail is { isFSAdType: true } ad && (Clock.Now - lastTimeShowedFSRevive).TotalSeconds > ad.interval_end;
+        ConfigManager.Instance.configsFrb.ad_song_fail is { isFSAdType: true } ad
+        && (Clock.Now - lastTimeShowedFSRevive).TotalSeconds > ad.interval_end;
 
     public override void OnAppPause(bool paused)
     {

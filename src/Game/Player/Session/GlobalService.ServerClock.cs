@@ -116,6 +116,7 @@ public partial class GlobalService
         if (config.offSale_Christmas)
             return false;
         var now = GetCurrentUSATimeServer();
-        return now.Year > Epoch.Year && (now.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday || now is { DayOfWeek: DayOfWeek.Friday, Hour: >= 18 });
+        return now.Year > Epoch.Year
+            && (now.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday || now is { DayOfWeek: DayOfWeek.Friday, Hour: >= 18 });
     }
 }

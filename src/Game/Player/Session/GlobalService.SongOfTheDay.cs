@@ -69,7 +69,8 @@ public partial class GlobalService
     {
         var candidates = (ConfigManager.Instance.configSongData?.records ?? [])
             .Where(song => song is { sotdOrder: >= 1, totalVideoUnlock: < 2 }).OrderBy(song => song.sotdOrder).ToList();
-        if (ConfigManager.Instance.configSOTD.promotedByDaydiff.TryGetValue(day, out var promoted) && candidates.Find(song => song.qvnID == promoted) is { } chosen)
+        if (ConfigManager.Instance.configSOTD.promotedByDaydiff.TryGetValue(day, out var promoted)
+            && candidates.Find(song => song.qvnID == promoted) is { } chosen)
             return chosen;
         if (candidates.Count == 0)
             return null;

@@ -85,7 +85,10 @@ public partial class GlobalService : SingletonMono<GlobalService>
 
     public void SetInGamePlay(bool playing) => isGamePlay = playing;
 
-    /// <summary>Makes <paramref name="song"/> the one that the gameplay screen will play. <see cref="SongStart"/> also tells where it was chosen.</summary>
+    /// <summary>
+    /// Makes <paramref name="song"/> the one that the gameplay screen will play. <see cref="SongStart"/> also tells where it was
+    /// chosen.
+    /// </summary>
     public void SetSongToPlay(ConfigSongDataItem song, string themes, GAME_PLAY_MODE mode, string from) =>
         new SongStart(song) { Place = detailedSongLocation, Theme = themes, Mode = mode, From = from }.Choose();
 
@@ -125,6 +128,7 @@ public partial class GlobalService : SingletonMono<GlobalService>
             return null;
         if (songOfTheDayID is { } today && QVNHelper.Instance.GetSongDataFromCache(today.Id, today.QvnId) is { } song)
             return song;
-        return PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID is { } last ? QVNHelper.Instance.GetSongDataFromCache(last.Id, last.QvnId) : null;
+        return PlayerDataService.Instance.GetPlayerData().LastSongPlayNewID is { } last
+            ? QVNHelper.Instance.GetSongDataFromCache(last.Id, last.QvnId) : null;
     }
 }

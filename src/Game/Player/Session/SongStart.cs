@@ -5,7 +5,9 @@ namespace Starlume;
 /// <summary>The way from a chosen song to its game, with what the analytics need to know of the choice.</summary>
 public sealed record SongStart(ConfigSongDataItem Song)
 {
-    /// <summary>Where it was chosen, such as "home.2" (<see cref="GlobalService.GetDetailSongLoc"/>); empty when it was in no list.</summary>
+    /// <summary>
+    /// Where it was chosen, such as "home.2" (<see cref="GlobalService.GetDetailSongLoc"/>); empty when it was in no list.
+    /// </summary>
     public string Place { get; init; } = "";
 
     /// <summary>What started it, where that is no list: "nextsong", "deeplink" and others.</summary>

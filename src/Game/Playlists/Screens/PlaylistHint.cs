@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Dims a page but for one control, which can still be pressed, and explains that control. A click beside it ends the hint.</summary>
+/// <summary>
+/// Dims a page but for one control, which can still be pressed, and explains that control. A click beside it ends the hint.
+/// </summary>
 public sealed class PlaylistHint : Component, IClickTarget
 {
     private const float Gap = 20;

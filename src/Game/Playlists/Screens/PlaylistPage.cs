@@ -25,7 +25,8 @@ public abstract class PlaylistPage : BaseViewController
 
     /// <summary>The stack is built when the first page opens, since many runs never open one.</summary>
     protected static T? Open<T>(Dictionary<string, object> options, Action? onClosed = null) where T : PlaylistPage =>
-        (StackViewController.Instance.IfAlive() ?? Template.Find("Playlists/Stack").Build<StackViewController>()).Create<T>(options, onClosed);
+        (StackViewController.Instance.IfAlive() ?? Template.Find("Playlists/Stack").Build<StackViewController>()).Create<T>(options,
+            onClosed);
 
     protected static void OfferVip(Action? onClose = null) => VipSubcriptionCtrl.OpenVipSubPopup("playlist", "", "playlist", onClose);
 
@@ -44,7 +45,8 @@ public abstract class PlaylistPage : BaseViewController
         });
 
     protected static void TellFullOrPresent() =>
-        SceneManager.Instance.ShowMessage(Localization.Get("playlist.addFullOrExisted.content", Store.LimitSongsPerPlaylist), "playlist.addFullOrExisted.title");
+        SceneManager.Instance.ShowMessage(Localization.Get("playlist.addFullOrExisted.content", Store.LimitSongsPerPlaylist),
+            "playlist.addFullOrExisted.title");
 
     protected static void AskToDiscard(Action leave) => Ask(
         Localization.Get("playlist.back.content"),

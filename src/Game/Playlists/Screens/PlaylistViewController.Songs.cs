@@ -124,7 +124,8 @@ public sealed partial class PlaylistViewController
     private void FollowFavorites(PlaylistManager sender, PlaylistManager.PlaylistEventArgs change)
     {
         if (change.eventType != PlaylistManager.PlaylistEventArgs.EventType.FAVORITE_CHANGE) return;
-        if (_songs.Exists(song => !Model.IsSongInPlaylist(song.qvnID))) SetSongs(_songs.FindAll(song => Model.IsSongInPlaylist(song.qvnID)));
+        if (_songs.Exists(song => !Model.IsSongInPlaylist(song.qvnID)))
+            SetSongs(_songs.FindAll(song => Model.IsSongInPlaylist(song.qvnID)));
     }
 
     /// <summary>The server's copy of the profile has replaced all playlists. An editorial one has only changed its id.</summary>

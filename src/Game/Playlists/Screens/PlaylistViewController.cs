@@ -30,13 +30,15 @@ public sealed partial class PlaylistViewController : PlaylistPage
 
     public Playlist Model { get; private set; } = null!;
 
-    public static void Create(string playlistId, string sourceView, Action<bool?>? onClosed) => Create(playlistId, sourceView, false, onClosed);
+    public static void Create(string playlistId, string sourceView, Action<bool?>? onClosed) =>
+        Create(playlistId, sourceView, false, onClosed);
 
     /// <param name="onClosed">Gets true if the playlist was renamed or deleted, or lost songs.</param>
     public static void Create(string playlistId, string sourceView, bool triggerTryNow, Action<bool?>? onClosed)
     {
         if (StackViewController.Instance.IfAlive()?.Peek() is PlaylistViewController) return;
-        var view = Open<PlaylistViewController>(new() { ["playlistId"] = playlistId, ["sourceView"] = sourceView, [TryNowOption] = triggerTryNow });
+        var view = Open<PlaylistViewController>(
+            new() { ["playlistId"] = playlistId, ["sourceView"] = sourceView, [TryNowOption] = triggerTryNow });
         view?.OnClosed += () => onClosed?.Invoke(view._hasUpdate);
     }
 

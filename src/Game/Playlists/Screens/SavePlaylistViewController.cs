@@ -26,7 +26,8 @@ public sealed class SavePlaylistViewController : PlaylistPage
             ? index
             : _model.IconIndex;
 
-    public static void Create(Playlist playlist, Action? onClosed) => Open<SavePlaylistViewController>(new() { ["model"] = playlist }, onClosed);
+    public static void Create(Playlist playlist, Action? onClosed) =>
+        Open<SavePlaylistViewController>(new() { ["model"] = playlist }, onClosed);
 
     public override void OnInitialized()
     {

@@ -159,7 +159,8 @@ public sealed class SearchSongToAddViewController : PlaylistPage
     }
 
     private StateButtonAdd StateOf(string songId) =>
-        _model.IsSongInPlaylist(songId) ? StateButtonAdd.CannotAdd : _selectedIds.Contains(songId) ? StateButtonAdd.Added : StateButtonAdd.CanAdd;
+        _model.IsSongInPlaylist(songId) ? StateButtonAdd.CannotAdd
+        : _selectedIds.Contains(songId) ? StateButtonAdd.Added : StateButtonAdd.CanAdd;
 
     private void ShowSelection()
     {
@@ -177,7 +178,8 @@ public sealed class SearchSongToAddViewController : PlaylistPage
     private Node? OnGetItemByIndex(UiList rows, int index)
     {
         if (_rows.ElementAtOrDefault(index)?.dataSong is not { } simple) return null;
-        var song = ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(simple.ID) ?? QVNHelper.Instance.GetSongDataFromSimple(simple);
+        var song = ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(simple.ID)
+            ?? QVNHelper.Instance.GetSongDataFromSimple(simple);
         if (song == null) return null;
         var card = rows.NewRow("SongCard").Need<AddSongCardView>();
         card.Model = song;

@@ -9,7 +9,8 @@ public sealed class SharePlaylistViewController : PlaylistPage
     public UiText playlistName = null!;
     public UiInput link = null!;
 
-    public static void Create(Playlist playlist, Action? onClosed) => Open<SharePlaylistViewController>(new() { ["model"] = playlist }, onClosed);
+    public static void Create(Playlist playlist, Action? onClosed) =>
+        Open<SharePlaylistViewController>(new() { ["model"] = playlist }, onClosed);
 
     public override void OnInitialized()
     {

@@ -49,6 +49,7 @@ public sealed class SongPlaylistButtons : Component
 
     private void ShowHeart()
     {
-        if (_song != null) favorite.SetWithoutNotify(IsOwnMusic ? LocalSong.IsFavorite(_song.id) : Profile.IsFavorite(_song.GetCorrectSongId()));
+        if (_song != null)
+            favorite.SetWithoutNotify(IsOwnMusic ? LocalSong.IsFavorite(_song.id) : Profile.IsFavorite(_song.GetCorrectSongId()));
     }
 }

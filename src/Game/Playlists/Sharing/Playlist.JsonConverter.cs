@@ -37,7 +37,8 @@ public partial class Playlist
 
         public override void Write(Utf8JsonWriter writer, Playlist value, JsonSerializerOptions options) => WriteJson(writer, value);
 
-        public override Playlist? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) => ReadJson(ref reader);
+        public override Playlist? Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+            ReadJson(ref reader);
 
         private static JsonException Missing(string key) => new($"The playlist has no '{key}'.");
     }

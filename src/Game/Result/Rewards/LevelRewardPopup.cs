@@ -13,7 +13,9 @@ public sealed class LevelRewardPopup : StateView
     {
         var due = Rewards.FindIndex(row => PlayerDataService.Instance.GetStateLevelReward(row.level) == ConfigLevelReward.Reached);
         list.Show(Rewards.Count, (rows, index) => rows.NewRow("Reward").Need<LevelRewardRow>().Fill(Rewards[index]));
-        var first = ConfigManager.Instance.Config_Level_Reward?.GetIndexBycacheLevelItemRewardShow(PlayerDataService.Instance.GetPlayerData().Level) ?? 0;
+        var first =
+            ConfigManager.Instance.Config_Level_Reward?.GetIndexBycacheLevelItemRewardShow(
+                PlayerDataService.Instance.GetPlayerData().Level) ?? 0;
         list.ScrollTo(due < 0 ? Math.Min(first, Rewards.Count - 1) : Math.Min(first, due));
         // The waiting reward is pointed out once a run.
         if (due < 0 || GlobalService.Instance.cheatt) return;

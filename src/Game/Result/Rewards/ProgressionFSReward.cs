@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>An interstitial, framed by the bar of the songs that ads earn. Its caller always hears of its end, with or without an ad.</summary>
+/// <summary>
+/// An interstitial, framed by the bar of the songs that ads earn. Its caller always hears of its end, with or without an ad.
+/// </summary>
 public sealed class ProgressionFSReward : StateView
 {
     private const float PauseSeconds = 1.2f;
@@ -52,7 +54,8 @@ public sealed class ProgressionFSReward : StateView
         var watched = AdRewards.Watched;
         // The callback ends only a request without an ad, for which the membership video stands in.
         var awaitsCallback = AdsV2.Api.IfAlive() is not { nAdsCached: > 0 };
-        yield return AdHelper.Instance.ShowFSAdsForReward(() => awaitsCallback = false, _request.Placement, isShowUIProgress: _request.HasBar);
+        yield return AdHelper.Instance.ShowFSAdsForReward(() => awaitsCallback = false, _request.Placement,
+            isShowUIProgress: _request.HasBar);
         yield return Wait.While(() => awaitsCallback || AdHelper.Instance.IsBusy);
         if (AdRewards.Watched > watched && card.Node.Active) yield return Wait.RealSeconds(PauseSeconds);
         if (!IsOpen) yield break;

@@ -54,7 +54,9 @@ public sealed class ResultSongShardSystem
     /// <summary>Unlocks a song if there are enough shards.</summary>
     public void SaveSong() => _song ??= SongShards.Redeem();
 
-    /// <summary>Moves a bar to the shards that the player has now. The result's bar leads on to the popup when a song was unlocked.</summary>
+    /// <summary>
+    /// Moves a bar to the shards that the player has now. The result's bar leads on to the popup when a song was unlocked.
+    /// </summary>
     public void UpdateProgress(SongShardPlace place)
     {
         var isFull = _song != null || place == SongShardPlace.UnlockPopup;

@@ -5,7 +5,8 @@ namespace Starlume;
 /// <summary>Counts the day's interstitials towards the songs of <c>fs_progression</c>, and videos towards the mega chest.</summary>
 public static class AdRewards
 {
-    public static List<RewardStep> Steps => ConfigManager.Instance.configsFrb.fs_progression is { } config && !ABTestManager.Instance.IsInKidMode
+    public static List<RewardStep> Steps =>
+        ConfigManager.Instance.configsFrb.fs_progression is { } config && !ABTestManager.Instance.IsInKidMode
         ? RewardStep.Pair(config.fs, config.songAmount)
         : [];
 

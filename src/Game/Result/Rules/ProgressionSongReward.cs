@@ -24,7 +24,9 @@ public static class ProgressionSongReward
     private static SongProgressModel Config => ConfigManager.Instance.configsFrb.song_reward_progression;
     private static string CounterKey => CountsStars ? GameConsts.COUNT_STAR_SONG : GameConsts.COUNT_COIN_SONG;
 
-    /// <summary>Takes the count from a profile that is ahead of this device, now and whenever the cloud's copy replaces the profile.</summary>
+    /// <summary>
+    /// Takes the count from a profile that is ahead of this device, now and whenever the cloud's copy replaces the profile.
+    /// </summary>
     public static void Start()
     {
         MergeProgress();

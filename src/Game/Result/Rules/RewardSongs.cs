@@ -8,7 +8,9 @@ public static class RewardSongs
     public const string WaitingKey = "PREF_GOT_REWARD_SONG_TO_CLAIM";
     public const int CoinsPerMissingSong = 200;
 
-    /// <summary>Songs that ads have earned and the player has not claimed. Setting it writes the profile; the preference is a copy.</summary>
+    /// <summary>
+    /// Songs that ads have earned and the player has not claimed. Setting it writes the profile; the preference is a copy.
+    /// </summary>
     public static int Waiting
     {
         get => Claims.waitingSongs ?? Prefs.GetInt(WaitingKey);
@@ -35,7 +37,8 @@ public static class RewardSongs
     }
 
     public static void Show(WonSongs won, REWARD_FOR reason, string from) =>
-        SceneManager.Instance.OpenPopup(Scenes.RewardSongPopup2, new RewardSongPopupData { rewards = won, reward_for = reason, from = from });
+        SceneManager.Instance.OpenPopup(Scenes.RewardSongPopup2,
+            new RewardSongPopupData { rewards = won, reward_for = reason, from = from });
 
     /// <summary>Opens the gift with the waiting songs; returns false if there are none.</summary>
     public static bool OfferWaiting(string from)

@@ -84,7 +84,8 @@ public sealed class PayAsYouGoHelper : Component
 
     public bool CheckAndShowOffer()
     {
-        if (!IsActive || config == null || _currentOfferId.Length == 0 || SceneManager.Instance.CurrentScene != Scenes.ResultUI) return false;
+        if (!IsActive || config == null || _currentOfferId.Length == 0 || SceneManager.Instance.CurrentScene != Scenes.ResultUI)
+            return false;
         var id = CheckOffer();
         if (GetOfferConfig_Internal(id) is not { } offer)
         {
@@ -109,7 +110,8 @@ public sealed class PayAsYouGoHelper : Component
         return true;
     }
 
-    public OfferConfig? GetOfferConfig_Internal(string offerId) => offerId.Length == 0 ? null : config?.offerConfig.Find(offer => offer.id == offerId);
+    public OfferConfig? GetOfferConfig_Internal(string offerId) =>
+        offerId.Length == 0 ? null : config?.offerConfig.Find(offer => offer.id == offerId);
 
     public int GetOfferShownCount(string id) => id.Length == 0 ? 0 : Prefs.GetInt(CountKey(id), -1);
 

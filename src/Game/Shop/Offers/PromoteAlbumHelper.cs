@@ -8,7 +8,8 @@ public static class PromoteAlbumHelper
     public const string DESPACITO = "46";
     public const string GLINTMOUSE = "45";
 
-    private static readonly Dictionary<string, ABName> Tests = new() { [DESPACITO] = ABName.AB_ALBUM_VIP, [GLINTMOUSE] = ABName.AB_ALBUM_GLM };
+    private static readonly Dictionary<string, ABName> Tests =
+        new() { [DESPACITO] = ABName.AB_ALBUM_VIP, [GLINTMOUSE] = ABName.AB_ALBUM_GLM };
     private static readonly Dictionary<string, PromoteAlbumConfig> FromTests = [];
     private static Dictionary<string, PromoteAlbumConfig>? _configured;
 
@@ -61,10 +62,12 @@ public static class PromoteAlbumHelper
     }
 
     /// <summary>How many thresholds are used up, after adding to them if asked.</summary>
-    public static int ShowAlbumShownSongStartCount(string albumId, bool add = false, int numAdd = 1) => Count(SongStartKey(albumId), add ? numAdd : 0);
+    public static int ShowAlbumShownSongStartCount(string albumId, bool add = false, int numAdd = 1) =>
+        Count(SongStartKey(albumId), add ? numAdd : 0);
 
     /// <inheritdoc cref="ShowAlbumShownSongStartCount"/>
-    public static int SetShowAlbumShownLevelCount(string albumId, bool add = false, int numAdd = 1) => Count(LevelKey(albumId), add ? numAdd : 0);
+    public static int SetShowAlbumShownLevelCount(string albumId, bool add = false, int numAdd = 1) =>
+        Count(LevelKey(albumId), add ? numAdd : 0);
 
     private static string SongStartKey(string albumId) => "count_shown_album_ss_" + albumId;
     private static string LevelKey(string albumId) => "count_shown_album_lv_" + albumId;

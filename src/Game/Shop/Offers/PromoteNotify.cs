@@ -33,7 +33,8 @@ public class PromoteNotify : Component
     {
         if (song.Types_S is not (SongTypes.PACK or SongTypes.POPULAR or SongTypes.PACK_POPULAR or SongTypes.PACK_POPULAR_NOR)) return false;
         var id = song.id.ToString(CultureInfo.InvariantCulture);
-        return !Player.GetPlayerData().GetPlayerSongData(id, out _) && ConfigManager.Instance.configSongPack?.GetPackContanSongId(id) is { } pack
+        return !Player.GetPlayerData().GetPlayerSongData(id, out _)
+            && ConfigManager.Instance.configSongPack?.GetPackContanSongId(id) is { } pack
             && (Player.IsBoughtPack(pack.id) || (VipSubcriptionCtrl.CanUnlockPack && Player.GetVipPass()));
     }
 }

@@ -19,7 +19,8 @@ public static class PromoteVIPVideoHelper
             ? option
             : ConfigManager.Instance.configsFrb.defaultConfig.promoteAdsConfig;
 
-    public static bool IsActivePromoteAds => AbtestController.Instance.GetOptionAb(ABName.AB_PROMOTE_VIP_VIDEO) >= 0 || PromoteAdsConfig is { enable: true };
+    public static bool IsActivePromoteAds =>
+        AbtestController.Instance.GetOptionAb(ABName.AB_PROMOTE_VIP_VIDEO) >= 0 || PromoteAdsConfig is { enable: true };
 
     public static float GetAdsShowPercent(string type) => ByKind(type, PromoteAdsConfig?.reward, PromoteAdsConfig?.interstitial);
     public static float GetAdsShowTime(string type) => ByKind(type, PromoteAdsConfig?.rewardTime, PromoteAdsConfig?.interstitialTime);
@@ -33,7 +34,8 @@ public static class PromoteVIPVideoHelper
     }
 
     /// <summary>Shows the video and then the paywall, or returns false if the caller must go on without them.</summary>
-    /// <param name="callback">Told whether the countdown ran out, once the paywall has closed. Not called if a video was already showing.</param>
+    /// <param name="callback">Told whether the countdown ran out, once the paywall has closed. Not called if a video was already
+    /// showing.</param>
     public static bool CheckAndShowPromoteVIPVideo(string type, string from, Action<bool>? callback)
     {
         if (!Device.IsOnline || !IsActivePromoteAds) return false;

@@ -3,7 +3,9 @@ namespace Starlume;
 /// <summary>The membership offers that may follow a result.</summary>
 public static class ResultOffers
 {
-    /// <summary>Opens the introductory offer, the free day pass or a running pass's reminder, whichever is due first; returns whether it did.</summary>
+    /// <summary>
+    /// Opens the introductory offer, the free day pass or a running pass's reminder, whichever is due first; returns whether it did.
+    /// </summary>
     public static bool ShowFirstDue()
     {
         if (ABTestManager.Instance.IsInKidMode) return false;

@@ -40,7 +40,8 @@ public static class VipBarHelper
         {
             config.enableHome = true;
             config.enableResult = true;
-            if (tests.GetDataOptionAb(ABName.AB_VIP_BAR) is { Length: > 0 } json && JsonMapper.General.TryRead(json, out VipBarConfig? option, out _))
+            if (tests.GetDataOptionAb(ABName.AB_VIP_BAR) is { Length: > 0 } json
+                && JsonMapper.General.TryRead(json, out VipBarConfig? option, out _))
             {
                 config.enableAudio = option.enableAudio;
                 config.homeInterval = option.homeInterval;

@@ -89,7 +89,8 @@ public sealed class VippassDiscount : Component
     {
         if (!_isInit || !IsOpen || Clock.RealTime - _lastTick <= TickSeconds) return;
         _lastTick = Clock.RealTime;
-        var left = IsMember ? 0 : VippassModel!.longTimeLimmitDiscount / TimeSpan.TicksPerSecond - Clock.Now.Ticks / TimeSpan.TicksPerSecond;
+        var left = IsMember
+            ? 0 : VippassModel!.longTimeLimmitDiscount / TimeSpan.TicksPerSecond - Clock.Now.Ticks / TimeSpan.TicksPerSecond;
         if (left <= 0) VippassModel!.completed = true;
         MessageBus.Annouce(new Message(MessageBusType.TimeDiscountVippassCountDown, (int)Math.Clamp(left, 0, int.MaxValue)));
     }

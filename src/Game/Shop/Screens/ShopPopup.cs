@@ -82,7 +82,8 @@ public sealed class ShopPopup : StateView
 
     public override void OnLateFrame()
     {
-        var hasMore = TabOf(CurTabShopType).scrollRect is { Position.Y: > 0.5f } scroll && scroll.Content.Rect!.Height > scroll.Node.Rect!.Height;
+        var hasMore = TabOf(CurTabShopType).scrollRect is { Position.Y: > 0.5f } scroll
+            && scroll.Content.Rect!.Height > scroll.Node.Rect!.Height;
         if (hasMore != _showsHint) setShow(hasMore);
     }
 

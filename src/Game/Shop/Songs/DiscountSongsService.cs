@@ -63,7 +63,9 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
 
     public int RequestPriceSong(ConfigSongDataItem song) => IsDiscounted(song) ? SafeSong(song.priceRuby) : song.GetPriceWithOffer();
 
-    /// <summary>A day lasts until the first start, or return to the home, that is 24 hours after its beginning. The first day has no discount.</summary>
+    /// <summary>
+    /// A day lasts until the first start, or return to the home, that is 24 hours after its beginning. The first day has no discount.
+    /// </summary>
     public void InitSongsForDiscount()
     {
         var dayStart = Prefs.GetString(KEY_LOCAL_SAVE_TIME_DISCOUNT);

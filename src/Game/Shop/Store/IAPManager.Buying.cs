@@ -33,7 +33,8 @@ public sealed partial class IAPManager
     private (string Package, double Time) _lastDelivery;
 
     /// <summary>What the shop sells now to end the ads: cheaper while the weekend sale runs.</summary>
-    public static StorePackage RemoveAdsPackage => StorePackage.removeAds_sale.IsOnSale() ? StorePackage.removeAds_sale : StorePackage.removeAds;
+    public static StorePackage RemoveAdsPackage =>
+        StorePackage.removeAds_sale.IsOnSale() ? StorePackage.removeAds_sale : StorePackage.removeAds;
 
     private static PlayerDataService Player => PlayerDataService.Instance;
 
@@ -120,7 +121,8 @@ public sealed partial class IAPManager
     {
         var total = Prefs.GetFloat(TotalPriceKey) + fullPrice;
         Prefs.SetFloat(TotalPriceKey, total);
-        SQLiteTableIAPHistory.InsertOrUpdateIfExist(new(item.googleStoreSpecificId, 1, Clock.UtcNow.ToString("O", CultureInfo.InvariantCulture)));
+        SQLiteTableIAPHistory.InsertOrUpdateIfExist(
+            new(item.googleStoreSpecificId, 1, Clock.UtcNow.ToString("O", CultureInfo.InvariantCulture)));
         SQLiteTableIAPInfos.InsertOrUpdateIfExist(new(TotalPriceKey, total.ToString(CultureInfo.InvariantCulture)));
         AnalyticsHelper.AddFirebaseUserProperties("IAPLTV", total.ToString(CultureInfo.InvariantCulture));
         AnalyticsHelper.LogOfferIAPEvent("user_purchase", new()

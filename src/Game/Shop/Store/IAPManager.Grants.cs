@@ -77,7 +77,8 @@ public sealed partial class IAPManager
             CheckPopular(pack);
             Announce(MessageBusType.SongPackPurchased, productPurchased);
             pack.isSale = isSale;
-            Player.UpdatePlayerData([new ItemSongPackData(ItemType.UNLOCK_SONGPACK) { Value = pack.id, SongList = pack.SongIDs }], isFirstBuy: true);
+            Player.UpdatePlayerData([new ItemSongPackData(ItemType.UNLOCK_SONGPACK) { Value = pack.id, SongList = pack.SongIDs }],
+                isFirstBuy: true);
             PackPurchase.Tell(pack);
         }
 
@@ -85,7 +86,8 @@ public sealed partial class IAPManager
         Player.Save();
     }
 
-    private static int Amount(List<int>? configured, int index, int[] fallback) => configured?.Count > index ? configured[index] : fallback[index];
+    private static int Amount(List<int>? configured, int index, int[] fallback) =>
+        configured?.Count > index ? configured[index] : fallback[index];
 
     private void GrantGoods(string name, bool isSale)
     {

@@ -66,7 +66,8 @@ public sealed partial class IAPManager : MonoSingleton<IAPManager>
     public string GetCurrentPriceItem(StorePackage pack) => GetCurrentPriceItem(pack.ToString());
 
     /// <summary>1 for an unknown package, so that it can be divided by.</summary>
-    public decimal GetCurrentPriceItemFloat(StorePackage pack) => GetItemIAPModel(pack.ToString()) is { } item ? (decimal)item.priceDefault : 1;
+    public decimal GetCurrentPriceItemFloat(StorePackage pack) =>
+        GetItemIAPModel(pack.ToString()) is { } item ? (decimal)item.priceDefault : 1;
 
     /// <summary>What the second package saves, like "-40%".</summary>
     public string GetPercentWeeklySale(StorePackage packOld, StorePackage packNew)

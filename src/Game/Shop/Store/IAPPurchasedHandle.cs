@@ -29,7 +29,8 @@ public static class Promotions
 {
     public static void CheckAndSentEvent(string id)
     {
-        if (ConfigManager.Instance.configsFrb.promotionConfig is { isActive: true, data: { } promoted } && promoted.Exists(item => item.id == id))
+        if (ConfigManager.Instance.configsFrb.promotionConfig is { isActive: true, data: { } promoted }
+            && promoted.Exists(item => item.id == id))
             AnalyticsHelper.LogNormalAnalytic("promotion_system_success", "id", id);
     }
 }

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Keeps the day's best challenge scores on this device, and exchanges them with the server. A day ends at midnight, UTC.</summary>
+/// <summary>
+/// Keeps the day's best challenge scores on this device, and exchanges them with the server. A day ends at midnight, UTC.
+/// </summary>
 public static class ChallengeScores
 {
     private const string DayKey = "CHALLENGE_DAY";
@@ -33,7 +35,9 @@ public static class ChallengeScores
         Submit(mode, null);
     }
 
-    /// <summary>Forgets the scores of an earlier day, and those of another account. What a guest has won goes to the next account.</summary>
+    /// <summary>
+    /// Forgets the scores of an earlier day, and those of another account. What a guest has won goes to the next account.
+    /// </summary>
     public static void ForgetYesterday()
     {
         var today = DateOnly.FromDateTime(Clock.UtcNow).DayNumber;
@@ -91,7 +95,8 @@ public static class ChallengeScores
                 row.linlAvatar = address.AbsoluteUri;
             rows.Add(row);
 
-            string? Text(string key) => entry.GetValueOrDefault(key) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : null;
+            string? Text(string key) =>
+                entry.GetValueOrDefault(key) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : null;
         }
 
         return rows;

@@ -37,7 +37,8 @@ public sealed class AllSongRanking
 
     /// <summary>From 1; -1 when the player is not listed.</summary>
     public int GetMeRankInFriendLeaderBoard() =>
-        GetDescFriendList().FindIndex(player => player.id == LevelRankingService.Instance.playerMe?.id) is >= 0 and var index ? index + 1 : -1;
+        GetDescFriendList().FindIndex(player => player.id == LevelRankingService.Instance.playerMe?.id) is >= 0 and var index
+            ? index + 1 : -1;
 
     /// <summary>Puts a player's record into the song's list, which is not sorted anew.</summary>
     public InfoInASong Enter(OnePlayerRankingData player, string songId, SmallPlayerSongModel record)

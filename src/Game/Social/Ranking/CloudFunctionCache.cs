@@ -17,7 +17,8 @@ public static class CloudFunctionCache
 
     /// <summary>Null when the key's call was made for another type of result.</summary>
     /// <param name="name">"Function" or "Function|key". The key alone identifies a call, whatever its function and parameters.</param>
-    public static Task<CloudResultData<T>>? CallFunctionAsync<T>(string name, Dictionary<string, object?> parameters, bool isForceRequest = false)
+    public static Task<CloudResultData<T>>? CallFunctionAsync<T>(string name, Dictionary<string, object?> parameters,
+        bool isForceRequest = false)
     {
         var pieces = name.Split('|');
         var (function, key) = (pieces[0], pieces[pieces.Length > 1 ? 1 : 0]);

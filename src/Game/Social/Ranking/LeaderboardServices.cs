@@ -42,7 +42,8 @@ public sealed partial class LeaderboardServices : MonoSingleton<LeaderboardServi
 
     /// <summary>Why a call failed. Never empty, since callers take a missing text for a success.</summary>
     public static string ErrorOf(WebCall call) =>
-        JsonMapper.General.TryRead<ErrorResponseData>(call.Text, out var error, out _) && error.message is { Length: > 0 } message ? message : NoData;
+        JsonMapper.General.TryRead<ErrorResponseData>(call.Text, out var error, out _) && error.message is { Length: > 0 } message
+            ? message : NoData;
 
     public static void MarkLeaderboardSubmitted() => Mark(1);
 
@@ -78,7 +79,8 @@ public sealed partial class LeaderboardServices : MonoSingleton<LeaderboardServi
         return repository.Get((metric, region), callback, onError);
     }
 
-    public Repository<(string Metric, string Region), Board> GetRepository(string key, Fetcher<(string Metric, string Region), Board> fetcher)
+    public Repository<(string Metric, string Region), Board> GetRepository(string key,
+        Fetcher<(string Metric, string Region), Board> fetcher)
     {
         if (!_repositories.TryGetValue(key, out var repository)) _repositories[key] = repository = new(fetcher);
         return repository;
@@ -139,7 +141,8 @@ public sealed partial class LeaderboardServices : MonoSingleton<LeaderboardServi
         {
             metrics.level = profile.Level;
             metrics.primaryScore = first * 10000f + tieBreak;
-            List<string> keys = [GenerateLeaderboardKey(BundleId, Global, metric), GenerateLeaderboardKey(BundleId, profile.country, metric)];
+            List<string> keys = [GenerateLeaderboardKey(BundleId, Global, metric),
+                GenerateLeaderboardKey(BundleId, profile.country, metric)];
             request.data.Add(new() { keys = keys, metrics = metrics });
         }
     }

@@ -65,7 +65,8 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
     public void RememberRanks(string songId)
     {
         var song = infoAllSong.DicSong.GetValueOrDefault(songId);
-        _before = (songId, song?.rankMe, [.. infoAllSong.GetDescFriendList().TakeWhile(player => player != playerMe).Select(player => player.id)]);
+        _before = (songId, song?.rankMe,
+            [.. infoAllSong.GetDescFriendList().TakeWhile(player => player != playerMe).Select(player => player.id)]);
         song?.rankMeOld = song.rankMe;
     }
 
@@ -73,7 +74,8 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
     public bool HasPassed(OnePlayerRankingData friend)
     {
         var board = infoAllSong.GetDescFriendList();
-        return _before.Ahead.Contains(friend.id) && board.FindIndex(player => player == playerMe) is >= 0 and var place && board.ElementAtOrDefault(place + 1) == friend;
+        return _before.Ahead.Contains(friend.id) && board.FindIndex(player => player == playerMe) is >= 0 and var place
+            && board.ElementAtOrDefault(place + 1) == friend;
     }
 
     public bool IsInit() => isInitial && playerMe != null;
@@ -83,7 +85,8 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
 
     /// <summary>The friend whom the player has just overtaken on the song.</summary>
     public InfoPlayerInSong? GetYouBeatPlayerBySong(string songId) =>
-        infoAllSong.DicSong.GetValueOrDefault(songId) is { } song && (song.rankMe < song.rankMeOld || song is { rankMe: >= 0, rankMeOld: < 0 })
+        infoAllSong.DicSong.GetValueOrDefault(songId) is { } song
+        && (song.rankMe < song.rankMeOld || song is { rankMe: >= 0, rankMeOld: < 0 })
             ? song.listPlayer.ElementAtOrDefault(song.rankMe + 1)
             : null;
 
@@ -150,7 +153,8 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
             {
                 usingLocalData = false;
                 infoAllSong = new() { dicFriend = friends.data };
-                StartRoutine(IEUpdateNewRankingData(infoAllSong.GetAllFriendByList(), isRefresh ? FinishRefresh : FinishParseUpdate, onComplete));
+                StartRoutine(
+                    IEUpdateNewRankingData(infoAllSong.GetAllFriendByList(), isRefresh ? FinishRefresh : FinishParseUpdate, onComplete));
             }
             else
             {
@@ -166,14 +170,16 @@ public sealed partial class LevelRankingService : SingletonMonoDontDestroy<Level
         var (ranking, session) = (infoAllSong, _session);
         if (playerMe != null) players.Add(playerMe);
         ranking.lastUpdate = Clock.Now.Ticks;
-        var records = players.Where(player => player.id.Length > 0).SelectMany(player => player.RankDict.ToList(), (player, song) => (player, song));
+        var records = players.Where(player => player.id.Length > 0).SelectMany(player => player.RankDict.ToList(),
+            (player, song) => (player, song));
         yield return InSlices(records, entry => ranking.Enter(entry.player, entry.song.Key, entry.song.Value));
         yield return IERefreshRankingData();
         if (session == _session) afterParse?.Invoke();
         onComplete?.Invoke(session == _session);
     }
 
-    public IEnumerator IERefreshRankingData() => InSlices(infoAllSong.DicSong.Values.Where(song => song.listPlayer.Count > 0).ToList(), Rank);
+    public IEnumerator IERefreshRankingData() =>
+        InSlices(infoAllSong.DicSong.Values.Where(song => song.listPlayer.Count > 0).ToList(), Rank);
 
     public void FinishParseUpdate()
     {

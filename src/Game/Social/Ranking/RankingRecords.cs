@@ -61,7 +61,8 @@ public sealed class InfoPlayerInSong : SongDataRanking
 
     public InfoPlayerInSong() { }
 
-    public InfoPlayerInSong(string id, string name, int crown, int star, int score, int scoreMult, int multiplier, int level, int isVip, string country)
+    public InfoPlayerInSong(string id, string name, int crown, int star, int score, int scoreMult, int multiplier, int level, int isVip,
+        string country)
     {
         player_id = id;
         player_name = name;

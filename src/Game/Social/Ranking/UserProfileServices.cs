@@ -50,7 +50,8 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
 
     public static string RandomAvatarId() => "avatar_" + RandomNumberGenerator.GetInt32(1, FreeAvatarCount + 1);
 
-    public static WebCall CreateRequest(string path, HttpMethod method, string json) => LeaderboardServices.CreateRequest(path, method, json);
+    public static WebCall CreateRequest(string path, HttpMethod method, string json) =>
+        LeaderboardServices.CreateRequest(path, method, json);
 
     /// <summary>Needs the loaded profile. Nothing waits for it.</summary>
     public void Initialize()

@@ -8,7 +8,8 @@ internal sealed class BoardGMRows : IGMRows
     public IEnumerable<GMRow> Rows =>
     [
         GMScreen.Popup(Scenes.LevelRanking, static () => ConfigManager.Instance.configSongData?.records.FirstOrDefault()),
-        new GMCall(GMGroup.Screens, nameof(LeaderBoardPopup) + " (older)", static () => SceneManager.Instance.OpenPopupByName("OlderLeaderBoard")),
+        new GMCall(GMGroup.Screens, nameof(LeaderBoardPopup) + " (older)",
+            static () => SceneManager.Instance.OpenPopupByName("OlderLeaderBoard")),
         new GMCall(GMGroup.Screens, nameof(ShareFacebookPopUp),
             static () => SceneManager.Instance.OpenPopupByName(nameof(ShareFacebookPopUp), Renderer.CapturePng())),
     ];

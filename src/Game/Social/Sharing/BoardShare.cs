@@ -35,7 +35,15 @@ public static class BoardShare
         var request = ShareWindow.Around(scene, board, Profile.facebook_id);
         if (request == null && board.Count > 0 && ownScore is { } score)
         {
-            var own = new RawDataUserShare { rank = Math.Max(0, answer!.index_me), fbId = Profile.facebook_id, name = OwnName, score = score, me = true };
+            var own =
+                new RawDataUserShare
+                {
+                    rank = Math.Max(0, answer!.index_me),
+                    fbId = Profile.facebook_id,
+                    name = OwnName,
+                    score = score,
+                    me = true,
+                };
             request = ShareWindow.Of(scene, [own, .. board.TakeLast(2).Reverse().Select(ShareWindow.Anonymous)], indexMe: 3);
         }
 
@@ -54,7 +62,9 @@ public static class BoardShare
     public static void Global(List<GlobalRankingPlayer>? players, int indexMe)
     {
         const TYPESCENESHARE scene = TYPESCENESHARE.globalLeaderboard;
-        var board = (players ?? []).Select((player, index) => Row(index, player.user_id, player.user_name, player.level, player.total_crown)).ToList();
+        var board =
+            (players ?? []).Select((player, index) => Row(index, player.user_id, player.user_name, player.level, player.total_crown))
+                .ToList();
         var request = ShareWindow.Around(scene, board, Profile.facebook_id);
         if (request == null && board.Count > 0)
         {
@@ -70,7 +80,16 @@ public static class BoardShare
     public static void Result(ConfigSongDataItem song, int score, int stars)
     {
         var scene = GlobalService.Instance.IsChallengeMode ? TYPESCENESHARE.challengeResult : TYPESCENESHARE.normalResultScore;
-        var own = new RawDataUserShare { fbId = Profile.facebook_id, name = OwnName, level = Profile.Level, score = score, totalCrown = stars, me = true };
+        var own =
+            new RawDataUserShare
+            {
+                fbId = Profile.facebook_id,
+                name = OwnName,
+                level = Profile.Level,
+                score = score,
+                totalCrown = stars,
+                me = true,
+            };
         Send(new() { typeScene = scene.ToString(), rawDataUser = [own] }, song);
     }
 

@@ -10,7 +10,8 @@ public static class ShareWindow
     {
         var own = playerId.Length == 0 ? -1 : board.FindIndex(row => row.fbId == playerId);
         if (own < 0) return null;
-        var (indexMe, neighbours) = own == 0 ? (1, new[] { 1, 2 }) : own == board.Count - 1 ? (3, [own - 1, own - 2]) : (2, [own + 1, own - 1]);
+        var (indexMe, neighbours) = own == 0 ? (1, new[] { 1, 2 })
+            : own == board.Count - 1 ? (3, [own - 1, own - 2]) : (2, [own + 1, own - 1]);
         board[own].me = true;
         var others = neighbours.Where(index => index >= 0 && index < board.Count).Select(index => Anonymous(board[index]));
         var request = Of(scene, [board[own], .. others], indexMe);

@@ -22,7 +22,8 @@ public sealed class SocialPost : MonoSingleton<SocialPost>
     /// <summary>The start of each <see cref="TYPESCENESHARE"/>'s events.</summary>
     private static readonly string[] EventNames =
     [
-        "Result", "FriendLeaderboard", "GlobalLeaderboard", "FriendsongLeaderboard", "GlobalsongLeaderboard", "Online", "RankUp", "Challenge",
+        "Result", "FriendLeaderboard", "GlobalLeaderboard", "FriendsongLeaderboard", "GlobalsongLeaderboard", "Online", "RankUp",
+        "Challenge",
     ];
 
     /// <summary>Changes whenever a share starts or ends, so that what arrives late is recognised.</summary>
@@ -145,7 +146,8 @@ public sealed class SocialPost : MonoSingleton<SocialPost>
     {
         EndProgress();
         if (HasOwnPreview)
-            SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData { type = MessagePopupType.Confirm, content = title, OnConfirm = ac });
+            SceneManager.Instance.OpenPopup(Scenes.MessagePopup,
+                new MessagePopupData { type = MessagePopupType.Confirm, content = title, OnConfirm = ac });
         else SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends, new MessageBoxDataModel(title, ac));
     }
 

@@ -34,7 +34,9 @@ public static class SongPurchase
         return false;
     }
 
-    /// <summary>Takes the price and gives the song, both in one write. Returns false if the song is owned or the balance is short.</summary>
+    /// <summary>
+    /// Takes the price and gives the song, both in one write. Returns false if the song is owned or the balance is short.
+    /// </summary>
     public static bool Pay(ConfigSongDataItem song, SongOffer offer)
     {
         var player = PlayerDataService.Instance;
@@ -63,10 +65,12 @@ public static class SongPurchase
     {
         // A song that only a search has found may have no number, just its content id.
         var asked = AdHelper.Instance.songIdToUnlock;
-        if (message.data is not int id || GlobalService.Instance.GetSongDataItemFromId(asked.Id == id ? asked.QvnId : "", id) is not { } song) return;
+        if (message.data is not int id
+            || GlobalService.Instance.GetSongDataItemFromId(asked.Id == id ? asked.QvnId : "", id) is not { } song) return;
         // A battle takes a video for songs that are sold, too. It opens them there and nowhere else.
         if (SongOffer.WithoutPasses(song).Access != SongAccess.Video) return;
-        if (PlayerDataService.Instance.GetPlayerData().sync_local_data.CountVideoAdsSongUnlock.SetVideoWatched(id, song.qvnID) < song.totalVideoUnlock)
+        if (PlayerDataService.Instance.GetPlayerData().sync_local_data.CountVideoAdsSongUnlock.SetVideoWatched(id,
+            song.qvnID) < song.totalVideoUnlock)
         {
             PlayerDataService.Instance.ForceSave(true);
             // For a battle one video is enough.

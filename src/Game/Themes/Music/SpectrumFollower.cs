@@ -45,7 +45,8 @@ public sealed class SpectrumFollower
     /// <summary>Starts getting the current song's sound.</summary>
     public void GetAudioVisual()
     {
-        if (GlobalService.Instance?.CurrentSongPlay is { } song && !au.Clip.Alive()) _owner.StartRoutine(GetAudioClip(song.GetLocalAudioFilePath()));
+        if (GlobalService.Instance?.CurrentSongPlay is { } song && !au.Clip.Alive())
+            _owner.StartRoutine(GetAudioClip(song.GetLocalAudioFilePath()));
     }
 
     /// <summary>Call once a frame.</summary>

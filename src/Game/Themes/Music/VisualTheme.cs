@@ -3,7 +3,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>Each of the three stars brings a new layer at once, and particle effects pulse with the song.</summary>
-public sealed class VisualTheme() : PhaseFadeTheme(new Rules(LastStar: 3, FadeSeconds: 0.1f, TrialSeconds: 0.1f, CompletesRunningFade: true))
+public sealed class VisualTheme()
+    : PhaseFadeTheme(new Rules(LastStar: 3, FadeSeconds: 0.1f, TrialSeconds: 0.1f, CompletesRunningFade: true))
 {
     /// <inheritdoc cref="VisualEffectGamePlay.frame2Visual"/>
     public int frame2Visual = 5;

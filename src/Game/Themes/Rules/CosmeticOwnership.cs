@@ -32,7 +32,8 @@ public static class CosmeticOwnership
 
     /// <summary>A theme that was unlocked before a song counts too.</summary>
     public static bool IsUnlocked(ConfigCosmeticsShopModel item) =>
-        Progress(item) >= item.amount || (item.currencyType == "ad" && ThemeOf(item) is { } theme && ThemeOwnership.WasUnlockedInStrip(theme));
+        Progress(item) >= item.amount
+        || (item.currencyType == "ad" && ThemeOf(item) is { } theme && ThemeOwnership.WasUnlockedInStrip(theme));
 
     /// <summary>The shop has unlocked this theme, a member has equipped it, or a live event brings it.</summary>
     public static bool Grants(string themeId) =>
@@ -50,7 +51,8 @@ public static class CosmeticOwnership
 
     public static Template? TilesOf(ConfigCosmeticsShopModel item) => item.IsTileSet ? TilesNamed(item.urlData) : null;
 
-    private static string? ThemeNamed(string? name) => ThemeIds.Normalize(name ?? "") is var id && ThemeIds.kpopThemes.Contains(id) ? id : null;
+    private static string? ThemeNamed(string? name) =>
+        ThemeIds.Normalize(name ?? "") is var id && ThemeIds.kpopThemes.Contains(id) ? id : null;
 
     private static Template? TilesNamed(string? name) =>
         name is { Length: > 0 } && name.All(char.IsAsciiLetterOrDigit) ? Template.TryFind("tilesets/" + name) : null;

@@ -60,7 +60,8 @@ public sealed class ScaleToFill : Component
         }
 
         var all = spriteRenderers[0].Bounds;
-        foreach (var picture in spriteRenderers) all = new Bounds(Vector2.Min(all.Min, picture.Bounds.Min), Vector2.Max(all.Max, picture.Bounds.Max));
+        foreach (var picture in spriteRenderers)
+            all = new Bounds(Vector2.Min(all.Min, picture.Bounds.Min), Vector2.Max(all.Max, picture.Bounds.Max));
         (size, originalScale, isMeasured) = (all.Size, Node.Scale, true);
     }
 

@@ -8,12 +8,15 @@ public static class ThemeOwnership
     /// <summary>The current song's own theme, which is always free.</summary>
     public static string SongTheme => ThemeIds.ShownFor(GlobalService.Instance.actionPhaseThemes);
 
-    /// <summary>The theme that the current game starts with: the one chosen for the song, if the player may use it, else the usual one.</summary>
+    /// <summary>
+    /// The theme that the current game starts with: the one chosen for the song, if the player may use it, else the usual one.
+    /// </summary>
     public static string StartTheme
     {
         get
         {
-            var hasChoice = IsShopEnabled && GlobalService.Instance.PlayMode == GAME_PLAY_MODE.NORMAL && string.IsNullOrWhiteSpace(GMTool.forcedTheme);
+            var hasChoice = IsShopEnabled && GlobalService.Instance.PlayMode == GAME_PLAY_MODE.NORMAL
+                && string.IsNullOrWhiteSpace(GMTool.forcedTheme);
             var chosen = hasChoice && ChoiceKey is { } key ? Prefs.GetString(key) : "";
             return chosen.Length > 0 && (chosen == SongTheme || IsUnlocked(chosen) || PlayerDataService.Instance.GetUnLockAllFreeSongs())
                 ? ThemeIds.ShownFor(chosen)
@@ -23,7 +26,8 @@ public static class ThemeOwnership
 
     public static bool IsShopEnabled => ConfigManager.Instance.configsFrb.themeShopConfig.themeShopEnable;
 
-    private static string? ChoiceKey => GlobalService.Instance.CurrentSongPlay is { } song ? "ChosenTheme_" + song.GetCorrectSongId() : null;
+    private static string? ChoiceKey =>
+        GlobalService.Instance.CurrentSongPlay is { } song ? "ChosenTheme_" + song.GetCorrectSongId() : null;
 
     /// <summary>The theme of a song for which none was chosen: the one equipped in the cosmetic shop, else its own.</summary>
     private static string UsualTheme => CosmeticOwnership.GameTheme ?? SongTheme;

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>What every scene does besides what its theme class does: it glows in fever, gains pieces with stars and sparkles at taps.</summary>
+/// <summary>
+/// What every scene does besides what its theme class does: it glows in fever, gains pieces with stars and sparkles at taps.
+/// </summary>
 public sealed class SceneReactions : Component
 {
     private const float FeverSeconds = 0.5f;

@@ -52,7 +52,8 @@ public sealed class ThemeSummer : ScenicTheme
     public float speed_1_star_clouds = 15;
     public Color colorClouds = Color.White;
 
-    protected override void OnStars(int stars) => StarReactions.Summer(this, stars, chim, clouds, ballAnm, speed_1_star_clouds, colorClouds);
+    protected override void OnStars(int stars) =>
+        StarReactions.Summer(this, stars, chim, clouds, ballAnm, speed_1_star_clouds, colorClouds);
 }
 
 /// <summary>A stadium: every star plays the goal animation; the first brings clouds, the second smoke.</summary>
@@ -84,7 +85,8 @@ public sealed class ThemeIndependenceDay : ScenicTheme
     public float minRandomFirework;
     public float maxRandomFirework;
 
-    protected override void OnStars(int stars) => StarReactions.AirShow(this, stars, planes, fireworks, minRandomFirework, maxRandomFirework);
+    protected override void OnStars(int stars) =>
+        StarReactions.AirShow(this, stars, planes, fireworks, minRandomFirework, maxRandomFirework);
 }
 
 /// <summary>A theme that only has pictures of its own.</summary>

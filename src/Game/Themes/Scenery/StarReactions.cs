@@ -11,7 +11,8 @@ internal static class StarReactions
 
     /// <summary>A ball and quicker clouds, then birds, then coloured clouds.</summary>
     /// <param name="cloudSeconds">For one crossing.</param>
-    public static void Summer(Component scene, int stars, Node? birds, CloudsMove[] clouds, ClipPlayer? ball, float cloudSeconds, Color cloudColor)
+    public static void Summer(Component scene, int stars, Node? birds, CloudsMove[] clouds, ClipPlayer? ball, float cloudSeconds,
+        Color cloudColor)
     {
         switch (stars)
         {
@@ -50,7 +51,8 @@ internal static class StarReactions
 
     /// <summary>Planes from the first star on, fireworks from the second.</summary>
     /// <param name="shortestPause">Seconds between two bursts of one firework.</param>
-    public static void AirShow(Component scene, int stars, ClipPlayer? planes, FireworkShow[] fireworks, float shortestPause, float longestPause)
+    public static void AirShow(Component scene, int stars, ClipPlayer? planes, FireworkShow[] fireworks, float shortestPause,
+        float longestPause)
     {
         if (stars == 1 && planes.Alive()) scene.StartRoutine(planes.ReplayAtRandom(5, 14));
         if (stars != 2) return;
@@ -63,7 +65,8 @@ internal static class StarReactions
         if (pictures.Length == 0) return null;
         var round = new TweenSequence(scene);
         for (var i = 0; i < pictures.Length; i++)
-            round.Append(pictures[i].FadeTo(1, AudienceSeconds)).Append(pictures[(i + pictures.Length - 1) % pictures.Length].FadeTo(0, AudienceSeconds));
+            round.Append(pictures[i].FadeTo(1, AudienceSeconds)).Append(
+                pictures[(i + pictures.Length - 1) % pictures.Length].FadeTo(0, AudienceSeconds));
         return round.Loop(-1);
     }
 

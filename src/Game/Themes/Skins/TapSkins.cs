@@ -4,7 +4,9 @@ using Starlume.Engine;
 
 namespace Zelltone;
 
-/// <summary>A short tile that bursts when it is hit, and differently while <see cref="MessageBusType.ChangeVFXFever"/> asks for it.</summary>
+/// <summary>
+/// A short tile that bursts when it is hit, and differently while <see cref="MessageBusType.ChangeVFXFever"/> asks for it.
+/// </summary>
 /// <param name="hitAlpha">What remains of the tile.</param>
 public abstract class SkinnedShortTile(float hitAlpha) : TileShort
 {

@@ -22,7 +22,9 @@ public sealed class TileSetItem : Component
         Node.GetOrAdd<UiButton>();
     }
 
-    /// <summary>Places hidden copies of the set's start tiles and lose mark under the parent; the set refers to those from now on.</summary>
+    /// <summary>
+    /// Places hidden copies of the set's start tiles and lose mark under the parent; the set refers to those from now on.
+    /// </summary>
     public void Setup(TileSet? set, Node? parent)
     {
         if (!set.Alive() || !parent.Alive() || !set.tileStart.Alive() || !set.tileLose.Alive()) return;

@@ -62,6 +62,7 @@ public sealed class DelayShowObject : Component
 
     public void DelayShowTime()
     {
-        if (focusAnm.Alive() && focusAnm.Clips.Count > 0) focusAnm.Play(focusAnm.First.Length > 0 ? focusAnm.First : focusAnm.Clips[0].Name);
+        if (focusAnm.Alive() && focusAnm.Clips.Count > 0)
+            focusAnm.Play(focusAnm.First.Length > 0 ? focusAnm.First : focusAnm.Clips[0].Name);
     }
 }

@@ -65,6 +65,7 @@ public sealed class ScaleWidthBox : Component
 
     public override void OnFrame()
     {
-        if ((img ??= Get<UiImage>())?.Sprite.IfAlive() is { } sprite) (rectTransform ?? Node).MakeRect().Size = sprite.Size * new Vector2(x, y);
+        if ((img ??= Get<UiImage>())?.Sprite.IfAlive() is { } sprite)
+            (rectTransform ?? Node).MakeRect().Size = sprite.Size * new Vector2(x, y);
     }
 }

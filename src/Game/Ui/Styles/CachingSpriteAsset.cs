@@ -55,7 +55,9 @@ public sealed class LoadCachingAssetImage : Component
 
     public void RevertSprite() => LoadSprite();
 
-    /// <summary>For authoring tools: moves the image's sprite into the table. The running game cannot add to it and keeps the sprite.</summary>
+    /// <summary>
+    /// For authoring tools: moves the image's sprite into the table. The running game cannot add to it and keeps the sprite.
+    /// </summary>
     public void GetName()
     {
         if ((img ??= Get<UiImage>()).IfAlive() is not { } image || CachingSpriteAsset.AddSprite(image.Sprite) is not { } added) return;

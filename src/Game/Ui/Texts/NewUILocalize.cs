@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Shows the text of a key on its node's label, with a fallback text. For a plain key, <see cref="UiText.Key"/> is enough.</summary>
+/// <summary>
+/// Shows the text of a key on its node's label, with a fallback text. For a plain key, <see cref="UiText.Key"/> is enough.
+/// </summary>
 public sealed class NewUILocalize : Component
 {
     private bool _isStarted;

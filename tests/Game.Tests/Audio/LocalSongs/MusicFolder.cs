@@ -12,7 +12,8 @@ internal sealed class MusicFolder
     public string Root { get; } = Directory.CreateDirectory(Path.Combine(Files.DataFolder, "drive")).FullName;
 
     /// <summary>Piano music, 15 seconds a repeat.</summary>
-    public static byte[] Music(int repeats) => Repeat(File.ReadAllBytes(Path.Combine(Files.ContentFolder, "Resources", "Firstsnow.mp3")), repeats);
+    public static byte[] Music(int repeats) =>
+        Repeat(File.ReadAllBytes(Path.Combine(Files.ContentFolder, "Resources", "Firstsnow.mp3")), repeats);
 
     /// <summary>Empty frames of 8 kbit/s mono: hours of them fit into a few megabytes.</summary>
     public static byte[] Silence(int seconds) => Repeat([0xFF, 0xE3, 0x14, 0xC0, .. new byte[44]], seconds * 1000 / 48);

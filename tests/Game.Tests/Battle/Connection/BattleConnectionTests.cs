@@ -37,7 +37,8 @@ public sealed class BattleConnectionTests
         ben.Die(20);
         game.Host.UntilReal(() => me.Events.Contains("Finish"), "The end");
         Assert.Equal([me.Sid, ben.Sid], me.Room!.list_player_view!.Select(player => player.sid));
-        Assert.Equal(["Song", "Chat Hello", "Move", "Ready", "Finish"], me.Events.Distinct().Where(name => name is not ("Room" or "Sync" or "Scores")));
+        Assert.Equal(["Song", "Chat Hello", "Move", "Ready", "Finish"],
+            me.Events.Distinct().Where(name => name is not ("Room" or "Sync" or "Scores")));
 
         Answer(me.FetchDataRoom, ResponseType.Ok);
         Answer(me.LeaveRoom, ResponseType.Ok);
@@ -90,7 +91,8 @@ public sealed class BattleConnectionTests
         if (isTester)
         {
             Prefs.SetInt("gm_battle_mode", 1);
-            Network.Map(Deployment.SharedHost + ":6968", Task.FromResult<EndPoint>(server.EndPoint), ("X-Device-Token", new string('b', 64)));
+            Network.Map(Deployment.SharedHost + ":6968", Task.FromResult<EndPoint>(server.EndPoint),
+                ("X-Device-Token", new string('b', 64)));
         }
 
         var me = LogIn(host, MutiplayerMode.CustomMatch);

@@ -9,7 +9,8 @@ public sealed class RoomRecordTests
     public void Players_are_merged_by_their_sid()
     {
         var room = new RoomServerData();
-        Merge("""{"unique_id":12345,"member_count":2.9,"list_player_view":[{"sid":"a","rank":2,"user_name":"Ann"},{"sid":"b","rank":1}]}""");
+        Merge(
+            """{"unique_id":12345,"member_count":2.9,"list_player_view":[{"sid":"a","rank":2,"user_name":"Ann"},{"sid":"b","rank":1}]}""");
         Assert.Equal(("12345", 2, "b,a"), (room.unique_id, room.member_count, Sids()));
 
         var ann = room.GetPlayer("a");

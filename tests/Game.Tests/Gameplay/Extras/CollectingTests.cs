@@ -16,14 +16,16 @@ public class CollectingTests
         var core = ExtrasSamples.PlayShortSong(game, 2);
         var bonus = core._endLoopBonusControl!;
         Assert.Equal(50, bonus.tilePosition.Sum());
-        Assert.All(bonus.tilePosition.SkipLast(1).Zip(bonus.tilePosition.Skip(1).SkipLast(1)), rows => Assert.NotEqual(rows.First, rows.Second));
+        Assert.All(bonus.tilePosition.SkipLast(1).Zip(bonus.tilePosition.Skip(1).SkipLast(1)),
+            rows => Assert.NotEqual(rows.First, rows.Second));
         game.Until(() => EndLoopBonusControl.numCoin > 12);
         Assert.Equal(bonus.activeTiles.Count, bonus.activeTiles.DistinctBy(tile => tile.Node.Position).Count());
         game.Until(() => !bonus.IsActiveBonusTime, 30);
         core.Stop();
         game.Host.Step();
 
-        Assert.Equal((50, diamonds, 50, 2), (Counter.coin_collected, Counter.diamond_collected, Prefs.GetInt("COUNT_COIN_SONG"), Counter.tile_hit));
+        Assert.Equal((50, diamonds, 50, 2),
+            (Counter.coin_collected, Counter.diamond_collected, Prefs.GetInt("COUNT_COIN_SONG"), Counter.tile_hit));
         Assert.Equal(["freezy_start", "freezy_collect_bonustile", "freezy_end"], log.Names.Where(name => name.StartsWith("freezy")));
     }
 

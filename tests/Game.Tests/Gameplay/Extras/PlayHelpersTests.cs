@@ -42,7 +42,8 @@ public class PlayHelpersTests
     public void A_new_game_finds_its_milestones_and_its_speed(bool isMarked, string milestones)
     {
         using var host = new Headless();
-        GlobalService.Instance.CurrentSongPlay = new ConfigSongDataItem { str_SongSpeed = "2;3", beginDistanceBySecond = 100, gameSpeedBegin = 1.5f };
+        GlobalService.Instance.CurrentSongPlay =
+            new ConfigSongDataItem { str_SongSpeed = "2;3", beginDistanceBySecond = 100, gameSpeedBegin = 1.5f };
         var data = StarlumeGameplayData.Instance;
         data.notesData = BoardGame.Beats(12);
         if (isMarked) foreach (var end in new[] { 2, 5, 9, 11 }) data.notesData[end].noteEvent = 2;
@@ -72,7 +73,8 @@ public class PlayHelpersTests
     {
         using var game = new GameDriver();
         var cam = game.LoadSong().coreGamePlay.cam;
-        var coin = Template.Parse("coin", """<Node id="gain" size="90 44"><UiNumber /><EffectCoin number="#gain" /></Node>""").Build<EffectCoin>();
+        var coin = Template.Parse("coin", """<Node id="gain" size="90 44"><UiNumber /><EffectCoin number="#gain" /></Node>""")
+            .Build<EffectCoin>();
         coin.OnShowEffect(5);
         coin.OnShowEffect(1000);
         var unit = cam.WorldToScreen(new(1, 0)).X - cam.WorldToScreen(new(0, 0)).X;

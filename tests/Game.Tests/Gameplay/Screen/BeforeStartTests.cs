@@ -40,7 +40,8 @@ public sealed class BeforeStartTests
         Assert.True(GlobalService.Instance.IsFixedPerfectLine);
         var core = GamePlayCore.Instance;
         Assert.Equal(core.perfectLine.WorldPosition.Y - core.tileSizeY / 2, GameDriver.Find<TileStart>().Node.WorldPosition.Y, 0.01f);
-        Assert.True(GameDriver.Find<ThemeShop>().mLoopListView.Node.WorldPosition.Y < 0.36f * Screen.Height, "The themes cover the start tile.");
+        Assert.True(GameDriver.Find<ThemeShop>().mLoopListView.Node.WorldPosition.Y < 0.36f * Screen.Height,
+            "The themes cover the start tile.");
         // Each key has its own lane, and the start tile is in the second.
         game.Press("D");
         Assert.False(core.isPlaying);
@@ -90,7 +91,9 @@ public sealed class BeforeStartTests
             var line = core.perfectLine.WorldPosition;
             (float Bottom, float Top) tile = (Height(-core.tileSizeY / 2), Height(core.tileSizeY / 2));
             var seen = screen.choices.Append(screen.uiBoost.panel.Node).Where(node => node.ActiveInHierarchy).Append(null)
-                .Select(node => node == null ? tile : (Bottom: node.WorldPosition.Y + node.Rect!.Min.Y, Top: node.WorldPosition.Y + node.Rect.Max.Y))
+                .Select(
+                    node => node == null ? tile : (Bottom: node.WorldPosition.Y + node.Rect!.Min.Y,
+                        Top: node.WorldPosition.Y + node.Rect.Max.Y))
                 .OrderBy(place => place.Bottom).ToArray();
             Assert.Equal(isMember ? 4 : 3, seen.Length);
             for (var i = 1; i < seen.Length; i++) Assert.True(seen[i].Bottom >= seen[i - 1].Top, $"At {share}: {string.Join(" ", seen)}");

@@ -17,7 +17,8 @@ public sealed class LeavingTests : IDisposable
     {
         PlayScreen.Choose(PlayScreen.Song(101));
         _game.Host.Until(() => PlayScreen.IsUncovered, 60, "The board");
-        Assert.Equal(LaneKeys.Chosen, SceneTree.Find<LaneKeyHints>()!.labels.Where(label => label.Node.ActiveInHierarchy).Select(label => label.Text));
+        Assert.Equal(LaneKeys.Chosen,
+            SceneTree.Find<LaneKeyHints>()!.labels.Where(label => label.Node.ActiveInHierarchy).Select(label => label.Text));
         Back();
         foreach (var key in LaneKeys.Chosen) _game.Host.PressKey(key);
         Question.OnNoBtnClicked();

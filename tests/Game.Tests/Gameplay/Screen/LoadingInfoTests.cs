@@ -14,7 +14,8 @@ public class LoadingInfoTests
         WebCall.Transport = (_, _) =>
         {
             asked++;
-            return Task.FromResult(new HttpResponseMessage { Content = new ByteArrayContent(File.ReadAllBytes(BuiltIn.FileOf("covers/canon_in_d")!)) });
+            return Task.FromResult(
+                new HttpResponseMessage { Content = new ByteArrayContent(File.ReadAllBytes(BuiltIn.FileOf("covers/canon_in_d")!)) });
         };
         var song = new ConfigSongDataItem { songName = "Canon", singerName = "Pachelbel", coverUrl = "https://covers.example/canon.jpg" };
         var first = Template.Find("Gameplay/Loading").Build();

@@ -29,6 +29,7 @@ public sealed class LoadingLookTests
         using var game = new GameDriver(prepare: _ => Prefs.SetInt("SHOWED_HINT_NUMBER", -1));
         var icons = game.LoadSong().canvasGroup.Node.GetInChildren<SongLoadingScreenConfig>(includeInactive: true)!;
         Assert.Equal((1, 1), (ChangeLoadingSong.GetCountLoadingChangeSong, GameConsts.HINT_GAMEPLAY));
-        Assert.Equal(["Stars", "Crowns", "Coins"], icons.iconviews.FindAll(static view => view.Node.Active).Select(static view => view.label.Text));
+        Assert.Equal(["Stars", "Crowns", "Coins"],
+            icons.iconviews.FindAll(static view => view.Node.Active).Select(static view => view.label.Text));
     }
 }

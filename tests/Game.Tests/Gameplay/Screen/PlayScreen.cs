@@ -10,7 +10,8 @@ internal sealed class PlayScreen : IDisposable
     public GameDriver Driver { get; }
     public Headless Host => Driver.Host;
     public static GamePlayCore Core => GamePlayCore.Instance;
-    public static GamePlaySceneController Screen => SceneTree.Find<GamePlaySceneController>() ?? throw new InvalidOperationException("The play screen is not open.");
+    public static GamePlaySceneController Screen =>
+        SceneTree.Find<GamePlaySceneController>() ?? throw new InvalidOperationException("The play screen is not open.");
 
     /// <summary>Nothing covers the board.</summary>
     public static bool IsUncovered => SceneTree.Find<GamePlaySceneController>() is { canvasGroup.Node.Active: false };

@@ -34,7 +34,8 @@ public class PlayScreenTests
         var events = new List<string>();
         LogV2.GetListTagHash.Add(LogV2Type.EVENT_ANALYTICS);
         LogV2.OnLogCallback += (_, _, message) => events.AddRange(
-            Regex.Matches($"{message}".Replace(' ', '_'), @"FN_(Song_(\d+s|End_[A-Z][a-z]+)|Tutorial_Start)|playback_session_end").Select(match => match.Value));
+            Regex.Matches($"{message}".Replace(' ', '_'), @"FN_(Song_(\d+s|End_[A-Z][a-z]+)|Tutorial_Start)|playback_session_end").Select(
+                match => match.Value));
         game.Play(PlayScreen.Song(101));
         Assert.Equal(1, GlobalService.Instance.songStartEachSession);
         PlayScreen.Core.isAutoplay = true;
@@ -42,7 +43,8 @@ public class PlayScreenTests
         PlayScreen.Core.QuitGame();
         game.Host.Run(15);
         Assert.Equal(
-            ["FN_Tutorial_Start", "FN_Song_15s", "FN_Song_30s", "playback_session_end", "FN_Song_End_Tutorial", "FN_Song_End_All"], events.Distinct());
+            ["FN_Tutorial_Start", "FN_Song_15s", "FN_Song_30s", "playback_session_end", "FN_Song_End_Tutorial", "FN_Song_End_All"],
+            events.Distinct());
     }
 
     [Fact]
@@ -132,7 +134,8 @@ public class PlayScreenTests
         {
             Device.HasNetwork = static () => true;
             Device.IsForcedOffline = false;
-            WebCall.Transport = static (_, cancel) => Task.Delay(Timeout.Infinite, cancel).ContinueWith<HttpResponseMessage>(_ => throw new HttpRequestException(), cancel);
+            WebCall.Transport = static (_, cancel) =>
+                Task.Delay(Timeout.Infinite, cancel).ContinueWith<HttpResponseMessage>(_ => throw new HttpRequestException(), cancel);
         }
 
         PlayScreen.Choose(song);

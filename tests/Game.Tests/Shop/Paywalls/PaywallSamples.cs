@@ -55,7 +55,8 @@ internal sealed class PaywallSamples : ISamples
     ];
 
     /// <summary>Opens the main paywall as the game does.</summary>
-    public static void Offer(GameDriver game, string placement = "home", string view = "diamond", Action? onClose = null, string? tap = null)
+    public static void Offer(GameDriver game, string placement = "home", string view = "diamond", Action? onClose = null,
+        string? tap = null)
     {
         VipSubcriptionCtrl.OpenVipSubPopup(placement, placement, view, onClose);
         game.Run(0.5);

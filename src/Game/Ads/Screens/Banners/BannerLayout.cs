@@ -56,8 +56,8 @@ public sealed partial class BannerLayout : Component
     public override void OnEnable()
     {
         enableBanner = AdsHelperV2.enableBanner;
-        foreach (var type in new[] { MessageBusType.OnPopupClose, MessageBusType.RefreshBannerSL, MessageBusType.StackViewController_Create })
-            this.Listen(type, OnRefreshBannerSL);
+        MessageBusType[] changes = [MessageBusType.OnPopupClose, MessageBusType.RefreshBannerSL, MessageBusType.StackViewController_Create];
+        foreach (var type in changes) this.Listen(type, OnRefreshBannerSL);
         this.Listen(MessageBusType.SplashSceneInited, ShowBannerAtLoadingScreen);
         this.Listen(MessageBusType.SplashSceneClose, ForceTurnOffBanner);
         AdsHelperV2.OnEnableBannerChanged += OnEnableBannerChanged;

@@ -53,7 +53,8 @@ public class ItemCrossPromotion : ItemInSongList
         return true;
     }
 
-    private void ShowTitle() => lblTitle.IfAlive()?.Text = Localization.Has(locallizeTitle) ? Localization.Get(locallizeTitle) : locallizeTitle;
+    private void ShowTitle() =>
+        lblTitle.IfAlive()?.Text = Localization.Has(locallizeTitle) ? Localization.Get(locallizeTitle) : locallizeTitle;
 }
 
 /// <summary>The same item, by the name that templates of the newer screens use.</summary>

@@ -35,7 +35,8 @@ public static class EngagementEvents
     public static void LogSongFailed(
         GatewaySong song, GatewayPlace place, GatewayResult result, string ostacleType, string ableToRevive, params Field[] custom) =>
         LogEvent("song_fail",
-            [.. song.Fields(), .. place.Fields(), .. result.Fields(), ("ep_obstacle_type", ostacleType), ("ep_able_to_revive", ableToRevive)],
+            [.. song.Fields(), .. place.Fields(), .. result.Fields(), ("ep_obstacle_type", ostacleType),
+            ("ep_able_to_revive", ableToRevive)],
             custom);
 
     public static void LogSongRevive(GatewaySong song, params Field[] custom) => LogEvent("song_revive", song.Fields(), custom);

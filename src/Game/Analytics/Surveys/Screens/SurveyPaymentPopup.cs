@@ -38,7 +38,8 @@ public sealed partial class SurveyPaymentPopup : StateView
 
     public override void OnSet(object? data)
     {
-        if (data is not NewSurveyData survey || SurveyController.Instance.GetPopupDataByEnum(survey.type) is not { questions: [_, ..] } config)
+        if (data is not NewSurveyData survey
+            || SurveyController.Instance.GetPopupDataByEnum(survey.type) is not { questions: [_, ..] } config)
         {
             Close();
             (data as NewSurveyData)?.OnCloseCb?.Invoke();
@@ -78,7 +79,8 @@ public sealed partial class SurveyPaymentPopup : StateView
         if (introTxt.Node.Active)
         {
             TurnTo(0);
-            Log("popup_survey_start", _questions.Index().ToDictionary(page => $"{QUESTION}{page.Index + 1}", object (page) => Describe(page.Item)));
+            Log("popup_survey_start",
+                _questions.Index().ToDictionary(page => $"{QUESTION}{page.Index + 1}", object (page) => Describe(page.Item)));
             return;
         }
 

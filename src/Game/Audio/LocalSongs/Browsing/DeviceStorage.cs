@@ -17,6 +17,7 @@ public static class DeviceStorage
 
     // By name only: asking a drive whether it is ready can block for minutes when it is on a network.
     private static IEnumerable<string> Mounted() => Directory.GetLogicalDrives()
-        .Where(drive => OperatingSystem.IsWindows() || MountFolders.Any(folder => (drive + "/").StartsWith(folder, StringComparison.Ordinal)))
+        .Where(
+            drive => OperatingSystem.IsWindows() || MountFolders.Any(folder => (drive + "/").StartsWith(folder, StringComparison.Ordinal)))
         .Prepend(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile));
 }

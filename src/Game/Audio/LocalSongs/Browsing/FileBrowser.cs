@@ -12,7 +12,9 @@ public sealed partial class FileBrowser : Component
     /// <summary>The files offered, in whole mebibytes.</summary>
     public const float MIN_FILE_SIZE = 1, MAX_FILE_SIZE = 10;
 
-    /// <summary>Entries that appear one a frame. The rest is out of sight and comes at once, or a large folder would take minutes.</summary>
+    /// <summary>
+    /// Entries that appear one a frame. The rest is out of sight and comes at once, or a large folder would take minutes.
+    /// </summary>
     private const int Screenful = 10;
 
     private static readonly string[] GeneralPaths = ["Music", "Musics", "Download", "Downloads"];

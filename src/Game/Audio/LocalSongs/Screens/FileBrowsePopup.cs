@@ -132,7 +132,8 @@ public sealed class FileBrowsePopup : StateView
         var url = LocalAudio.UrlOf(file.path);
         if (LocalSong.IsExist(url))
         {
-            ShowMessage(new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("325"), content = Localization.Get("791") });
+            ShowMessage(
+                new MessagePopupData { type = MessagePopupType.Ok, title = Localization.Get("325"), content = Localization.Get("791") });
             return;
         }
 

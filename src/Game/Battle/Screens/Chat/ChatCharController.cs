@@ -90,7 +90,8 @@ public sealed class ChatCharController : Component
         Tween.Kill(blogForChatShow);
         var home = blogForChatShow.Rect!.AnchoredPosition;
         blogForChatShow.Rect.AnchoredPosition = new(home.X, -blogForChatShow.Rect.Height);
-        Tween.Between(blogForChatShow, -blogForChatShow.Rect.Height, 0, SlideSeconds, y => blogForChatShow.Rect.AnchoredPosition = new(home.X, y))
+        Tween.Between(blogForChatShow, -blogForChatShow.Rect.Height, 0, SlideSeconds,
+            y => blogForChatShow.Rect.AnchoredPosition = new(home.X, y))
             .Ease(Ease.OutQuad).RealTime();
         ResetScroll();
         // On its first opening the field is not ready before the next frame.

@@ -73,9 +73,11 @@ public sealed class EmotionSystem(EmotionComponent emotionComp, EmotionGFXCompon
         CountDown(ref emotionComp.CurrentPassCooldown);
         CountDown(ref emotionComp.CurrentNotFirstPlaceCD);
         if (Rank == 1)
-            TickPlace(emotionComp.TimeInFirstPlace, ref emotionComp.CurrentFirstPlaceCD, emotionComp.FirstPlaceCooldown, EmotionType.Laughing);
+            TickPlace(emotionComp.TimeInFirstPlace, ref emotionComp.CurrentFirstPlaceCD, emotionComp.FirstPlaceCooldown,
+                EmotionType.Laughing);
         else
-            TickPlace(emotionComp.TimeNotInFirstPlace, ref emotionComp.CurrentNotFirstPlaceCD, emotionComp.NotFirstPlaceCooldown, EmotionType.Comon);
+            TickPlace(emotionComp.TimeNotInFirstPlace, ref emotionComp.CurrentNotFirstPlaceCD, emotionComp.NotFirstPlaceCooldown,
+                EmotionType.Comon);
     }
 
     /// <summary>Takes an emotion away when its time is over.</summary>

@@ -41,7 +41,8 @@ public sealed class CountDownController : Component
     {
         lbSong.Text = Localization.Has("657") ? Localization.Get("657").Replace("[song]", song.songName) : song.songName.ToUpperInvariant();
         if (song.singerName.Length > 0)
-            lbAuthor.Text = Localization.Has("658") ? Localization.Get("658").Replace("[author]", song.singerName) : "Author: " + song.singerName;
+            lbAuthor.Text = Localization.Has("658") ? Localization.Get("658").Replace("[author]", song.singerName)
+                : "Author: " + song.singerName;
         lbDifficulty.Text = $"{Localization.Get("957")} {song.GetDifficultText()}";
     }
 }

@@ -103,7 +103,8 @@ public sealed partial class OnlineHandleManager
         var local = profile.GetPlayerData().SyncLocalData;
         if (local.LastDate.Date < Clock.Today) (local.CurrentDailyShard, local.LastDate) = (0, Clock.Now);
         if (local.CurrentDailyShard >= rules.dailyShard || SongShards.Songs.TrueForAll(profile.IsSongPurchased)) return;
-        var amount = rules.shardClaimPerRank.ElementAtOrDefault(place) + Math.Min(0, rules.dailyShard - local.CurrentDailyShard - rules.shardClaim);
+        var amount = rules.shardClaimPerRank.ElementAtOrDefault(place)
+            + Math.Min(0, rules.dailyShard - local.CurrentDailyShard - rules.shardClaim);
         if (amount <= 0) return;
         local.CurrentSongShard += amount;
         local.CurrentDailyShard += amount;

@@ -29,7 +29,8 @@ public sealed class PlayerInGameController : ClientHandler
     public override void OnFrame()
     {
         if (!watched.Alive()) return;
-        var player = GamePlayCore.IsInstanceValid() && GamePlayCore.Instance is { isInSpectatorMode: true, spectatorReady: true } core ? core.inspectedPlayer : null;
+        var player = GamePlayCore.IsInstanceValid() && GamePlayCore.Instance is { isInSpectatorMode: true, spectatorReady: true } core
+            ? core.inspectedPlayer : null;
         watched.Node.Active = player != null;
         watched.Refresh(Sid, player);
     }
@@ -69,7 +70,8 @@ public sealed class PlayerInGameController : ClientHandler
     /// <summary>The player who was watched is out; the best of those who still play is next.</summary>
     public void OnFakeDie()
     {
-        if (GamePlayCore.IsInstanceValid() && GamePlayCore.Instance is { isInSpectatorMode: true } core && Players.Find(PlayerStatus.IsRunning) is { } next) core.Watch(next);
+        if (GamePlayCore.IsInstanceValid() && GamePlayCore.Instance is { isInSpectatorMode: true } core
+            && Players.Find(PlayerStatus.IsRunning) is { } next) core.Watch(next);
     }
 
     private void Refresh(PlayerInGame card, ServerPlayerView player)

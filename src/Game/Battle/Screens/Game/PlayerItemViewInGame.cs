@@ -55,7 +55,8 @@ public sealed class PlayerItemViewInGame : Component
     public void SetAvatar(Sprite? sprite, bool resize)
     {
         if (!avatarSpriter.Alive()) return;
-        sizeAvatar = resize && sprite.Alive() ? new Vector2(PictureSide / sprite.Texture.Width, PictureSide / sprite.Texture.Height) : new Vector2(DefaultScale);
+        sizeAvatar = resize && sprite.Alive() ? new Vector2(PictureSide / sprite.Texture.Width, PictureSide / sprite.Texture.Height)
+            : new Vector2(DefaultScale);
         tfAvatar.Scale = sizeAvatar;
         avatarSpriter.Sprite = sprite;
     }

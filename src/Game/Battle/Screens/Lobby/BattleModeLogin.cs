@@ -64,7 +64,8 @@ public sealed class BattleModeLogin : ClientHandler
         {
             if (result != ResponseType.Ok)
             {
-                OnConnectionError(Localization.Get(result == ResponseType.LogIn_Fail ? LoginFailedKey : ServerRestsKey), SwitchSceneWithAB_MoveOnlineTo_MM);
+                OnConnectionError(Localization.Get(result == ResponseType.LogIn_Fail ? LoginFailedKey : ServerRestsKey),
+                    SwitchSceneWithAB_MoveOnlineTo_MM);
                 return;
             }
 

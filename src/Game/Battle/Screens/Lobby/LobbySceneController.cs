@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The screen of a battle room before its game. It is opened with a <see cref="ROOM_TYPE"/>; without one it looks for a quick match.</summary>
+/// <summary>
+/// The screen of a battle room before its game. It is opened with a <see cref="ROOM_TYPE"/>; without one it looks for a quick match.
+/// </summary>
 public sealed class LobbySceneController : SSController
 {
     public LobbySceneHandler handler = null!;

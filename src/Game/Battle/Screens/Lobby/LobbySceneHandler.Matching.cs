@@ -113,7 +113,8 @@ public sealed partial class LobbySceneHandler
         note.Key = null;
         note.Text = "";
         lbCountDownTour.SetKey("502");
-        OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_QM_SEARCHINGPLAYER, OnlineAnalyticHelper.STATE_EVENT.successful);
+        OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_QM_SEARCHINGPLAYER,
+            OnlineAnalyticHelper.STATE_EVENT.successful);
         animation_starting_making.Play("starting");
         yield return Wait.RealSeconds(StartingSeconds);
         GoToGameplayScene();

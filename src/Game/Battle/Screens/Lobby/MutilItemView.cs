@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A seat of the lobby: its player with record and rating, what the player says, and a menu with what can be done about it.</summary>
+/// <summary>
+/// A seat of the lobby: its player with record and rating, what the player says, and a menu with what can be done about it.
+/// </summary>
 public sealed class MutilItemView : PlayerCard
 {
     private const string EmptySeatKey = "133";

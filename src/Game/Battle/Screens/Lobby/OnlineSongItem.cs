@@ -34,7 +34,8 @@ public sealed class OnlineSongItem : Component
     public override void OnEnable()
     {
         this.Listen<int>(MessageBusType.UnlockSongWithVideo, OnUnlockSongWithVideo);
-        foreach (var change in (MessageBusType[])[MessageBusType.OnPlayPreview, MessageBusType.OnStopPreview, MessageBusType.OnProgressPreview, MessageBusType.FailToLoadPreview])
+        foreach (var change in (MessageBusType[])[MessageBusType.OnPlayPreview, MessageBusType.OnStopPreview,
+            MessageBusType.OnProgressPreview, MessageBusType.FailToLoadPreview])
             this.Listen(change, ShowPreview);
         DayPass.Follow(this, ShowLock);
     }

@@ -65,7 +65,8 @@ public sealed partial class ModeMenuController
     public void CheckAndShowRankingTut()
     {
         if (!BattleRankingTutorial.IsDue) return;
-        var knowsSeasons = PlayerDataService.Instance.GetPlayerData().facebook_id.Length > 0 && APIRankingController.Instance.RankingData.history.Count > 0;
+        var knowsSeasons = PlayerDataService.Instance.GetPlayerData().facebook_id.Length > 0
+            && APIRankingController.Instance.RankingData.history.Count > 0;
         if (knowsSeasons) Prefs.SetInt(BattleRankingTutorial.StepKey, BattleRankingTutorial.Done);
         if (Prefs.GetInt(BattleRankingTutorial.StepKey) == 0) StartRoutine(ShowRankingTut());
     }
@@ -76,7 +77,8 @@ public sealed partial class ModeMenuController
         lockClick = true;
         MessageBus.Annouce(new Message(MessageBusType.ShowBattleRankingTut, true));
         yield return Wait.Seconds(SecondsBeforeIntro);
-        ViewFramework.OpenPopup(nameof(BattleRankingTutorial), abtestNewUI ? new List<Node> { newRankBtn, newLeaderboardBtn } : [rankBtnRect]);
+        ViewFramework.OpenPopup(nameof(BattleRankingTutorial),
+            abtestNewUI ? new List<Node> { newRankBtn, newLeaderboardBtn } : [rankBtnRect]);
         yield return Wait.Seconds(LockedSeconds);
         Unlock();
     }
@@ -94,7 +96,8 @@ public sealed partial class ModeMenuController
         var session = GlobalService.Instance;
         if (!SocialSdk.HasOthers || !session.isPrivateRoomOnboarding || session.CurrentSongPlayType != "battle_mode") return;
         OnboardingManager.Instance.AppendVip(
-            customMatchBtnRect[abtestNewUI ? 0 : 1], null, Localization.Has(PrivateRoomText) ? Localization.Get(PrivateRoomText) : "Let's start a Custom Match",
+            customMatchBtnRect[abtestNewUI ? 0 : 1], null,
+            Localization.Has(PrivateRoomText) ? Localization.Get(PrivateRoomText) : "Let's start a Custom Match",
             (int)OnboardingManager.TOOLTIPPOS.BOTTOM, fontSize: 30, lockBackgroundTouch: true, delay: 0.5f, haveExit: true,
             onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.custom_match),
             onHighlightClick: static () => AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.custom_match),

@@ -184,7 +184,8 @@ public sealed partial class ModeMenuController : Component
         if (lockClick) return;
         OnboardingManager.Instance.SetCanShowOnboarding(false);
         OnlineAnalyticHelper.LogEventOnlineWithType(OnlineAnalyticHelper.ONLINEMODE_TYPEMODE_CLICK, isCustomMatch);
-        OnlineAnalyticHelper.SetCurrentLocation(isCustomMatch ? OnlineAnalyticHelper.LOCATION.login_cm : OnlineAnalyticHelper.LOCATION.login_qm);
+        OnlineAnalyticHelper.SetCurrentLocation(
+            isCustomMatch ? OnlineAnalyticHelper.LOCATION.login_cm : OnlineAnalyticHelper.LOCATION.login_qm);
         SceneManager.Instance.OpenScene(scene, data);
         OnboardingManager.Instance.SetCanShowOnboarding(true);
     }

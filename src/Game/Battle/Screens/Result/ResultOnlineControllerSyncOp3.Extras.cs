@@ -39,7 +39,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
     private void BeginShowing()
     {
         this.Listen(MessageBusType.FinishGetInfoFacebook, LoggingFb, Until.Destroyed);
-        foreach (var type in (MessageBusType[])[MessageBusType.CloseBattleRankingTut, MessageBusType.PlayerDataSyncFinished, MessageBusType.LoginParseFailed, MessageBusType.FacebookLoginFailed])
+        foreach (var type in (MessageBusType[])[MessageBusType.CloseBattleRankingTut, MessageBusType.PlayerDataSyncFinished,
+            MessageBusType.LoginParseFailed, MessageBusType.FacebookLoginFailed])
             this.Listen(type, OnCloseBattleRankingTut, Until.Destroyed);
         // The player's own game is over: quests and toasts may show again.
         GlobalService.Instance.isGamePlay = false;
@@ -83,7 +84,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
         var isInTest = Array.Exists(
             [ABName.AB_INTERSTITIAL_ADS_REWARD_SONG2, ABName.AB_INTERSTITIAL_ADS_REWARD_SONG3, ABName.AB_INTERSTITIAL_ADS_REWARD_SONG4],
             test => tests.GetOptionAb(test) >= 0);
-        if (isInTest && !PlayerDataService.Instance.GetVipPass() && Remote is { ShowSongRewardInBattleResult: true }) rewardAdsSong.InitService();
+        if (isInTest && !PlayerDataService.Instance.GetVipPass() && Remote is { ShowSongRewardInBattleResult: true })
+            rewardAdsSong.InitService();
     }
 
     /// <summary>Points at the player's row and at the way to the next battle.</summary>

@@ -122,7 +122,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
         OnlineAnalyticHelper.location = OnlineAnalyticHelper.LOCATION.in_room_cm;
         if (Room?.list_player_view is { Count: 1 }) AnalyticsHelper.LogNormalAnalytic("MP Room");
         OnlineAnalyticHelper.LogEventOnlineWithResult(
-            OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM, Room == null ? OnlineAnalyticHelper.STATE_EVENT.fail : OnlineAnalyticHelper.STATE_EVENT.successful);
+            OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM,
+            Room == null ? OnlineAnalyticHelper.STATE_EVENT.fail : OnlineAnalyticHelper.STATE_EVENT.successful);
         if (Room != null) SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);
     }
 

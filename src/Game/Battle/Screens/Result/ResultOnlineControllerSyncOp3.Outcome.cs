@@ -59,7 +59,8 @@ public sealed partial class ResultOnlineControllerSyncOp3
         SendRecord(needUpdateAll: true);
         var data = PlayerDataService.Instance.GetPlayerData();
         if (data.facebook_id.Length == 0) return;
-        if (PlayerDataService.Instance.CurrentBattleUser is { } user) (user.user_id, user.user_name) = (data.facebook_id, data.facebook_name);
+        if (PlayerDataService.Instance.CurrentBattleUser is { } user)
+            (user.user_id, user.user_name) = (data.facebook_id, data.facebook_name);
         listItem.Find(row => row.isMe)?.RefreshAvatar();
         Outcome?.AddRankPoint();
     }

@@ -78,7 +78,9 @@ public sealed partial class ResultOnlineControllerSyncOp3
     [Bindable]
     public void ShareScreenShot()
     {
-        List<RawDataUserShare> rows = [.. listItem.Where(static row => row.Node.Active && row.M_player != null).Select(row => AddOnlineUserShare(row.GetManualDataPlayer()!))];
+        List<RawDataUserShare> rows =
+            [.. listItem.Where(static row => row.Node.Active && row.M_player != null).Select(
+                row => AddOnlineUserShare(row.GetManualDataPlayer()!))];
         for (var i = 0; i < rows.Count; i++) rows[i].rank = i + 1;
         var request = rows.Count == 0 ? null : new ShareDataRepones
         {
@@ -102,12 +104,14 @@ public sealed partial class ResultOnlineControllerSyncOp3
             score = player.score,
         };
 
-    private static SongOffer ForDiamonds(ConfigSongDataItem song) => new(SongAccess.Diamonds, DiscountSongsService.Instance.RequestPriceSong(song));
+    private static SongOffer ForDiamonds(ConfigSongDataItem song) =>
+        new(SongAccess.Diamonds, DiscountSongsService.Instance.RequestPriceSong(song));
     private static SongOffer ForCoins(ConfigSongDataItem song) => new(SongAccess.Coins, song.priceCoin);
 
     private bool Buy(ConfigSongDataItem song, SongOffer offer, bool isDiscount)
     {
-        if (PlayerDataService.Instance.IsSongPurchased(song) || !SongPurchase.CheckBalance(offer) || !SongPurchase.Pay(song, offer)) return false;
+        if (PlayerDataService.Instance.IsSongPurchased(song) || !SongPurchase.CheckBalance(offer) || !SongPurchase.Pay(song, offer))
+            return false;
         SongPurchase.Report(song, offer, isDiscount, "OnlineResult");
         ResetStatusSong();
         PushEventBuySong(song);

@@ -181,6 +181,7 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
         if (song == null) return;
         AnalyticsHelper.LogBattlePointRange(Counter.score, song.id);
         AnalyticsHelper.LogSongResult(song, "battle_mode");
-        if (Counter.time_played > Meaningful) AnalyticsHelper.Log_Me_Result(song, Counter.score, AnalyticsHelper.GetSongProgress(), 0, "battle_mode");
+        if (Counter.time_played > Meaningful)
+            AnalyticsHelper.Log_Me_Result(song, Counter.score, AnalyticsHelper.GetSongProgress(), 0, "battle_mode");
     }
 }

@@ -65,7 +65,8 @@ public sealed class ResultOnlineItemView : PlayerCard
         M_player = player;
         SetScore(player.score);
         UpdateStatus(player);
-        viewMeBtn.Active = player.sid != ownSid && player.IsRunning() && GamePlayCore.IsInstanceValid() && GamePlayCore.Instance.isInSpectatorMode;
+        viewMeBtn.Active = player.sid != ownSid && player.IsRunning() && GamePlayCore.IsInstanceValid()
+            && GamePlayCore.Instance.isInSpectatorMode;
         ShowFace(ownSid, player);
         if (player.sid == _shownSid) return;
         _shownSid = player.sid;
@@ -118,7 +119,8 @@ public sealed class ResultOnlineItemView : PlayerCard
         isOffered &= FacebookManager.CanLogin && !FacebookManager.Instance.IsLogin();
         normalObj.Active = !isOffered;
         loginObj.Active = isOffered;
-        if (songShardSlider?.Rect is { } bar) bar.AnchoredPosition = bar.AnchoredPosition with { Y = isOffered ? ShardsBesideLogin : ShardsAlone };
+        if (songShardSlider?.Rect is { } bar)
+            bar.AnchoredPosition = bar.AnchoredPosition with { Y = isOffered ? ShardsBesideLogin : ShardsAlone };
     }
 
     [Bindable]

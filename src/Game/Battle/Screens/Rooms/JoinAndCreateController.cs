@@ -227,7 +227,8 @@ public sealed class JoinAndCreateController : SSController
     private void FillRoomNames()
     {
         var player = PlayerDataService.Instance.GetPlayerData().FacebookName.Replace($"{NULL_CHAR}", "");
-        List<string> own = player.Length == 0 ? [] : [.. NamesOf("1095").Select(name => string.Format(CultureInfo.InvariantCulture, name, player))];
+        List<string> own = player.Length == 0 ? []
+            : [.. NamesOf("1095").Select(name => string.Format(CultureInfo.InvariantCulture, name, player))];
         dropDownInputName.Options = [.. own, .. NamesOf(LocalizationConstant.CUSTOM_MATCH_ROOM_NAME)];
         dropDownInputName.SetWithoutNotify(own.Count == 0 ? 0 : Rand.Range(0, own.Count));
     }

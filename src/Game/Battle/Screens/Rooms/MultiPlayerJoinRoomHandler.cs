@@ -52,7 +52,8 @@ public sealed class MultiPlayerJoinRoomHandler : SSController
             () =>
             {
                 waitingRoomHandler.OnConnectionError(Localization.Get("438"), ResponseType.Unknow);
-                OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM, OnlineAnalyticHelper.STATE_EVENT.fail);
+                OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM,
+                    OnlineAnalyticHelper.STATE_EVENT.fail);
                 ShowJoining(false);
                 roomlist.RequestRoomList();
             },
@@ -70,7 +71,8 @@ public sealed class MultiPlayerJoinRoomHandler : SSController
     {
         AnalyticsHelper.LogNormalAnalytic("MP Player Leave Room");
         modeLogin.SwitchSceneWithAB_MoveOnlineTo_MM();
-        OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_SEARCHINGPLAYER, OnlineAnalyticHelper.STATE_EVENT.exit);
+        OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_SEARCHINGPLAYER,
+            OnlineAnalyticHelper.STATE_EVENT.exit);
     }
 
     [Bindable]

@@ -44,7 +44,8 @@ public sealed class RoomListItem : Component
     {
         if (room is not { } asked) return;
         if (!canJoin)
-            SceneManager.Instance.OpenPopup(Scenes.MessageOnlinePopup, Localization.Get(RoomListController.IsWaiting(asked) ? FullKey : PlayingKey));
+            SceneManager.Instance.OpenPopup(Scenes.MessageOnlinePopup,
+                Localization.Get(RoomListController.IsWaiting(asked) ? FullKey : PlayingKey));
         else if (asked.password == RoomServerData.HavePass)
             SceneManager.Instance.OpenPopup(Scenes.JoinAndCreateRoomPopUp, new RequestJoinAndCreate(
                 JoinAndCreateController.TYPE.INPUT_PASS, (_, password) => CallBackJoinRoom(asked.unique_id, password)));

@@ -64,7 +64,8 @@ public sealed class RoomPlayerHandler : ClientHandler
                 return;
             }
 
-            OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_CREATEROOM, OnlineAnalyticHelper.STATE_EVENT.successful);
+            OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_CREATEROOM,
+                OnlineAnalyticHelper.STATE_EVENT.successful);
             EnterRoom();
         });
     }
@@ -85,7 +86,8 @@ public sealed class RoomPlayerHandler : ClientHandler
             }
 
             PlayerDataService.Instance.CurrentRoomBattlePass = password;
-            OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM, OnlineAnalyticHelper.STATE_EVENT.successful);
+            OnlineAnalyticHelper.LogEventOnlineWithResult(OnlineAnalyticHelper.ONLINEMODE_CM_JOINROOM,
+                OnlineAnalyticHelper.STATE_EVENT.successful);
             EnterRoom();
         });
     }

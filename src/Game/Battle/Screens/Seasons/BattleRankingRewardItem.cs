@@ -32,7 +32,8 @@ public sealed class BattleRankingRewardItem : Component
                 Show("943", $"x{reward.diamond}");
                 break;
             case TYPE_REWARD.vip_pass_day:
-                Show("947", reward.vip_pass_day > 1 ? Localization.Get("916", reward.vip_pass_day) : Localization.Has("923") ? Localization.Get("923") : "VIP PASS 1 DAY");
+                Show("947", reward.vip_pass_day > 1 ? Localization.Get("916", reward.vip_pass_day)
+                    : Localization.Has("923") ? Localization.Get("923") : "VIP PASS 1 DAY");
                 break;
             case TYPE_REWARD.rank_frame:
                 Show("944", $"{(Localization.Has("881") ? Localization.Get("881") : "RANK")} {season.final_rank}");

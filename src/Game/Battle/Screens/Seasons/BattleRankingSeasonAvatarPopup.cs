@@ -157,5 +157,6 @@ public sealed class AvatarNotification : Component
     public static bool CheckWithList() => GetListCacheAvatar().Count < APIRankingController.Instance.RankingData.allAvatar.Count;
 
     /// <summary>The avatars that the player has seen.</summary>
-    public static List<string> GetListCacheAvatar() => [.. Prefs.GetString(APIRankingController.AVATAR_NOTIFICATION_PLAYER_PREFS).Split('|')];
+    public static List<string> GetListCacheAvatar() =>
+        [.. Prefs.GetString(APIRankingController.AVATAR_NOTIFICATION_PLAYER_PREFS).Split('|')];
 }

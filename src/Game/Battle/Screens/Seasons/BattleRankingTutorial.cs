@@ -46,7 +46,8 @@ public sealed partial class BattleRankingTutorial : StateView
 
     /// <summary>This player is in the test that shows it.</summary>
     public static bool IsDue =>
-        ConfigManager.Instance.configsFrb.defaultConfig.battleRankConfig.IsEnable() && ConditionBattleRankingPromote.Current is { enableTutorial: true };
+        ConfigManager.Instance.configsFrb.defaultConfig.battleRankConfig.IsEnable()
+        && ConditionBattleRankingPromote.Current is { enableTutorial: true };
 
     private static bool IsSignedIn => FacebookManager.Instance.IsLogin();
 

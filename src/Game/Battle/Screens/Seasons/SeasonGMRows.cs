@@ -10,7 +10,8 @@ internal sealed class SeasonGMRows : IGMRows
         GMScreen.Popup(Scenes.OnboardingOnline, static () => (Action<bool>)(static _ => { })),
         GMScreen.Popup(Scenes.BattleRankingSeasonEndedPopup, SomeReward),
         GMScreen.Popup(Scenes.BattleRankingRewardPopup, SomeReward),
-        GMScreen.Popup(Scenes.BattleRankingSeasonAvatarPopup, static () => new List<string> { "Legendary_1", "Epic_1", "Rare_1", "Common_1" }),
+        GMScreen.Popup(Scenes.BattleRankingSeasonAvatarPopup,
+            static () => new List<string> { "Legendary_1", "Epic_1", "Rare_1", "Common_1" }),
         GMScreen.Popup(Scenes.TournamentRewardPopup, static () => new Dictionary<string, object>
         {
             ["type"] = 1,
@@ -19,7 +20,8 @@ internal sealed class SeasonGMRows : IGMRows
             ["rank"] = 1,
         }),
         new GMCall(GMGroup.Screens, "The battle page's older layout", static () => Page?.UseLayout(isNew: false)),
-        new GMCall(GMGroup.Screens, "The battle ranking's tutorial, from its start", static () => Prefs.SetInt(BattleRankingTutorial.StepKey, 0)),
+        new GMCall(GMGroup.Screens, "The battle ranking's tutorial, from its start",
+            static () => Prefs.SetInt(BattleRankingTutorial.StepKey, 0)),
     ];
 
     private static ModeMenuController? Page => SceneTree.FindAll<ModeMenuController>(includeInactive: true).FirstOrDefault();

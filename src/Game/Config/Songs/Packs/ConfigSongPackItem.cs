@@ -75,7 +75,8 @@ public class ConfigSongPackItem
         get
         {
             var map = ConfigManager.Instance.configsFrb.qvn_playlist_map;
-            if (qvnPlaylistId.Length == 0 || string.IsNullOrWhiteSpace(map) || !ABTestManager.Instance.ABTestKWR.enable) return qvnPlaylistId;
+            if (qvnPlaylistId.Length == 0 || string.IsNullOrWhiteSpace(map) || !ABTestManager.Instance.ABTestKWR.enable)
+                return qvnPlaylistId;
             if (JsonMapper.General.TryRead(map, out Dictionary<string, string>? ids, out var mistake))
                 return ids.GetValueOrDefault(qvnPlaylistId, qvnPlaylistId);
             LogV2.LogError("qvn_playlist_map: " + mistake);

@@ -54,6 +54,7 @@ internal static class PopularPacks
     private static bool IsOver(ConfigSongPackItem pack, long elapsed)
     {
         var graceHours = ConfigManager.Instance.configsFrb.timeNextSongPopular;
-        return elapsed >= (long)pack.countDownTime * SecondsInDay && elapsed >= (long)((graceHours / 24.0 + pack.countDownTime) * SecondsInDay);
+        return elapsed >= (long)pack.countDownTime * SecondsInDay
+            && elapsed >= (long)((graceHours / 24.0 + pack.countDownTime) * SecondsInDay);
     }
 }

@@ -52,7 +52,10 @@ public class ConfigLevelReward : GConfigDataTable<ConfigLevelRewardModel>
         return 0;
     }
 
-    /// <summary>Rows of the level <paramref name="target"/> that stand before the level <paramref name="other"/>, or 0 when that is not below it.</summary>
+    /// <summary>
+    /// Rows of the level <paramref name="target"/> that stand before the level <paramref name="other"/>, or 0 when that is not below
+    /// it.
+    /// </summary>
     public int GetDistanBetweenLevel(int target, int other)
     {
         if (other >= target)

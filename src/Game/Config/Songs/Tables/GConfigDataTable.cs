@@ -45,7 +45,9 @@ public abstract partial class GConfigDataTable<T> : IConfigDataTable, IEnumerabl
         isAppendLoading = false;
     }
 
-    /// <summary>Reads a whole text. One wrong cell refuses it with an error that names line and column, and none of its rows is added.</summary>
+    /// <summary>
+    /// Reads a whole text. One wrong cell refuses it with an error that names line and column, and none of its rows is added.
+    /// </summary>
     public void LoadFromString(string? content)
     {
         if (string.IsNullOrEmpty(content))

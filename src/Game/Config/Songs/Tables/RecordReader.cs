@@ -41,7 +41,8 @@ internal static class RecordReader<T>
         if (cells.Length > Columns.Length)
             throw new FormatException($"Line {lineNumber}: {cells.Length} values for {Columns.Length} columns");
         if (cells.Length < Columns.Length && !Columns[cells.Length].Column.Optional)
-            throw new FormatException($"Line {lineNumber}, column {cells.Length + 1} ({Columns[cells.Length].Field.Name}): the value is missing");
+            throw new FormatException(
+                $"Line {lineNumber}, column {cells.Length + 1} ({Columns[cells.Length].Field.Name}): the value is missing");
 
         var record = new T();
         for (var i = 0; i < cells.Length; i++)
@@ -49,7 +50,8 @@ internal static class RecordReader<T>
             var (field, column) = Columns[i];
             var value = Convert(cells[i], field.FieldType, column);
             if (value is null)
-                throw new FormatException($"Line {lineNumber}, column {i + 1} ({field.Name}): \"{cells[i]}\" is no {Describe(field.FieldType)}");
+                throw new FormatException(
+                    $"Line {lineNumber}, column {i + 1} ({field.Name}): \"{cells[i]}\" is no {Describe(field.FieldType)}");
             field.SetValue(record, value);
         }
         return record;
@@ -64,7 +66,8 @@ internal static class RecordReader<T>
         if (type == typeof(int))
             return int.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole) ? whole : null;
         if (type == typeof(float))
-            return float.TryParse(cell, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var number) ? number : null;
+            return float.TryParse(cell, NumberStyles.AllowLeadingSign | NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture,
+                out var number) ? number : null;
         if (type == typeof(decimal))
             return decimal.TryParse(cell, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var amount) ? amount : null;
         if (type == typeof(bool))

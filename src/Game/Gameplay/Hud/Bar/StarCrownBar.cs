@@ -164,7 +164,8 @@ public sealed partial class StarCrownBar : Component
 
     private void LightCurrentPoint()
     {
-        if (currentStar >= 1 && currentStar <= StarPoints.Length) StarPoints[currentStar - 1].Sprite = currentStar > Stars ? ActiveCrown : ActiveStar;
+        if (currentStar >= 1 && currentStar <= StarPoints.Length)
+            StarPoints[currentStar - 1].Sprite = currentStar > Stars ? ActiveCrown : ActiveStar;
     }
 
     private void Burst(int star)

@@ -17,7 +17,8 @@ public sealed class RankBadge : Component
     public Color[] colors = [];
 
     /// <summary>From 0: the places 1, 2 and 3, the places up to 10, and all others.</summary>
-    public static int GroupOf(int place) => place switch { >= 1 and <= RankRow.Medals => place - 1, > RankRow.Medals and <= LastOfTopTen => 3, _ => 4 };
+    public static int GroupOf(int place) =>
+        place switch { >= 1 and <= RankRow.Medals => place - 1, > RankRow.Medals and <= LastOfTopTen => 3, _ => 4 };
 
     /// <param name="place">0 for none.</param>
     /// <param name="text">Replaces the number.</param>

@@ -19,7 +19,8 @@ public sealed class TournamentRankItemView : RankRow
 
     /// <param name="tier">What the place wins; null for nothing.</param>
     /// <param name="onGift">Receives the rewards and where the gift is on the screen. Without it a popup shows them.</param>
-    public void SetRankData(TournamentPlayerRank player, TournamentReward? tier, int index, Action<QuestReward[], System.Numerics.Vector2>? onGift = null)
+    public void SetRankData(TournamentPlayerRank player, TournamentReward? tier, int index,
+        Action<QuestReward[], System.Numerics.Vector2>? onGift = null)
     {
         (rankIdx, tournamentReward, cbOnClick) = (index, tier, onGift);
         ShowPlayer(player.facebook_id, player.name ?? "", 0);

@@ -39,7 +39,8 @@ public sealed partial class UGUI_Shop
         if (item.urlPreview is { Length: > 0 } bundle)
         {
             if (bundle.Contains("..") || bundle.AsSpan().ContainsAny('/', '\\')) Fail("No name of a bundle: " + bundle);
-            else Resources2.Load_AssetBundle<Template>((item.IsTileSet ? LINK_TILE : LINK_THEME) + bundle, template => Place(template), Fail);
+            else Resources2.Load_AssetBundle<Template>((item.IsTileSet ? LINK_TILE : LINK_THEME) + bundle, template => Place(template),
+                Fail);
         }
         else if (item.IsTileSet)
         {

@@ -125,7 +125,8 @@ public sealed partial class UGUI_Shop : Component
         else Select(item);
     }
 
-    public void OnShopTabToggled(string tabName) => Select(tabName == nameof(ShopTabName.TilesTab) ? currentSelectedTile : currentSelectedTheme);
+    public void OnShopTabToggled(string tabName) =>
+        Select(tabName == nameof(ShopTabName.TilesTab) ? currentSelectedTile : currentSelectedTheme);
 
     /// <summary>Offers a video for a locked item and equips any other.</summary>
     public void DisplayMainButton(ConfigCosmeticsShopModel item)

@@ -13,10 +13,12 @@ public static class VipDailyDiamonds
     public static DateTime Now => GlobalService.Instance.GetCurrentServerTimeWithTimeZone();
 
     public static bool IsDue =>
-        PlayerDataService.Instance.GetVipPass() && VipSubcriptionCtrl.CanShowFreeDiamondByDay && Amount > 0 && TimeHelper.IsNextDay(LastClaim, Now);
+        PlayerDataService.Instance.GetVipPass() && VipSubcriptionCtrl.CanShowFreeDiamondByDay && Amount > 0
+        && TimeHelper.IsNextDay(LastClaim, Now);
 
     private static DateTime LastClaim =>
-        long.TryParse(Prefs.GetString(ClaimKey), CultureInfo.InvariantCulture, out var ticks) && ticks > 0 && ticks <= DateTime.MaxValue.Ticks
+        long.TryParse(Prefs.GetString(ClaimKey), CultureInfo.InvariantCulture, out var ticks) && ticks > 0
+        && ticks <= DateTime.MaxValue.Ticks
             ? new DateTime(ticks)
             : DateTime.MinValue;
 

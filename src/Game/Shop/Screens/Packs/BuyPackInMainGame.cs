@@ -66,7 +66,8 @@ public sealed class BuyPackInMainGame : PackTrial
     public void ShowHideObjs(bool popular)
     {
         _panel = popular ? popularObs[getPopularPackIndex()].obj : normal;
-        foreach (var panel in popularObs.Select(entry => entry.obj).Append(normal).Where(panel => panel != _panel)) panel.Node.Active = false;
+        foreach (var panel in popularObs.Select(entry => entry.obj).Append(normal).Where(panel => panel != _panel))
+            panel.Node.Active = false;
     }
 
     /// <summary>The place of the pack's own panel; the first one serves all others.</summary>

@@ -3,7 +3,9 @@ using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
-/// <summary>A song pack with its price and its trial. The cards of the different screens differ in what they log and in what a purchase ends.</summary>
+/// <summary>
+/// A song pack with its price and its trial. The cards of the different screens differ in what they log and in what a purchase ends.
+/// </summary>
 public class PackCard : ItemInSongList
 {
     public MoveTextBox title = null!;

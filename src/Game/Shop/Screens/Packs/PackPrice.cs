@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The buy button of a song pack, wherever one is offered. A price in money buys by itself; the others raise <see cref="Clicked"/>.</summary>
+/// <summary>
+/// The buy button of a song pack, wherever one is offered. A price in money buys by itself; the others raise <see cref="Clicked"/>.
+/// </summary>
 public sealed class PackPrice : Component
 {
     /// <summary>0 diamonds, 1 money, 2 VIP, 3 nothing to buy.</summary>
@@ -23,7 +25,8 @@ public sealed class PackPrice : Component
     /// <summary>What this player has to give for the pack; FREE once it is owned.</summary>
     public static TypesPack KindOf(ConfigSongPackItem pack) =>
         VipSubcriptionCtrl.CanUnlockPack ? TypesPack.VIP
-        : PlayerDataService.Instance.IsBoughtPack(pack.id) || (pack.TypeP == TypesPack.VIP && PlayerDataService.Instance.GetVipPass()) ? TypesPack.FREE
+        : PlayerDataService.Instance.IsBoughtPack(pack.id) || (pack.TypeP == TypesPack.VIP && PlayerDataService.Instance.GetVipPass())
+            ? TypesPack.FREE
         : pack.TypeP;
 
     public void Show(ConfigSongPackItem pack, TypesPack kind, string diamondPrefix = "x")

@@ -11,7 +11,8 @@ public abstract class PackTrial : Component
     [NotAuthored] public ConfigSongPackItem? dataPack;
 
     protected static ConfigSongPackItem? PackOfCurrentSong =>
-        GlobalService.Instance.CurrentSongPlay is { } song ? ConfigManager.Instance.configSongPack?.GetPackContanSongId(song.GetCorrectSongId()) : null;
+        GlobalService.Instance.CurrentSongPlay is { } song
+            ? ConfigManager.Instance.configSongPack?.GetPackContanSongId(song.GetCorrectSongId()) : null;
 
     protected virtual bool TakesInput => true;
     private bool IsForMembers => VipSubcriptionCtrl.CanUnlockPack || dataPack?.TypeP == TypesPack.VIP;
@@ -70,5 +71,6 @@ public abstract class PackTrial : Component
         ReturnSongList();
     }
 
-    protected static void LogShown(ConfigSongPackItem pack) => AnalyticsHelper.LogNormalAnalytic("Freetrial_pack_show", "SongpackID", $"{pack.id}");
+    protected static void LogShown(ConfigSongPackItem pack) =>
+        AnalyticsHelper.LogNormalAnalytic("Freetrial_pack_show", "SongpackID", $"{pack.id}");
 }

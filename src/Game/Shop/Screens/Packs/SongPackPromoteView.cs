@@ -30,7 +30,8 @@ public sealed class SongPackPromoteView : PackCard
     /// <summary>An owned pack gives the songs that it has gained since it was bought.</summary>
     public void CheckUnlockSong(bool locked)
     {
-        if (!locked && Pack != null) PlayerDataService.Instance.UnLockSongs(new ItemSongData(ItemType.UNLOCK_SONG) { SongList = Pack.SongIDs });
+        if (!locked && Pack != null)
+            PlayerDataService.Instance.UnLockSongs(new ItemSongData(ItemType.UNLOCK_SONG) { SongList = Pack.SongIDs });
     }
 
     public void setView(OfferImageItem art)

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The offer of a pack at the end of its trial (template "Shop/Offers/TrialPanel"). Its kinds differ in what they tell of the pack.</summary>
+/// <summary>
+/// The offer of a pack at the end of its trial (template "Shop/Offers/TrialPanel"). Its kinds differ in what they tell of the pack.
+/// </summary>
 public class TrialContent : Component
 {
     /// <summary>The player may still be tapping tiles when the panel appears, and one click buys.</summary>
@@ -68,5 +70,6 @@ public sealed class NormalContent : TrialContent
 /// <summary>The panel of a popular pack, which is sold for money if it has a package at all.</summary>
 public sealed class PopularContent : TrialContent
 {
-    protected override TypesPack PriceKind => base.PriceKind == TypesPack.DIAMOND && dataPack.priceIAP.Length > 0 ? TypesPack.CASH : base.PriceKind;
+    protected override TypesPack PriceKind =>
+        base.PriceKind == TypesPack.DIAMOND && dataPack.priceIAP.Length > 0 ? TypesPack.CASH : base.PriceKind;
 }

@@ -10,7 +10,9 @@ public sealed class TrialUI
     public TrialContent? trialContent;
 }
 
-/// <summary>The trial of a song pack on the play screen, inactive until one starts. Its time or a loss ends it with the pack's offer.</summary>
+/// <summary>
+/// The trial of a song pack on the play screen, inactive until one starts. Its time or a loss ends it with the pack's offer.
+/// </summary>
 public sealed class TrialThemesCtrl : PackTrial
 {
     public GamePlaySceneController gamePlay = null!;

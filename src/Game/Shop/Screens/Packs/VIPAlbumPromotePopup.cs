@@ -88,6 +88,7 @@ public sealed class VIPAlbumPromotePopup : StateView
         public static PromoteData For(string albumId) => new(
             albumId, GlobalService.Instance.GetSongStartTotal(addOne: false), PlayerDataService.Instance.GetPlayerData().Level,
             PromoteAlbumHelper.GetAlbumConfig(albumId),
-            () => SceneTree.Find<INavigationTarget>()?.Navigate(new() { mergeScene = MergeSceneType.DISCOVERY, paths = ["ALBUM", albumId] }));
+            () => SceneTree.Find<INavigationTarget>()?.Navigate(
+                new() { mergeScene = MergeSceneType.DISCOVERY, paths = ["ALBUM", albumId] }));
     }
 }

@@ -39,7 +39,8 @@ public sealed class IntroductoryOfferPopup : StateView
         _offer = PayAsYouGoHelper.GetOfferConfig(given.offerId);
         if (_offer == null) return;
         _placement = given.placement;
-        _showTimes = given.fromNotification ? "noti" : PayAsYouGoHelper.GetOfferShownTimes(given.offerId).ToString(CultureInfo.InvariantCulture);
+        _showTimes = given.fromNotification ? "noti"
+            : PayAsYouGoHelper.GetOfferShownTimes(given.offerId).ToString(CultureInfo.InvariantCulture);
         ShowPrices(_offer, given.layout);
         LogStandard("sub_offer_show", seconds: 0);
         LogOffer("paygoffer_show");
@@ -117,9 +118,11 @@ public sealed class IntroductoryOfferPopup : StateView
             : Localization.Get(layout == 2 ? "1066" : "679");
     }
 
-    private void LogOffer(string name) => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name, ["no", _showTimes, "productId", ProductId]);
+    private void LogOffer(string name) =>
+        AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name, ["no", _showTimes, "productId", ProductId]);
 
-    private void LogStandard(string name, int seconds, bool sendsCount = true, bool oldFormHasTime = false) => AnalyticsHelper.LogStandardizedEvent(
+    private void LogStandard(string name, int seconds, bool sendsCount = true, bool oldFormHasTime = false) =>
+        AnalyticsHelper.LogStandardizedEvent(
         name,
         oldName =>
         {

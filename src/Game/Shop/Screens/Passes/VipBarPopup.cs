@@ -80,7 +80,8 @@ public sealed class VipBarPopup : StateView
         if (_isHiding) return;
         DoClose();
         Log("vip_banner_click");
-        var benefit = _data.banner switch { VipBarData.BANNER_2 => "noads_highlight", VipBarData.BANNER_3 => "free_revive", _ => "unlock_all_songs" };
+        var benefit =
+            _data.banner switch { VipBarData.BANNER_2 => "noads_highlight", VipBarData.BANNER_3 => "free_revive", _ => "unlock_all_songs" };
         VipSubcriptionCtrl.OpenVipSubPopup(_data.banner, _data.placement, benefit);
     }
 
@@ -134,7 +135,8 @@ public sealed class VipBarPopup : StateView
     {
         StopRoutine(_clip);
         if (!_isDucking) return;
-        Tween.Between(audioSource, audioSource.Volume, 0, FadeSeconds, volume => audioSource.Volume = volume).RealTime().OnDone(audioSource.Stop);
+        Tween.Between(audioSource, audioSource.Volume, 0, FadeSeconds, volume => audioSource.Volume = volume).RealTime().OnDone(
+            audioSource.Stop);
         EndDucking();
     }
 

@@ -30,7 +30,10 @@ public sealed class OfferSubLocal
         Prefs.SetString(DayKey, Clock.Now.Ticks.ToString(CultureInfo.InvariantCulture));
         if (lastCheck < Clock.Today.Ticks) Prefs.Delete(RecordKey);
         if (JsonMapper.General.TryRead(Prefs.GetString(RecordKey), out OfferSubLocal? stored, out _)) return stored;
-        return new() { data = [.. Config().vipresult_timeeachsession.Select(static (total, i) => new OfferSubData { session = i + 1, total = total })] };
+        return new()
+        {
+            data = [.. Config().vipresult_timeeachsession.Select(static (total, i) => new OfferSubData { session = i + 1, total = total })],
+        };
     }
 
     /// <summary>This session's entry, while its showings last.</summary>

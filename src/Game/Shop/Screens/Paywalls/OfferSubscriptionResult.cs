@@ -32,7 +32,8 @@ public sealed class OfferSubscriptionResult : Component
         if (_entry == null) return;
         this.Listen(MessageBusType.ProductPurchased, OnProductPurchased);
         currentProductId = IAPManager.Instance.GetProductID(Plan);
-        AnalyticsHelper.LogOfferIAPEvent("sub_offer_show", new() { ["screen"] = Placement, ["time"] = 0, ["productId"] = currentProductId });
+        AnalyticsHelper.LogOfferIAPEvent("sub_offer_show",
+            new() { ["screen"] = Placement, ["time"] = 0, ["productId"] = currentProductId });
         LogForSession("shouldshow");
         LogForSession("show");
         textPrice.SetKey("804", PaywallVisit.PlanPrice(Plan));

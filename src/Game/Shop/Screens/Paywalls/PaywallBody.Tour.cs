@@ -78,7 +78,8 @@ public abstract partial class PaywallBody
         if (!snapScrollBenefit.Alive()) return;
         List<string> pages = ["playlist", "battle_mode", "download", "check_point", "ad", "free_revive"];
         if (!ABTestManager.Instance.IsPlaylistEnabled) pages.Remove("playlist");
-        if (SceneTree.Find<ContentSceneController>() is { } home && !home.PageOf(MergeSceneType.ONLINE).Alive()) pages.Remove("battle_mode");
+        if (SceneTree.Find<ContentSceneController>() is { } home && !home.PageOf(MergeSceneType.ONLINE).Alive())
+            pages.Remove("battle_mode");
         snapScrollBenefit.Init(pages);
         foreach (var (index, dot) in dots.Index()) dot.Active = index < pages.Count;
         onPageChanged(0);

@@ -155,7 +155,9 @@ public abstract partial class PaywallBody : Component
         Helpers.Callback(popupData?.OnClose);
     }
 
-    /// <summary>Shows the headline and starts the close button's countdown. A view state without a headline keeps the general one.</summary>
+    /// <summary>
+    /// Shows the headline and starts the close button's countdown. A view state without a headline keeps the general one.
+    /// </summary>
     protected void ShowView()
     {
         if (visualState.States.Exists(state => state.Name == currentView)) visualState.Set(currentView);

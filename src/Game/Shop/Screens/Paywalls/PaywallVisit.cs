@@ -28,7 +28,8 @@ public static class PaywallVisit
             if (--_openOffers == 0 && IsOffer(scenes.SceneLocation)) scenes.SceneLocation = _previousScene;
         });
 
-        static bool IsOffer(SceneLocationForAnalytics place) => place is SceneLocationForAnalytics.sub_offer or SceneLocationForAnalytics.kid_sub_offer;
+        static bool IsOffer(SceneLocationForAnalytics place) =>
+            place is SceneLocationForAnalytics.sub_offer or SceneLocationForAnalytics.kid_sub_offer;
     }
 
     /// <summary>A song waits behind the offer and goes on with a purchase, so no thanks may cover it.</summary>
@@ -42,12 +43,13 @@ public static class PaywallVisit
     }
 
     /// <summary>A plan's price and period: "$4.99/month".</summary>
-    public static string PlanPrice(string plan) => IAPManager.Instance.GetCurrentPriceItem(plan) + "/" + Localization.Get(StorePackages.PlanOf(plan) switch
-    {
-        VIPSUBCRIPTION_TYPE.WEEK => "vipsub.week",
-        VIPSUBCRIPTION_TYPE.YEAR => "vipsub.year",
-        _ => "vipsub.month",
-    });
+    public static string PlanPrice(string plan) =>
+        IAPManager.Instance.GetCurrentPriceItem(plan) + "/" + Localization.Get(StorePackages.PlanOf(plan) switch
+        {
+            VIPSUBCRIPTION_TYPE.WEEK => "vipsub.week",
+            VIPSUBCRIPTION_TYPE.YEAR => "vipsub.year",
+            _ => "vipsub.month",
+        });
 
     public static void ShowPlanPrice(this UiText label, string plan) => label.Text = PlanPrice(plan);
 

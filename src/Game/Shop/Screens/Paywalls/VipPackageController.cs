@@ -27,7 +27,8 @@ public sealed class VipPackageController : Component
 
     /// <summary>Makes the row of this plan the default.</summary>
     public void Prefer(StorePackage plan) => defaultVipPackage =
-        rows.Find(row => StorePackages.PlanOf(row.GetSelectedPackageType().ToString()) == StorePackages.PlanOf(plan.ToString())) ?? defaultVipPackage;
+        rows.Find(row => StorePackages.PlanOf(row.GetSelectedPackageType().ToString()) == StorePackages.PlanOf(plan.ToString()))
+            ?? defaultVipPackage;
 
     public void UpdateSelectedPackage(VipScreenSubscription row)
     {

@@ -45,7 +45,8 @@ public sealed class VipSubPopup5 : StateView
 
     /// <summary>The home may offer the membership: from the third song on, once a calendar day.</summary>
     public static bool ShouldShowSubscriptionPopup() =>
-        GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeOffer && ReadDate(OpenSubscriptionPopupTimeKey)?.Date != Clock.Today;
+        GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeOffer
+        && ReadDate(OpenSubscriptionPopupTimeKey)?.Date != Clock.Today;
 
     public static void SaveOpenSubscriptionPopupTime() => WriteNow(OpenSubscriptionPopupTimeKey);
 

@@ -42,7 +42,8 @@ public sealed partial class VipSubcriptionPopUp
         var placement = currentPlacement ?? "";
         var time = PaywallVisit.SecondsSince(timeOpen);
         AnalyticsHelper.LogStandardizedEvent(CloseEvent,
-            name => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name, ["placement", placement, "time", time, "productId", currentProductId]),
+            name => AnalyticsHelper.LogNormalAnalyticMultipleKeyValue(name,
+                ["placement", placement, "time", time, "productId", currentProductId]),
             name => AnalyticsHelper.LogOfferIAPEvent(name, new()
             {
                 ["screen"] = placement,

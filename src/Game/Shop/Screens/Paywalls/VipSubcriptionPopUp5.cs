@@ -43,7 +43,8 @@ public sealed class VipSubcriptionPopUp5 : PaywallBody
 
     public static StorePackage GetWeeklySubscription() => VipSubcriptionPopUp.GetWeeklySubscription();
     public static StorePackage GetCurrentPackageSubscription() => VipSubcriptionPopUp.GetCurrentPackageSubscription();
-    public static int GetCurrentPackageSubscriptionIndex(StorePackage package) => VipSubcriptionPopUp.GetCurrentPackageSubscriptionIndex(package);
+    public static int GetCurrentPackageSubscriptionIndex(StorePackage package) =>
+        VipSubcriptionPopUp.GetCurrentPackageSubscriptionIndex(package);
     public static bool CheckIncludeSubscription(StorePackage package) => VipSubcriptionPopUp.CheckIncludeSubscription(package);
 
     public static string GetOriginalPriceText(float factor) => BtnIapUGUI.GetOriginalPriceText(factor);

@@ -55,7 +55,8 @@ public sealed class RubyShopController : Component
 
     private void ShowFreeState()
     {
-        txtFreeRubyGet.Text = "x" + (VipSubcriptionCtrl.IsEnableRewardVideoVIP ? AdHelper.DiamondsFor(Placement) : VipSubcriptionCtrl.CollectableDiamonds);
+        txtFreeRubyGet.Text =
+            "x" + (VipSubcriptionCtrl.IsEnableRewardVideoVIP ? AdHelper.DiamondsFor(Placement) : VipSubcriptionCtrl.CollectableDiamonds);
         var state = VipSubcriptionCtrl.IsEnableRewardVideoVIP ? 0 : VipSubcriptionCtrl.CanCollectDiamondByRewardVideo ? 1 : 2;
         freeRubyVS.Set(state, animated: false);
         freeBtn.Interactable = state != 2;

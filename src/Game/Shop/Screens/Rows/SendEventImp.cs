@@ -85,7 +85,8 @@ public sealed class SendEventImp : Component
         }
 
         isSent = true;
-        var (name, key, value) = isHaveSaleEvent && btnPack.IfAlive() is { isSale: true } ? (evtSale, paramSale, valSale) : (evt, param, val);
+        var (name, key, value) = isHaveSaleEvent && btnPack.IfAlive() is { isSale: true } ? (evtSale, paramSale, valSale)
+            : (evt, param, val);
         if (name.Length > 0) AnalyticsHelper.LogNormalAnalytic(name, key, value);
     }
 }

@@ -25,7 +25,8 @@ public abstract class SalePopup : SSController
     {
         if (DoubleClick.FollowsPurchase) return;
         AnalyticsHelper.LogNormalAnalytic("Weekend_sale_popup_clickbuy", typePackageSale.ToString());
-        if (typePackageSale is >= StorePackage.tier1DiamondPackage_sale and <= StorePackage.GACHA_KEY_BIG_sale or StorePackage.AB_VIP_15_sale)
+        if (typePackageSale is >= StorePackage.tier1DiamondPackage_sale and <= StorePackage.GACHA_KEY_BIG_sale
+            or StorePackage.AB_VIP_15_sale)
             SceneManager.Instance.OpenPopup(Scenes.ShopPopup, ShopItemType.StarterPack);
         else
             IAPBtnItem.BuyPack(typePackageSale.WithoutSale(), typePackageSale, isSale: true);

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A row of the song shop. It sells at the song's list price, or at the day's discount; a song's own offer does not apply.</summary>
+/// <summary>
+/// A row of the song shop. It sells at the song's list price, or at the day's discount; a song's own offer does not apply.
+/// </summary>
 public class SongItemShop : Component
 {
     /// <summary>The ring disappears shortly before the preview has loaded.</summary>
@@ -72,7 +74,8 @@ public class SongItemShop : Component
         if (IsForVideo) lbPrice.SetKey("ui.play");
         else lbPrice.Text = $"x{Price.Amount}";
         uiSpriteIconBtn.Icon = IsForVideo ? "video" : null;
-        if (!IsForVideo) uiSpriteIconBtn.Sprite = BuiltIn.Need<Sprite>(Price.Access == SongAccess.Coins ? "emblems/coin" : "emblems/diamond");
+        if (!IsForVideo)
+            uiSpriteIconBtn.Sprite = BuiltIn.Need<Sprite>(Price.Access == SongAccess.Coins ? "emblems/coin" : "emblems/diamond");
         ShowCategory(getCategoryImgName2(song));
         RefreshView();
         ShowHidePreview();

@@ -20,7 +20,8 @@ public sealed class SongPackShelf : Component
         var count = 0;
         foreach (var pack in config.configSongPack?.records ?? [])
         {
-            var isSold = pack.TypeP == TypesPack.CASH ? takesMoney : pack.TypeP == TypesPack.DIAMOND && !UseCurrencyWithConfig.IsRemoveCurrency;
+            var isSold = pack.TypeP == TypesPack.CASH
+                ? takesMoney : pack.TypeP == TypesPack.DIAMOND && !UseCurrencyWithConfig.IsRemoveCurrency;
             if (!isSold || PlayerDataService.Instance.IsBoughtPack(pack.id)) continue;
             var row = TabOffersShop.GetObj(_rows, template.Node, count++).Need<SongPackOfferItem>();
             tab.AddRow(row.Node);

@@ -41,10 +41,26 @@ public sealed class DefeatFriendPopupController : SSController
         }
 
         if (youBeatPlayer == null) return;
-        var own = new RawDataUserShare { rank = meRank, fbId = Profile.facebook_id, name = Profile.facebook_name, totalCrown = Crowns, level = Profile.Level };
+        var own =
+            new RawDataUserShare
+            {
+                rank = meRank,
+                fbId = Profile.facebook_id,
+                name = Profile.facebook_name,
+                totalCrown = Crowns,
+                level = Profile.Level,
+            };
         if (own.name.Length == 0) own.name = "ME";
-        var other = new RawDataUserShare { rank = meRank + 1, name = youBeatPlayer.name, totalCrown = youBeatPlayer.totalCrown, level = youBeatPlayer.level };
-        SocialPost.Instance.ShareScreenshot(new() { typeScene = nameof(TYPESCENESHARE.rankUp), rawDataUser = [own, ShareWindow.Anonymous(other)] });
+        var other =
+            new RawDataUserShare
+            {
+                rank = meRank + 1,
+                name = youBeatPlayer.name,
+                totalCrown = youBeatPlayer.totalCrown,
+                level = youBeatPlayer.level,
+            };
+        SocialPost.Instance.ShareScreenshot(
+            new() { typeScene = nameof(TYPESCENESHARE.rankUp), rawDataUser = [own, ShareWindow.Anonymous(other)] });
     }
 }
 

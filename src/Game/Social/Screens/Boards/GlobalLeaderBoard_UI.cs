@@ -138,7 +138,8 @@ public sealed class GlobalLeaderBoard_UI : Component
     {
         listViewFriends.Node.Active = !IsGlobalTab;
         listViewGlobal.Node.Active = IsGlobalTab;
-        var message = IsGlobalTab ? _globalMessage : Service.isFailSyncData && listFriends is not { Count: > 1 } ? "ranks.friends_failed" : null;
+        var message = IsGlobalTab ? _globalMessage
+            : Service.isFailSyncData && listFriends is not { Count: > 1 } ? "ranks.friends_failed" : null;
         loadingAnm.Active = IsGlobalTab ? !globalIsFinish : !Service.isSyncFinish && !Service.isFailSyncData;
         if (!loadingAnm.Active && (IsGlobalTab ? listGlobal.Count : listFriends?.Count) == 1) message ??= "ranks.invite";
         lblMess.Node.Parent!.Active = message != null;
@@ -150,14 +151,16 @@ public sealed class GlobalLeaderBoard_UI : Component
     private void ShowRankMe()
     {
         var name = Profile.facebook_name.Length > LongestName ? Profile.facebook_name.Start(LongestName) + "..." : Profile.facebook_name;
-        lbName.SetMarkup(ConfigManager.Instance.SongSuggestionOption.isRemoveLevel ? "<b> {0} </b>" : "<b> {0} </b> Lv.{1}", name, Profile.Level);
+        lbName.SetMarkup(ConfigManager.Instance.SongSuggestionOption.isRemoveLevel ? "<b> {0} </b>" : "<b> {0} </b> Lv.{1}", name,
+            Profile.Level);
         lbCrow.Text = EventText.Of(BoardTotals.Of(Profile).Crown);
         avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
     }
 
     private void LoadFriendsBoard()
     {
-        listFriends = listFriends == null ? Service.infoAllSong.GetDescFriendList() : [.. listFriends.Order(new OnePlayerRankingComparer())];
+        listFriends = listFriends == null ? Service.infoAllSong.GetDescFriendList()
+            : [.. listFriends.Order(new OnePlayerRankingComparer())];
         listViewFriends.InitData(listFriends);
     }
 

@@ -2,10 +2,13 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The boards of signed-in players: a song's when it is opened with one, otherwise the players'. It previews their shares.</summary>
+/// <summary>
+/// The boards of signed-in players: a song's when it is opened with one, otherwise the players'. It previews their shares.
+/// </summary>
 public sealed class LeaderboardPopup : StateView
 {
-    private const string ReloadQuestion = "It will reload your friend data if you think is lost or wrong.\nDo it frequently is not recommended";
+    private const string ReloadQuestion =
+        "It will reload your friend data if you think is lost or wrong.\nDo it frequently is not recommended";
 
     public UiImage imgBackground = null!;
     public CanvasGroupController SongLeaderboardCtrl = null!;

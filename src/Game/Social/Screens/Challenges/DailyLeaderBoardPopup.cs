@@ -62,7 +62,8 @@ public sealed class DailyLeaderBoardPopup : StateView
         loadingAnm.Active = false;
         messWaiting.Active = answer == null;
         if (answer == null) return;
-        if ((answer.GetValueOrDefault("leftDay") as string)?.Split('-') is [var first, var second, ..]) lblTitle.SetKey("201", first, second);
+        if ((answer.GetValueOrDefault("leftDay") as string)?.Split('-') is [var first, var second, ..])
+            lblTitle.SetKey("201", first, second);
         m_topUser = ChallengeScores.RowsOf(answer.GetValueOrDefault(_key));
         nobody.Active = m_topUser.Count == 0;
         area.Preferred = new(-1, nobody.Active ? MessageHeight : Math.Min(MostHeight, RowHeight * m_topUser.Count));

@@ -42,7 +42,8 @@ public abstract class FriendsPanel : Component
     private bool HasFailed => Service.isFailSyncData || (isWaitingParse && Clock.RealTime - _waitBegan > CloudBackend.TimeLimit);
 
     /// <summary>Up to three players in board order with the player among them; none when the player is not listed.</summary>
-    public static List<OnePlayerRankingData> GetListUserAroundMe(List<OnePlayerRankingData> topUser, out int myrank, out OnePlayerRankingData? me)
+    public static List<OnePlayerRankingData> GetListUserAroundMe(List<OnePlayerRankingData> topUser, out int myrank,
+        out OnePlayerRankingData? me)
     {
         var place = topUser.FindIndex(user => user.id == PlayerDataService.Instance.GetPlayerData().facebook_id);
         myrank = place + 1;

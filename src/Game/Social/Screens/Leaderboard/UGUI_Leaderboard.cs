@@ -98,7 +98,8 @@ public sealed class UGUI_Leaderboard : Component
     {
         var (player, totals) = (Player, BoardTotals.Of(Player));
         var isKid = ABTestManager.Instance.IsInKidMode;
-        return new(rank, rankPercentage, isKid ? KidProfile.Name : player.username, isKid ? "" : player.avatarId, player.country, player.Level,
+        return new(rank, rankPercentage, isKid ? KidProfile.Name : player.username, isKid ? "" : player.avatarId, player.country,
+            player.Level,
             totals.Star, totals.Crown, (int)totals.Score, totals.UniqueSongPlayed, IsSelf: true, Criteria)
         {
             PictureUrl = isKid ? KidProfile.PictureUrl : null,
@@ -116,7 +117,8 @@ public sealed class UGUI_Leaderboard : Component
     /// <summary>The player's own row shows the local values, which may be newer than the server's.</summary>
     private static LeaderboardItemViewModel MapLeaderboardItemToViewModel(LeaderboardServices.LeaderboardItem item)
     {
-        if (item.firebaseId == UserProfileServices.Instance.FirebaseId) return CreateMyLeaderboardItemViewModel(item.rank, item.rankPercentage);
+        if (item.firebaseId == UserProfileServices.Instance.FirebaseId)
+            return CreateMyLeaderboardItemViewModel(item.rank, item.rankPercentage);
         var info = item.customInfo;
         return new(item.rank, item.rankPercentage, item.name, item.avatar, item.region, info.level,
             info.star, info.crown, info.score, info.uniqueSongPlayed, IsSelf: false, Criteria);

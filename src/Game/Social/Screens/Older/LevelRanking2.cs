@@ -64,7 +64,8 @@ public sealed class LevelRanking2 : OlderBoard
     private void LeaveFor(MergeSceneType olderTab, MergeSceneType homeTab)
     {
         OnClose();
-        if (SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3) MessageBus.Annouce(new Message(MessageBusType.SetSceneType, homeTab));
+        if (SceneManager.Instance.CurrentScene == Scenes.MergeSceneUI_3)
+            MessageBus.Annouce(new Message(MessageBusType.SetSceneType, homeTab));
         else SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_1, olderTab);
     }
 

@@ -85,7 +85,8 @@ public sealed class ProfilePopup : StateView
         ShowExperience(profile);
     }
 
-    private void ShowRank(GlobalRankingData? ranking) => rank.Text = ranking is { index_me: > 0 and var place } ? EventText.Of(place) : "...";
+    private void ShowRank(GlobalRankingData? ranking) =>
+        rank.Text = ranking is { index_me: > 0 and var place } ? EventText.Of(place) : "...";
 
     private void ShowMembership()
     {

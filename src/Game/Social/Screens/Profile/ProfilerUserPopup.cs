@@ -40,7 +40,8 @@ public sealed class ProfilerUserPopup : StateView
     public static void OpenBattleAvatars()
     {
         AnalyticsHelper.LogNormalAnalytic("avt_change_click");
-        SceneManager.Instance.OpenPopup(Scenes.BattleRankingSeasonAvatarPopup, PlayerDataService.Instance.GetPlayerData().BattleModeRanking.allAvatar);
+        SceneManager.Instance.OpenPopup(Scenes.BattleRankingSeasonAvatarPopup,
+            PlayerDataService.Instance.GetPlayerData().BattleModeRanking.allAvatar);
     }
 
     public override void OnEnable()
@@ -48,7 +49,8 @@ public sealed class ProfilerUserPopup : StateView
         ConfigManager.Instance.IsOpenUserProfile = true;
         MessageBusType[] resets =
         [
-            MessageBusType.FinishSyncLevelRanking, MessageBusType.FacebookLoginFailed, MessageBusType.ProductPurchased, MessageBusType.LanguageChanged,
+            MessageBusType.FinishSyncLevelRanking, MessageBusType.FacebookLoginFailed, MessageBusType.ProductPurchased,
+            MessageBusType.LanguageChanged,
         ];
         foreach (var type in resets) this.Listen(type, ResetPanels);
         DayPass.Follow(this, () => vipPassTab.Active = SellsMembership);

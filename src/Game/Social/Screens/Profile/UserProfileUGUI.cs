@@ -127,7 +127,8 @@ public sealed class UserProfileUGUI : Component
         // The shipped flag stands in until the configured one is there.
         var isHindi = name.Equals("hindi", StringComparison.OrdinalIgnoreCase);
         languageFlag.defaultSprite = ResourcesManager.Instance.GetLanguageFlag(isHindi ? "hindi" : name);
-        var entry = ConfigManager.Instance.configs.localizeConfig.Select(text => text.Split('#')).FirstOrDefault(parts => parts.Length == 2 && parts[0] == name);
+        var entry = ConfigManager.Instance.configs.localizeConfig.Select(text => text.Split('#')).FirstOrDefault(
+            parts => parts.Length == 2 && parts[0] == name);
         languageFlag.Show(isHindi ? null : entry?[1]);
     }
 
