@@ -38,7 +38,7 @@ public sealed partial class MergeSceneUI_3
         if (!controlContentScene.PageOf(tab).Alive()) return null;
         return tab switch
         {
-            MergeSceneType.ONLINE => () => new OnboardingBattleBottom { Shown = Remember }.Execute(btnBattleRect),
+            MergeSceneType.ONLINE when SocialSdk.HasOthers => () => new OnboardingBattleBottom { Shown = Remember }.Execute(btnBattleRect),
             MergeSceneType.DISCOVERY => () => new OnboardingDiscoverBottom { Shown = Remember }.Execute(btnDiscovery),
             MergeSceneType.QUEST => () => new OnboardingMissionBottom { Shown = Remember }.Execute(buttonMissions),
             MergeSceneType.COSMETIC_SHOP => () => new OnboardingCosmeticShopBottom { Shown = Remember }.Execute(btnShopRect),

@@ -22,7 +22,12 @@ internal sealed class SeasonSamples : ISamples
     [
         new("Battle/page", game => OpenPage(game, isSignedIn: true)) { Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
         new("Battle/page-guest", game => OpenPage(game, isSignedIn: false)) { Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
-        new("Battle/page-offline", Visit) { Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
+        new("Battle/page-alone", Visit) { Leave = game => game.Press(Keys.Back) },
+        new("Battle/page-offline", game =>
+        {
+            SocialSdk.SharedServer = "friends:6969";
+            Visit(game);
+        }) { Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
         new("Battle/page-older", OpenOlder) { MayCut = ["Name"], Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
         new("Battle/shards", game => OpenPage(game, isSignedIn: true)) { Leave = game => { game.Press(Keys.Back); game.Press(Keys.Back); } },
         new("Battle/invitation", game => game.Open(Scenes.OnboardingOnline, (bool _) => { })),

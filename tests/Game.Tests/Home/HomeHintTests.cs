@@ -47,6 +47,7 @@ public sealed class HomeHintTests : IDisposable
     public void From_the_second_song_on_each_arrival_introduces_one_offered_tab()
     {
         var log = EventLog.Listen();
+        SocialSdk.SharedServer = "friends:6969";
         AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
         Prefs.SetInt(SurveyController.DoneKey, 1);
         // Only discovery and battles are left to be met.

@@ -137,6 +137,7 @@ public sealed class PlayerBoardTests
     public void From_rank_1000_a_row_shows_its_share_of_the_board()
     {
         using var game = new GameDriver();
+        SocialSdk.SharedServer = "friends:6969";
         OpenTab(game);
         foreach (var (rank, text) in new[] { (999, "999"), (1000, "Top\n13%"), (0, "Top\n99%") })
         {

@@ -20,6 +20,9 @@ public sealed class ChallengeItemView_UI : Component
     public UiText songName = null!;
     public UiButton play = null!;
 
+    /// <summary>Leads to the places.</summary>
+    public Node? board;
+
     private ConfigSongDataItem? Song => ConfigManager.Instance.configSongData?.GetSongByTypeSong(typeSong);
 
     public static void GetTotalUser(string challengeType) =>
@@ -32,6 +35,8 @@ public sealed class ChallengeItemView_UI : Component
     public override void OnEnable()
     {
         SetWordBestScore("");
+        board.IfAlive()?.Active = SocialSdk.HasOthers;
+        lbWordBestValue.IfAlive()?.Node.Active = SocialSdk.HasOthers;
         var song = Song;
         play.Interactable = song != null;
         songName.Text = song?.songName ?? "";

@@ -36,7 +36,7 @@ public sealed class LeaderboardItem : RankRow
         SortCriterion.Of(row.LeaderboardSortCriteria).ShowOn(metricIcon);
         var share = row.Rank switch
         {
-            < 1 => "Top\n99%",
+            < 1 => SocialSdk.HasOthers ? "Top\n99%" : "–",
             > HighestNumber => $"Top\n{MathF.Round(row.RankPercentage * 100, MidpointRounding.AwayFromZero)}%",
             _ => null,
         };
