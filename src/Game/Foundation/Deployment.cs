@@ -51,11 +51,15 @@ public static class Deployment
     public const string MediationKeyIOS = "00000000";
     public const string AdQualityKey = "000000000";
 
-    // Pages for the browser.
+    // Pages for the browser. None exists yet: links to them are hidden, and a rating is thanked for in the game.
     public const string StorePage = "https://starlume.example/download";
     public const string FanPage = "https://starlume.example/fans";
     public const string VipGroup = "https://starlume.example/vip";
     public const string MusicService = "https://starlume.example/music";
     public const string TermsOfUse = "https://starlume.example/terms";
     public const string PrivacyPolicy = "https://starlume.example/privacy";
+
+    /// <summary>Whether a link can lead to a page: names under ".example" never do.</summary>
+    public static bool HasPage(string? link) =>
+        Uri.TryCreate(link, UriKind.Absolute, out var address) && !address.Host.EndsWith(".example", StringComparison.OrdinalIgnoreCase);
 }

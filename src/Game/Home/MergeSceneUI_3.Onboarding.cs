@@ -6,18 +6,12 @@ namespace Starlume;
 // The highlights that point at the home's buttons.
 public sealed partial class MergeSceneUI_3
 {
-    /// <summary>One bit for each tab whose button was introduced, by the tab's number.</summary>
-    public const string TabsIntroducedKey = "home_tabs_introduced";
-
     private const string HeadsetCountKey = SyncMusicPopup.HeadsetCountKey;
     private const string HeadsetDayKey = "HEADSET_DAY";
     private const string FavoriteGivenKey = "home_favorite_given";
     private const int HeadsetTips = 3;
     private const int HintFontSize = 30;
     private const float HintDelay = 0.25f;
-
-    private static readonly MergeSceneType[] IntroducedTabs =
-        [MergeSceneType.DISCOVERY, MergeSceneType.QUEST, MergeSceneType.ONLINE, MergeSceneType.COSMETIC_SHOP];
 
     public Node buttonMissions = null!;
     public Node btnDiscovery = null!;
@@ -27,46 +21,25 @@ public sealed partial class MergeSceneUI_3
     /// <summary>Opens the player's settings.</summary>
     public Node buttonProfile = null!;
 
-    private bool _hasIntroducedTab;
-
     /// <summary>The first-run survey is over; most hints and offers wait for it.</summary>
     private static bool IsSurveyDone => Prefs.GetInt(SurveyController.DoneKey) != 0;
 
-    /// <summary>The step that introduces a tab's button, or null when the tab has none or is not offered.</summary>
-    public Action? GetOnboardingByBottomTab(MergeSceneType tab)
+    /// <summary>The step that introduces a tab's button, or null when the tab has none or is not offered. It never comes unasked.</summary>
+    public Action? GetOnboardingByBottomTab(MergeSceneType tab) => !controlContentScene.PageOf(tab).Alive() ? null : tab switch
     {
-        if (!controlContentScene.PageOf(tab).Alive()) return null;
-        return tab switch
-        {
-            MergeSceneType.ONLINE when SocialSdk.HasOthers => () => new OnboardingBattleBottom { Shown = Remember }.Execute(btnBattleRect),
-            MergeSceneType.DISCOVERY => () => new OnboardingDiscoverBottom { Shown = Remember }.Execute(btnDiscovery),
-            MergeSceneType.QUEST => () => new OnboardingMissionBottom { Shown = Remember }.Execute(buttonMissions),
-            MergeSceneType.COSMETIC_SHOP => () => new OnboardingCosmeticShopBottom { Shown = Remember }.Execute(btnShopRect),
-            _ => null,
-        };
-
-        void Remember() => MarkTabMet(tab);
-    }
-
-    /// <summary>A tab that was introduced, or that the player has opened, needs no introduction.</summary>
-    internal static void MarkTabMet(MergeSceneType tab)
-    {
-        // The battle page is introduced by its older id.
-        if (tab == MergeSceneType.BATTLE_MODE) tab = MergeSceneType.ONLINE;
-        Prefs.SetInt(TabsIntroducedKey, Prefs.GetInt(TabsIntroducedKey) | (1 << (int)tab));
-    }
+        MergeSceneType.ONLINE when SocialSdk.HasOthers => () => new OnboardingBattleBottom().Execute(btnBattleRect),
+        MergeSceneType.DISCOVERY => () => new OnboardingDiscoverBottom().Execute(btnDiscovery),
+        MergeSceneType.QUEST => () => new OnboardingMissionBottom().Execute(buttonMissions),
+        MergeSceneType.COSMETIC_SHOP => () => new OnboardingCosmeticShopBottom().Execute(btnShopRect),
+        _ => null,
+    };
 
     public void CheckToShowVipOnboarding() => CheckOnboardingTutorial();
 
     public void CheckOnboardingTutorial()
     {
         if (!IsSurveyDone || !OnboardingManager.Instance.CanShowOnboarding) return;
-        if (!Tests.IsInKidMode && Profile.PlayerSongCount > 1)
-        {
-            GiveFavorite();
-            if (Tests.IsOnboardingEnabled) IntroduceNextTab();
-        }
-
+        if (!Tests.IsInKidMode && Profile.PlayerSongCount > 1) GiveFavorite();
         CheckTutorialForBluetooth(HintDelay);
     }
 
@@ -84,27 +57,13 @@ public sealed partial class MergeSceneUI_3
             dontNotifyHighlightCallback: true, onShow: static () => AnalyticsHelper.LogWithAccumulatedCount("event_tutorial_headset_shown"));
     }
 
+    /// <summary>Only for a player who has not been through the first run.</summary>
     private static void GiveFavorite()
     {
         if (Prefs.Has(OnboardingManager.PREF_ONBOARDING_HOME) || Prefs.Has(FavoriteGivenKey)) return;
         Profile.SetFavorite(ConfigManager.Instance.configSongData?.records.ElementAtOrDefault(1), true, "home");
         // Otherwise the song would come back each time the player takes it off the list.
         Prefs.SetInt(FavoriteGivenKey, 1);
-    }
-
-    /// <summary>Points at one tab that the player has not met; the others wait for later arrivals.</summary>
-    private void IntroduceNextTab()
-    {
-        if (_hasIntroducedTab || CurrentTab != MergeSceneType.HOME || controlContentScene.BarState != MainMenuState.ShowAll) return;
-        var known = Prefs.GetInt(TabsIntroducedKey);
-        foreach (var tab in IntroducedTabs)
-        {
-            var bit = 1 << (int)tab;
-            if ((known & bit) != 0 || GetOnboardingByBottomTab(tab) is not { } introduce) continue;
-            _hasIntroducedTab = true;
-            introduce();
-            return;
-        }
     }
 
     private void ListenForOnboarding()

@@ -44,6 +44,9 @@ public static class DevicePasscode
         else ViewFramework.OpenPopup("PinPopup");
     }
 
+    /// <summary>Asks for a new PIN, also where there is one. For the parent, outside kid mode.</summary>
+    public static void ChoosePin() => ViewFramework.OpenPopup("PinPopup", true);
+
     public static void OnEvaluatePolicyFinished(string message) => onEvaluatePolicyFinished?.Invoke(message);
 
     public static void SetPin(string pin)

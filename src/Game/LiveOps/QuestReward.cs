@@ -50,10 +50,10 @@ public sealed class QuestReward
 
     public bool IsUnlimited => type is QuestRewardType.INF_MULTIPLIER or QuestRewardType.INF_CHECKPOINT or QuestRewardType.INF_SHIELD;
 
-    /// <summary>It is a real reward, of a feature that is switched on.</summary>
+    /// <summary>It is a real reward, of a feature that is switched on, and the player has a use for it.</summary>
     public bool IsAvailable => quantity > 0 && type switch
     {
-        QuestRewardType.SONG_SHARD => ABTestManager.Instance.ABTestNextEvolution.isUsingSongShard,
+        QuestRewardType.SONG_SHARD => SongShards.Locked.Count > 0,
         QuestRewardType.MULTIPLIER or QuestRewardType.INF_MULTIPLIER => MultiplierSystem.Instance.IsUsingMultiplier,
         _ => type != QuestRewardType.INVALID && Enum.IsDefined(type),
     };
@@ -75,6 +75,10 @@ public sealed class QuestReward
         var boosters = profile.Inventory;
         switch (type)
         {
+            // Dealt before the last shard song was won.
+            case QuestRewardType.SONG_SHARD when !IsAvailable && SongShards.Needed > 0:
+                PlayerDataService.Instance.AddCoin(quantity * RewardSongs.CoinsPerMissingSong / SongShards.Needed);
+                break;
             case QuestRewardType.SONG_SHARD:
                 profile.SyncLocalData.CurrentSongShard += quantity;
                 AnalyticsHelper.LogSongShardReceived(quantity, source);

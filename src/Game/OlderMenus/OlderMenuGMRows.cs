@@ -6,6 +6,8 @@ namespace Starlume;
 /// <summary>The testers' way to the menus that nothing in the game opens.</summary>
 internal sealed class OlderMenuGMRows : IGMRows
 {
+    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
+
     public IEnumerable<GMRow> Rows =>
     [
         new GMCall(GMGroup.Screens, "Older menu", static () => Open(Scenes.MergeSceneUI_1, null)),
@@ -20,6 +22,11 @@ internal sealed class OlderMenuGMRows : IGMRows
         new GMChoice(GMGroup.Tests, "Oldest menu's social page", Enum.GetNames<ABSceneThemesAug2>(),
             static () => Array.IndexOf(Enum.GetValues<ABSceneThemesAug2>(), ABTestManager.Instance.currThemes),
             static index => ABTestManager.Instance.currThemes = Enum.GetValues<ABSceneThemesAug2>()[index]),
+        new GMSwitch(GMGroup.Tests, "Social page: leads on to the battles", static () => SceneManager.Instance.activeOnboardingControll,
+            static isOn => SceneManager.Instance.activeOnboardingControll = isOn),
+        new GMSwitch(GMGroup.Tests, "Social page: event card", static () => Remote.isActivePopupEvent, static isOn => Remote.isActivePopupEvent = isOn),
+        new GMSwitch(GMGroup.Tests, "Social page: music link", static () => Remote.showAppleMusicButton,
+            static isOn => Remote.showAppleMusicButton = isOn),
         GMSwitch.Pref(GMGroup.Tests, "Older home: play buttons in turn", SliderHomeButton.TestKey),
         GMSwitch.Pref(GMGroup.Tests, "Older home: songs without numbers", HomeSceneController.RowTestKey),
         new GMText(GMGroup.Services, "Friends' ids", static () =>

@@ -126,6 +126,7 @@ public static class FirstRun
         if (session.cacheIsTutorialDone) return;
         IsBasicsLessonDue = false;
         player.isTutorialDone = true;
+        Prefs.SetInt(OnboardingManager.PREF_ONBOARDING_HOME, 1);
         session.isNextSongAfterTutorial = true;
         Prefs.Save();
         session.RefreshSOTD();

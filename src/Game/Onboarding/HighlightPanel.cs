@@ -35,8 +35,15 @@ public sealed class HighlightPanel : Component
     [Bindable]
     public void OnHole() => OnboardingManager.Instance.Highlight_OnClick();
 
+    /// <summary>A click beside the hint also does what it aims at, unless the hint must be answered.</summary>
     [Bindable]
-    public void OnShade() => OnboardingManager.Instance.Panel_OnClick();
+    public void OnShade()
+    {
+        OnboardingManager.Instance.Panel_OnClick();
+        if (Node.Active) return;
+        foreach (var touch in Touches.All)
+            if (touch.IsOver && Pointer.HitTest(touch.Position) is { } target) Pointer.Click(target);
+    }
 
     [Bindable]
     public void OnExit() => OnboardingManager.Instance.ButtonExit_OnClick();
@@ -45,7 +52,7 @@ public sealed class HighlightPanel : Component
     public void OnBack()
     {
         if (exitBtn.Active) OnExit();
-        else OnShade();
+        else OnboardingManager.Instance.Panel_OnClick();
     }
 
     public override void OnLateFrame()

@@ -7,9 +7,6 @@ public abstract class OnboardingAction
 {
     protected const float Delay = 0.25f;
 
-    /// <summary>Called when the player sees it.</summary>
-    public Action? Shown { get; init; }
-
     /// <param name="rect">The tab's button.</param>
     public abstract void Execute(Node? rect);
 
@@ -19,7 +16,6 @@ public abstract class OnboardingAction
         OnboardingManager.Instance.Append(rect, Localization.Get(textKey), (int)OnboardingManager.TOOLTIPPOS.TOP, delay: delay,
             dontNotifyHighlightCallback: true, onShow: () =>
             {
-                Shown?.Invoke();
                 AnalyticsHelper.LogWithAccumulatedCount(shownEvent);
                 onShow?.Invoke();
             });

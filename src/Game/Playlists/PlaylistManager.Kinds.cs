@@ -40,6 +40,8 @@ public sealed partial class PlaylistManager
     public void CheckIfValidForGift()
     {
         if (Prefs.Has(GiftIdKey) || !PlayerDataService.Instance.GetVipPass()) return;
+        // The last place belongs to the favourites, which are added after it.
+        if (GetFavorites() == null && Count + 1 >= LimitPlaylists) return;
         if (ABTestManager.Instance.ABTestPlaylist.giftedSongIds is not { Count: > 0 } songs) return;
         if (!AddPlaylist(TextOr("1390", "Premium Playlist"), songs, IconOf(row => row.IsPremium), false, "", out _, out var id)) return;
         Prefs.SetString(GiftIdKey, id);

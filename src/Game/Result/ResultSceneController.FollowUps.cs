@@ -9,8 +9,6 @@ public sealed partial class ResultSceneController
     private const int GamesBeforeAha = 5;
     private const int GamesBeforeHabit = 8;
 
-    private static bool _hasShownFullChest;
-    private static int? _shownWordCycle;
     private static int _promotionsShown;
 
     /// <summary>Something has opened since the result appeared.</summary>
@@ -61,21 +59,6 @@ public sealed partial class ResultSceneController
         if (SongShards.Redeem() is { } song) RewardSongs.Show(new([song]), REWARD_FOR.MISSION, ResultSongShardSystem.Origin);
     }
 
-    /// <summary>Opens by itself once; after that its tile's dot reminds the player.</summary>
-    private static void ShowFullChest()
-    {
-        if (MegaChestController.IsFull && !_hasShownFullChest) MegaChestPopup.Open();
-        _hasShownFullChest = MegaChestController.IsFull;
-    }
-
-    /// <summary>Opens by itself once; after that the quest tab's dot reminds the player.</summary>
-    private static void ShowCompleteWord()
-    {
-        if (!WordHuntManager.Instance.IsRewardClaimable || _shownWordCycle == WordHuntManager.Cycle) return;
-        _shownWordCycle = WordHuntManager.Cycle;
-        WordHuntManager.Instance.ShowRewardPopup(WordHuntLocation.result, forceSong: false);
-    }
-
     private IEnumerator FollowUp(GameResult result)
     {
         var isFirstGame = !GlobalService.Instance.cacheIsTutorialDone;
@@ -94,9 +77,7 @@ public sealed partial class ResultSceneController
         // While the song still waits, so that a paywall which is due moves to the next result.
         if (hasWonSong) CheckForShowVipPopup();
         yield return InTurn(static () => RewardSongs.OfferWaiting("result"));
-        yield return InTurn(ShowCompleteWord);
         yield return InTurn(ShowShardSong);
-        yield return InTurn(ShowFullChest);
         yield return InTurn(() =>
         {
             if (ResultOffers.ShowFirstDue() || hasWonSong || CheckForShowVipPopup()) return;

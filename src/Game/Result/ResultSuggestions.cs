@@ -12,6 +12,9 @@ public sealed class ResultSuggestions : Component
     /// <summary>A player who goes straight on hears no preview.</summary>
     private const float SecondsBeforePreviews = 4;
 
+    private const float ScrollSeconds = 0.4f;
+    private const string Card = "ItemSong4";
+
     /// <summary>Rows of other features. Each is placed once its template "Result/Rows/NAME" exists, and fills itself when enabled.</summary>
     private static readonly string[] LeadingRows = [nameof(NextRankResultView), "FacebookResultController"];
 
@@ -30,6 +33,7 @@ public sealed class ResultSuggestions : Component
     public override void OnEnable()
     {
         SongCardUGUI.RefreshWhenChanged(this, list);
+        this.Listen(MessageBusType.OnPlayPreview, ShowHeardSong);
         this.Listen(MessageBusType.HideTournamentCard, () => RemoveRow(nameof(NextRankResultView)));
         this.Listen(MessageBusType.OnButtonPlayPreviewDidTap, EndPreviews);
         this.Listen(MessageBusType.OnButtonPausePreviewDidTap, EndPreviews);
@@ -70,7 +74,7 @@ public sealed class ResultSuggestions : Component
         _songs = SongSuggestions.After(played, next);
         if (_songs.Count > 0) _rows.Add(("Heading", null));
         var firstSong = _rows.Count;
-        foreach (var (index, song) in _songs.Index()) _rows.Add(("ItemSong4", row => FillCard(row.Need<SongCardUGUI>(), song, index)));
+        foreach (var (index, song) in _songs.Index()) _rows.Add((Card, row => FillCard(row.Need<SongCardUGUI>(), song, index)));
         if (!isKid) AddAlbum(firstSong);
         list.Show(_rows.Count, NewRow);
     }
@@ -120,6 +124,15 @@ public sealed class ResultSuggestions : Component
         var row = rows.NewRow(_rows[index].Template);
         _rows[index].Fill?.Invoke(row);
         return row;
+    }
+
+    /// <summary>Only the first rows are in view at first.</summary>
+    private void ShowHeardSong()
+    {
+        var song = _songs.FindIndex(static song => song.id == PlaySongPreviewManager.Instance.idSongPlay);
+        if (song < 0 || !previews.Node.Active || _arePreviewsOver) return;
+        var row = _rows.Index().Where(static row => row.Item.Template == Card).ElementAt(song).Index;
+        list.ScrollTo(row, ScrollSeconds);
     }
 
     /// <summary>The empty list also drops the answer for a preview that is still loading.</summary>

@@ -45,7 +45,7 @@ public static class VipSubcriptionCtrl
         set => SetDelayNextResult(value);
     }
 
-    /// <summary>The offers that come unasked run for this player.</summary>
+    /// <summary>The membership's offers and daily diamonds run for this player.</summary>
     public static bool CanUsingAB
     {
         get
@@ -55,7 +55,10 @@ public static class VipSubcriptionCtrl
         }
     }
 
-    public static bool CanShowVipPromote => CanUsingAB;
+
+    /// <summary>The home may open offers by itself.</summary>
+    public static bool CanShowVipPromote => GetFlagConfigVip(VipSubcriptionConfig.IdVipTab.PROMOTE_POPUP);
+
     public static bool CanShowFreeDiamondByDay => CanUsingAB;
 
     /// <summary>A player who is short of diamonds gets the paywall instead of the shop.</summary>

@@ -12,29 +12,19 @@ public static class WeekendSale
     private const int SongsBeforeSale = 3;
     private const int WeekendDays = 3;
 
+    public static bool IsDue => VipSubcriptionCtrl.CanShowVipPromote && GlobalService.Instance.CheckOpenSaleIap()
+        && Math.Abs(Today - Prefs.GetInt(ShownKey)) >= WeekendDays && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeSale
+        && !PlayerDataService.Instance.GetVipPass() && ConfigManager.Instance.configsFrb.defaultConfig.enableIAPChina;
+
     public static bool IsSeason => GlobalService.Instance.CheckOpenSaleIap() && Now.Month == 12;
 
     private static DateTime Now => GlobalService.Instance.GetCurrentUSATimeServer();
     private static int Today => DateOnly.FromDateTime(Now).DayNumber;
 
-    private static bool IsDue => GlobalService.Instance.CheckOpenSaleIap() && Math.Abs(Today - Prefs.GetInt(ShownKey)) >= WeekendDays
-        && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeSale && !PlayerDataService.Instance.GetVipPass()
-        && ConfigManager.Instance.configsFrb.defaultConfig.enableIAPChina;
-
-    /// <summary>Keeps the sale in the home's queue while it is due. The queue is stored, and may be older than the weekend.</summary>
-    public static void Queue()
+    public static void Open()
     {
-        var scenes = SceneManager.Instance;
-        if (IsDue && !IsSeason) scenes.RegisterPopupFlowShow(Scenes.IAPsale, StackPopUpShowFlow.IAPsale);
-        else scenes.RemovePopupFlowShow(Scenes.IAPsale);
-    }
-
-    /// <summary>For an arrival at which the queue had nothing to show.</summary>
-    public static bool ShowSeasonalIfDue()
-    {
-        if (!IsDue || !IsSeason) return false;
-        OpenSeasonal();
-        return true;
+        if (IsSeason) OpenSeasonal();
+        else SceneManager.Instance.OpenPopup(Scenes.IAPsale);
     }
 
     public static void OpenSeasonal() => SceneManager.Instance.OpenPopupByName(SeasonalScene);

@@ -59,11 +59,8 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Lets everything open unasked that this driver keeps away from other tests.</summary>
     public static void AllowPopups()
     {
-        Prefs.Delete("OpenSubscriptionPopupTimeKey");
-        Prefs.Delete(MergeSceneUI_3.TabsIntroducedKey);
+        Prefs.Delete(VipSubPopup5.OpenSubscriptionPopupTimeKey);
         Prefs.Delete(OnboardingManager.PREF_ONBOARDING_DISCOVERY);
-        SceneManager.Instance.checkedShowGift = false;
-        PopupSessionController.CalendarShown = default;
     }
 
     /// <summary>What the window does while it is minimised for so long.</summary>
@@ -176,13 +173,7 @@ public sealed partial class GameDriver : IDisposable
         Until(until ?? (() => IsAtHome), StartSeconds, "The end of the start");
         // Also for a returning player, who never passes the first run.
         if (FirstRun.Variant == FirstRunVariant.None) FirstRun.MarkAllTaught();
-        // A tab's hint would take the next tap of any test that comes home from a second song.
-        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, ~0);
+        // The page's hint would take the next tap.
         Prefs.SetInt(OnboardingManager.PREF_ONBOARDING_DISCOVERY, 1);
-        // So would the gift and the daily calendar.
-        if (!GameStart.IsOver) return;
-        SceneManager.Instance.checkedShowGift = true;
-        SceneManager.Instance.RemovePopupFlowShow(Scenes.DailyRewardPopUp);
-        PopupSessionController.CalendarShown = Clock.Today;
     }
 }

@@ -11,7 +11,7 @@ public sealed class FirstDaysTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Five_songs_bring_one_paywall_after_the_third_and_no_popup_twice_or_above_another()
+    public void Five_songs_bring_no_offer_and_no_popup_twice_or_above_another()
     {
         GameDriver.AllowPopups();
         List<(int Song, string Popup)> seen = [];
@@ -30,11 +30,10 @@ public sealed class FirstDaysTests : IDisposable
             seen.AddRange(DismissPopups().Select(popup => (song, popup)));
         }
 
-        Assert.Equal(3, Assert.Single(seen, entry => entry.Popup == nameof(VipSubPopup5)).Song);
-        Assert.DoesNotContain(seen, entry => entry.Song == 1 || entry.Popup == nameof(RateMessagePopup));
-        var popups = seen.Select(entry => entry.Popup).Where(popup => popup is not ("Highlight" or "LevelUp")).ToList();
+        Assert.DoesNotContain(seen, entry => entry.Song == 1);
+        var popups = seen.Select(entry => entry.Popup).Where(popup => popup != "LevelUp").ToList();
         Assert.Distinct(popups);
-        Assert.Subset(popups.ToHashSet(), new HashSet<string> { nameof(WordHuntRewardPopup), nameof(MessageBuyNewSongPopup) });
+        Assert.Subset(popups.ToHashSet(), new HashSet<string> { nameof(MessageBuyNewSongPopup) });
     }
 
     private static void CompleteWordAndReachALevel()

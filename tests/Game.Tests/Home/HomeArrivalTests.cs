@@ -1,5 +1,6 @@
 using System.Numerics;
 using Starlume.Engine;
+using Starlume.Game.Tests.Shop;
 
 namespace Starlume.Game.Tests.Home;
 
@@ -78,35 +79,61 @@ public sealed class HomeArrivalTests : IDisposable
         Assert.Equal("SpecialThankPopup", ViewFramework.CurrentPopup);
     }
 
+    /// <summary>Everything is due at once, with the switches of the offers on.</summary>
     [Fact]
-    public void The_daily_calendar_is_queued_while_its_reward_waits_and_shows_once()
+    public void What_is_due_opens_one_by_one_in_its_order()
     {
-        _game.Restart();
         _game.Run(1.2);
-        PopupSessionController.CalendarShown = default;
-        Assert.True(PlayerDataService.Instance.CanShowDailyRewardNormalPopUp());
-        foreach (var expected in new[] { "DailyRewardPopUp", "" })
+        RewardSongs.Waiting = 1;
+        GlobalService.Instance.tournamentReward = [QuestReward.Of(QuestRewardType.SHIELD, 1)];
+        ConfigManager.Instance.configsFrb!.INGAME_POPUP = ["""{"id":"news","text":"News"}"""];
+        IngamePopupSystem.Reserve();
+        PopupSessionController.haveSeenMainSonglist = true;
+        UnaskedOffers.IsOn = true;
+        ShopScreenSamples.StartSale(_game);
+        Prefs.SetInt("song_start_total", 20);
+        Prefs.Delete(VipSubPopup5.OpenSubscriptionPopupTimeKey);
+        AbtestController.Instance.listAllAbtestModel.RemoveAll(test => test.abName == nameof(ABName.AB_BATTLE_RANKING_PROMOTE));
+        Gameplay.BoardGame.Join(nameof(ABName.AB_BATTLE_RANKING_PROMOTE), """{"enablePopup":true,"dayDiff":0,"numShow":1}""");
+        ConfigManager.Instance.configsFrb.defaultConfig.promoteAlbumConfigList = [new() { enable = true, albumId = "6", songStart = [20] }];
+        PromoteAlbumHelper.Init();
+        SongShopSamples.Discount(124);
+        GlobalService.Instance.CountSongStart = 15;
+        RatingRequest.Check();
+        SceneManager.Instance.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift);
+        List<string> opened = [];
+        for (var arrival = 0; arrival < 11; arrival++)
         {
             Arrive();
-            Assert.Equal(expected, ViewFramework.CurrentPopup);
+            opened.Add(string.Join(' ', Overlays.All.Select(overlay => overlay.Node.Name)));
+            if (Overlays.Any) _game.Press(Keys.Back);
+            RewardSongs.Waiting = 0;
         }
+
+        Assert.Equal(
+            [
+                "RewardSongPopup2", "TournamentRewardPopup", "IngamePopup", "VipSubPopup5", "BattleRankingPromotePopup", "VIPAlbumPromotePopup",
+                "IAPsale", "RateMessagePopup", "DailyDiscountSongPopUp", "GiftPopUp", "",
+            ],
+            opened);
     }
 
     [Fact]
-    public void A_gift_that_waited_over_a_restart_is_offered_once()
+    public void The_calendar_and_the_gift_wait_behind_their_tile()
     {
-        SceneManager.Instance.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift);
         _game.Restart();
+        Device.HasNetwork = static () => true;
+        Device.IsForcedOffline = false;
         _game.Run(1.2);
         Arrive();
-        Assert.Equal("GiftPopUp", ViewFramework.CurrentPopup);
+        Assert.False(Overlays.Any);
+        _game.Tap("DailyReward");
+        Assert.False(GameDriver.CanReach("Gift"));
+        _game.Tap("Claim");
+        _game.Tap("Gift");
+        GameDriver.Find<GiftPopUp>().OnCollect();
         _game.Press(Keys.Back);
-
-        SceneManager.Instance.checkedShowGift = false;
-        _game.OpenScene(Scenes.ResultUI);
-        _game.OpenScene(Scenes.MergeSceneUI_3);
-        Arrive();
-        Assert.Equal("", ViewFramework.CurrentPopup);
+        Assert.False(GameDriver.CanReach("Gift"));
     }
 
     [Fact]
@@ -128,26 +155,6 @@ public sealed class HomeArrivalTests : IDisposable
             Assert.Equal(expected, Assert.Single(Overlays.All).Node.Name);
             _game.Press(Keys.Back);
         }
-    }
-
-    [Fact]
-    public void An_experienced_player_without_a_battle_is_invited_to_one_once()
-    {
-        _game.Run(1.2);
-        Device.IsForcedOffline = false;
-        SocialSdk.SharedServer = "friends:6969";
-        PopupSessionController.CalendarShown = Clock.Today;
-        PlayerDataService.Instance.GetPlayerData().levelNew = ConfigManager.Instance.configs!.levelShowOnboardingOnline - 1;
-        Arrive();
-        Assert.Empty(SceneTree.FindAll<OnboardingOnlineController>());
-        PlayerDataService.Instance.GetPlayerData().levelNew++;
-        Arrive();
-        Assert.Single(SceneTree.FindAll<OnboardingOnlineController>());
-        _game.Tap("OnboardingOnline/Yes");
-        _game.Settle();
-        Assert.Equal((MergeSceneType.BATTLE_MODE, false), (HomePages.Area.CurrentSceneType, Overlays.Any));
-        Arrive();
-        Assert.Empty(SceneTree.FindAll<OnboardingOnlineController>());
     }
 
     [Fact]

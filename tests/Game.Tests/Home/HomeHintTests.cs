@@ -44,61 +44,20 @@ public sealed class HomeHintTests : IDisposable
     }
 
     [Fact]
-    public void From_the_second_song_on_each_arrival_introduces_one_offered_tab()
-    {
-        var log = EventLog.Listen();
-        SocialSdk.SharedServer = "friends:6969";
-        AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
-        Prefs.SetInt(SurveyController.DoneKey, 1);
-        // Only discovery and battles are left to be met.
-        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, 1 << (int)QUEST);
-        _game.Tap("ShopTab");
-        _game.Tap("HomeTab");
-        HomeScreen.CheckOnboardingTutorial();
-        Assert.False(SeesHint());
-
-        var songs = PlayerDataService.Instance.GetPlayerData().SongData;
-        foreach (var id in new[] { "101", "103" }) songs[id] = new PlayerSongModel();
-        foreach (var expected in new[] { true, true, false })
-        {
-            ComeHomeAgain();
-            Assert.Equal(expected, SeesHint());
-            HomeScreen.CheckOnboardingTutorial();
-            Assert.False(SeesHint());
-        }
-
-        Assert.Equal(
-            ["event_tutorial_discover_button_shown", "event_tutorial_battle_button_shown"], log.Names.Where(name => name.EndsWith("_button_shown")));
-    }
-
-    [Fact]
-    public void The_battle_tab_is_not_introduced_once_it_was_opened()
+    public void Tabs_are_not_introduced_unasked_and_a_click_beside_a_hint_does_what_it_aims_at()
     {
         AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
         Prefs.SetInt(SurveyController.DoneKey, 1);
-        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, (1 << (int)DISCOVERY) | (1 << (int)QUEST));
         foreach (var id in new[] { "101", "103" }) PlayerDataService.Instance.GetPlayerData().SongData[id] = new PlayerSongModel();
-        foreach (var tab in new[] { "ShopTab", "BattleTab", "HomeTab" }) _game.Tap(tab);
         ComeHomeAgain();
         Assert.False(SeesHint());
-    }
 
-    [Fact]
-    public void A_hint_comes_after_the_tournament_s_panel()
-    {
-        AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = nameof(ABName.AB_ONBOARDING) });
-        Prefs.SetInt(SurveyController.DoneKey, 1);
-        Prefs.SetInt(MergeSceneUI_3.TabsIntroducedKey, 0);
-        foreach (var id in new[] { "101", "103" }) PlayerDataService.Instance.GetPlayerData().SongData[id] = new PlayerSongModel();
-        SocialSdk.SharedServer = "friends:6969";
-        TournamentPopup.showTourPopup = true;
-        ComeHomeAgain();
-        Assert.False(SeesHint());
-        Assert.True(HomeScreen.tourUserName.IsFocused);
-        // One that has not been seen comes again.
-        Assert.Equal(0, Prefs.GetInt(MergeSceneUI_3.TabsIntroducedKey));
-        _game.Press("Escape");
-        Assert.True(SeesHint());
+        var place = _game.PlaceOf("ShopTab");
+        HomeScreen.GetOnboardingByBottomTab(DISCOVERY)!();
+        _game.Until(() => OnboardingManager.Instance.IsShowing);
+        _game.Host.Tap(place);
+        _game.Settle();
+        Assert.Equal((false, COSMETIC_SHOP), (OnboardingManager.Instance.IsShowing, HomePages.Area.CurrentSceneType));
     }
 
     [Fact]

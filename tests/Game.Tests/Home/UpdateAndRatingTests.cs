@@ -53,15 +53,17 @@ public sealed class UpdateAndRatingTests
     }
 
     [Theory]
-    [InlineData(5, "CLOSED", 1, "")]
-    [InlineData(2, "DISLIKE", 0, "FeedbackPopup")]
-    public void The_rating_is_asked_again_after_later_but_not_after_an_answer(int stars, string answer, int pages, string next)
+    [InlineData(5, "CLOSED", "")]
+    [InlineData(2, "DISLIKE", "FeedbackPopup")]
+    public void The_rating_is_asked_again_after_later_but_not_after_an_answer(int stars, string answer, string next)
     {
-        using var game = new GameDriver();
         List<Uri> opened = [];
-        Device.Opener = link => Remember(opened, link);
+        using var game = new GameDriver(prepare: _ => Device.Opener = link => Remember(opened, link));
         Assert.False(IsAskedAt(14));
         Assert.True(IsAskedAt(15));
+        // Put off before the first game of a run.
+        game.Restart();
+        game.Open(Scenes.RateMessagePopup);
         game.Tap("later");
         Assert.False(IsAskedAt(64));
         var hint = GameDriver.Find<UGUI_Home>().tooltip.Node;
@@ -74,7 +76,8 @@ public sealed class UpdateAndRatingTests
         game.Tap("star" + stars);
         RatingRequest.Check();
         game.Tap("rate");
-        Assert.Equal((answer, pages, next), (Prefs.GetString("rating"), opened.Count, ViewFramework.CurrentPopup));
+        // There is no store page to lead to.
+        Assert.Equal((answer, 0, next), (Prefs.GetString("rating"), opened.Count, ViewFramework.CurrentPopup));
         Assert.False(IsAskedAt(200));
 
         bool IsAskedAt(int songStarts)

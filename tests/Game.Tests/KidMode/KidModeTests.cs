@@ -84,6 +84,45 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void Only_outside_kid_mode_can_a_pin_be_chosen_later()
+    {
+        using var game = new GameDriver();
+        Enter(game);
+        game.Tap("no");
+        game.Tap("ok");
+        Introduce(game);
+        game.Tap("ProfileTab");
+        Assert.False(GameDriver.CanReach("setPin"));
+        game.Press(Keys.Back);
+        game.Tap("kidSwitch");
+        game.Until(() => !IsKid && !Overlays.Any, 60);
+
+        foreach (var pin in new[] { "7351", "1234" })
+        {
+            game.Tap("Settings");
+            game.Tap("KidPin");
+            Key(game, pin + pin);
+            Assert.Equal((true, true), (DevicePasscode.IsGuardOn, DevicePasscode.IsPin(pin)));
+            game.Press(Keys.Back);
+        }
+
+        Assert.False(IsKid || Overlays.Any);
+    }
+
+    [Fact]
+    public void A_child_who_hits_nothing_still_plays_on()
+    {
+        using var game = new GameDriver(framesPerSecond: 20);
+        Enter(game);
+        game.Tap("no");
+        game.Tap("ok");
+        Introduce(game);
+        var core = game.PlaySong(Catalogue[0]);
+        game.Run(60);
+        Assert.Equal((true, false), (core.isPlaying, Overlays.Any));
+    }
+
+    [Fact]
     public void Neither_a_game_nor_the_tutorial_nor_a_link_reaches_the_adults_side()
     {
         using var game = new GameDriver();

@@ -42,12 +42,10 @@ public sealed class QuestWeekTests : IDisposable
         Play(103);
         Assert.True(QuestManager.listPlayerQuests.IsCompleted && Daily.Quests[0].IsClaimable && Hunt.IsRewardClaimable);
         _game.Until(() => SceneTree.Find<QuestNoti>() != null, what: "The notice");
-        _game.Until(() =>
-        {
-            if (ViewFramework.CurrentPopup == nameof(WordHuntRewardPopup)) return true;
-            if (Overlays.Any) _game.Press(Keys.Back);
-            return false;
-        }, 30, "The word's reward");
+        _game.OpenScene(Scenes.MergeSceneUI_3);
+        _game.Tap("QuestTab");
+        while (Overlays.Any) _game.Press(Keys.Back);
+        _game.Tap("huntClaim");
         _game.Tap("WordHuntRewardPopup/Claim");
         Assert.Equal(1, Profile.Inventory.boostShield);
     }

@@ -23,7 +23,7 @@ public sealed class FollowUpTests : IDisposable
         ResultSamples.Finish(_game, stars: 5, score: 900, tiles: 100);
         _game.Until(() => GameDriver.CanReach("CloseAd"), 20);
         _game.Tap("CloseAd");
-        foreach (var expected in new[] { "LevelUp/Sheet", "RewardSongPopup2/Claim", "WonSong/Play", "Revives/Claim" })
+        foreach (var expected in new[] { "LevelUp/Sheet", "RewardSongPopup2/Claim", "WonSong/Play" })
         {
             _game.Until(() => GameDriver.CanReach(expected), what: expected);
             Assert.Single(Overlays.All);

@@ -30,6 +30,12 @@ internal sealed class RewardSamples : ISamples
             MessageBus.Annouce(new Message(MessageBusType.UserDataChanged));
             game.Tap("Purse/Level");
         }),
+        new("Rewards/calendar-gift", game =>
+        {
+            OpenCalendarDay(game, 9);
+            game.Open(Scenes.DailyRewardPopUp);
+            game.Tap("Claim");
+        }),
         new("Rewards/gift", game => game.Open(Scenes.GiftPopUp)),
         new("Rewards/song-waits", game => game.Open(Scenes.RewardSongPopup2)),
         new("Rewards/won-songs", _ => RewardSongs.Win(2, REWARD_FOR.MISSION, "")),

@@ -245,7 +245,7 @@ public sealed class RewardTests : IDisposable
         for (var ad = 0; ad < 17; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
         _now = _now.AddDays(-1);
         for (var ad = 0; ad < 17; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
-        Assert.Equal((1, 15), (RewardSongs.Waiting, AdRewards.Watched));
+        Assert.Equal((1, AdRewards.Steps[^1].Target), (RewardSongs.Waiting, AdRewards.Watched));
         _now = _now.AddDays(2);
         Assert.Equal(0, AdRewards.Watched);
     }

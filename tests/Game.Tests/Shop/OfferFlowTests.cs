@@ -48,6 +48,7 @@ public sealed class OfferFlowTests : IDisposable
     [Fact]
     public void The_result_offers_the_free_day_again_even_if_the_closing_song_had_no_result()
     {
+        UnaskedOffers.IsOn = true;
         Player.GetPlayerData().ActiveVipPassByDay(1);
         Pass(TimeSpan.FromDays(1));
         foreach (var songStarts in new[] { 10, 40 })
@@ -82,6 +83,7 @@ public sealed class OfferFlowTests : IDisposable
     [InlineData(true)]
     public void A_queued_album_outlasts_a_restart_but_is_not_shown_to_a_member(bool isMember)
     {
+        UnaskedOffers.IsOn = true;
         Prefs.SetInt("song_start_total", 20);
         PopupSessionController.CheckAndShowPromoteVIPAlbum("6");
         _game.Restart();

@@ -13,6 +13,7 @@ public sealed class PassTests : IDisposable
     {
         var clock = Clock.WallClock;
         Clock.WallClock = () => clock() + _ahead;
+        UnaskedOffers.IsOn = true;
     }
 
     private static PlayerDataService Player => PlayerDataService.Instance;

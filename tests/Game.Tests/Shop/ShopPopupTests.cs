@@ -249,6 +249,7 @@ public sealed class ShopPopupTests
     public void Coming_home_on_a_december_weekend_shows_the_seasonal_sale_once()
     {
         using var game = new GameDriver();
+        UnaskedOffers.IsOn = true;
         GlobalService.Instance.SaveCurrentTimeServer(new DateTimeOffset(2031, 12, 6, 18, 0, 0, TimeSpan.Zero).ToUnixTimeMilliseconds());
         Prefs.SetInt("song_start_total", 3);
         var showings = 0;
@@ -269,8 +270,6 @@ public sealed class ShopPopupTests
     public void Diamonds_bought_over_a_lost_game_pay_for_its_continue()
     {
         using var game = new GameDriver();
-        AbtestController.Instance.listAllAbtestModel.RemoveAll(test => test.abName == nameof(ABName.AB_VIP_SUB_SLSO));
-        VipSubcriptionCtrl.Initialize();
         Player.AddRuby(-Player.GetRuby(), false);
         var core = game.PlaySong();
         game.WaitFor(Scenes.ContinuePopupABApr1);
@@ -291,8 +290,8 @@ public sealed class ShopPopupTests
         StartSale(game);
         for (var i = 0; i < 3; i++) GlobalService.Instance.GetSongStartTotal(addOne: true);
         (LocalServices.Fault, LocalServices.FaultPath) = (ServiceFault.Slow, "iapsale");
-        WeekendSale.Queue();
-        Assert.True(SceneManager.Instance.ShowPopUpWithFlow());
+        UnaskedOffers.IsOn = true;
+        WeekendSale.Open();
         game.LoadSong();
         LocalServices.Fault = ServiceFault.None;
         game.Until(() => !Background.IsBusy);
@@ -316,12 +315,10 @@ public sealed class ShopPopupTests
         StartSale(game);
         Remote.listIAPSale.AddRange(["nonsense", "AB_VIP_15_sale"]);
         Remote.listIAPSale_Christmas.Add("tier1DiamondPackage_sale");
-        var scenes = SceneManager.Instance;
-        WeekendSale.Queue();
-        Assert.False(scenes.ShowPopUpWithFlow(), "A new player is left alone.");
+        UnaskedOffers.IsOn = true;
+        Assert.False(HomePopup.ShowNext(), "A new player is left alone.");
         for (var i = 0; i < 3; i++) GlobalService.Instance.GetSongStartTotal(addOne: true);
-        WeekendSale.Queue();
-        Assert.True(scenes.ShowPopUpWithFlow());
+        Assert.True(HomePopup.ShowNext());
         game.WaitFor(Scenes.IAPsale);
         var grid = Find<IAPSalePopUp>().gridContan;
         Assert.Equal(5, grid.Children.Count);
@@ -332,8 +329,7 @@ public sealed class ShopPopupTests
         Assert.Equal(nameof(Scenes.ShopPopup), ViewFramework.CurrentPopup);
         game.Press("Escape");
         game.Press("Escape");
-        WeekendSale.Queue();
-        Assert.False(scenes.ShowPopUpWithFlow());
+        Assert.False(HomePopup.ShowNext());
 
         WeekendSale.OpenSeasonal();
         game.Until(() => Overlays.Any);

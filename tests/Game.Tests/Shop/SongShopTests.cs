@@ -127,13 +127,13 @@ public sealed class SongShopTests
         using var game = new GameDriver();
         SongShopSamples.Discount(124);
         SetBalance(diamonds: 200, coins: 0);
-        DailyDiscountSongPopUp.ShowIfDue();
+        UnaskedOffers.IsOn = true;
+        Assert.True(HomePopup.ShowNext());
         game.Tap("Remind");
         game.Press(Keys.Back);
         Assert.Equal(0, Prefs.GetInt("CACHE_TOGGLE_PUSH_NOTIFY_SONG_DISCOUNT", 1));
         Prefs.Delete("CACHE_TOGGLE_PUSH_NOTIFY_SONG_DISCOUNT");
-        DailyDiscountSongPopUp.ShowIfDue();
-        Assert.False(Overlays.Any);
+        Assert.False(HomePopup.ShowNext());
 
         DailyDiscountSongPopUp.Open();
         Player.SetVipPass(1);

@@ -12,9 +12,8 @@ public sealed class VipGateTests
     public void The_shipped_gate_is_open_and_without_offers_the_caller_goes_on_at_once()
     {
         using var game = new GameDriver();
-        Assert.True(VipSubcriptionCtrl.GetFlagConfigVip("intro_vip"));
-        // Who is short of diamonds meets the shop.
-        Assert.False(VipSubcriptionCtrl.CanShowVipByContextual);
+        Assert.True(VipSubcriptionCtrl.CanShowIntro() && VipSubcriptionCtrl.GetFlagConfigVip("intro_vip"));
+        Assert.False(VipSubcriptionCtrl.CanShowVipByContextual || UnaskedOffers.IsOn);
         Assert.Equal(Scenes.VipSubPopup5, VipSubcriptionCtrl.GetPopupOption());
         Assert.Equal([35], new[] { 35, 1, 9 }.Where(VipSubcriptionCtrl.CanUnlockSong));
 

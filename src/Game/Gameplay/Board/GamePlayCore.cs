@@ -102,7 +102,6 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     {
         AlignTiles();
         ListenToWordHunt();
-        GlobalService.Instance.CountSongStart = Prefs.GetInt(GlobalService.SongStartsKey);
         // Gifts that wait for their time are not offered during a game.
         if (PlayerDataService.Instance.isTutorialDone) MessageBus.Annouce(new Message(MessageBusType.ActiveGiftTimeBased, false));
     }

@@ -7,8 +7,12 @@ public sealed class PerfectAreaOnboardingPopup : MessagePopup
 {
     private const string ShownKey = "PREF_PERFECT_AREA_AP_ONBOARDING_SHOWN";
 
-    /// <summary>A player of the test, who has not seen it yet, has begun enough songs. The line never moves for those who play by keys.</summary>
-    public static bool IsDue => ABTestManager.Instance is { IsABPerfectLineOptimization: true } tests && Prefs.GetInt(ShownKey) != 1 && !LaneKeys.AreUsed
+    /// <summary>
+    /// A player of the test, who has not seen it yet, has begun enough songs. The line never moves for those who play by keys, and a child
+    /// is not asked.
+    /// </summary>
+    public static bool IsDue => ABTestManager.Instance is { IsABPerfectLineOptimization: true, IsInKidMode: false } tests
+        && Prefs.GetInt(ShownKey) != 1 && !LaneKeys.AreUsed
         && AnalyticsHelper.GetAccumulatedCount("song_ap", 1) >= tests.abPerfectLineOptimization.numSongsToOnboardingAP;
 
     public static void Invite()

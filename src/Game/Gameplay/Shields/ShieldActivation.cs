@@ -15,6 +15,9 @@ public sealed class ShieldActivation : Component
     /// <summary>A later set-up in the same scene never counts from more.</summary>
     private const float LongestAgain = 9;
 
+    /// <summary>More than the misses of any song: a child's game ends with the song.</summary>
+    private const int KidShields = 99;
+
     public Node uiShield = null!;
     public Node exitBtn = null!;
 
@@ -156,6 +159,7 @@ public sealed class ShieldActivation : Component
 
     private int GetMaxRevive()
     {
+        if (ABTestManager.Instance.IsInKidMode) return KidShields;
         var player = PlayerDataService.Instance;
         var isUnlimited = player.GetVipPass() || player.GetUnlimitlifeNoLimmit();
         var tests = AbtestController.Instance;

@@ -51,7 +51,7 @@ public partial class TileStart
         const string hunted = "WordHunt_SongStartCount";
         const int firstSongs = 2;
         var session = GlobalService.Instance;
-        Prefs.SetInt(GlobalService.SongStartsKey, ++session.CountSongStart);
+        session.CountSongStart++;
         if (session.PlayMode == GAME_PLAY_MODE.NORMAL && ABTestManager.Instance.ABTestWordHunt.enabled && session.GetSongStartTotal(addOne: false) > firstSongs)
             Prefs.SetInt(hunted, Prefs.GetInt(hunted) + 1);
         Prefs.SaveSoon();

@@ -7,8 +7,8 @@ namespace Starlume;
 // The membership offer, the members' time check, and checks for other features' popups.
 public sealed partial class PopupSessionController
 {
-    public const string SPECIAL_GIFT = "SPECIAL_GIFT_CACHE";
-    public const string SPECIAL_GIFT_START = "SPECIAL_GIFT_START";
+    public const string SPECIAL_GIFT = SpecialGift.TimeKey;
+    public const string SPECIAL_GIFT_START = SpecialGift.StartKey;
 
     private const string MaintainShownKey = VipSubcriptionCtrl.PrefShownSessionMaintain;
     internal const string BattleInvitationKey = "ONBOARDING_ONLINE";
@@ -18,10 +18,6 @@ public sealed partial class PopupSessionController
 
     /// <summary>The daily-diamond check waits for the server's time.</summary>
     public bool isCheckingDailyFreeDiamond { get; private set; }
-
-    /// <summary>A player of some experience who has had no battle yet is invited to one, once.</summary>
-    private static bool IsBattleInvitationDue => SocialSdk.HasOthers && !Prefs.Has(BattleInvitationKey) && Player.GetTotalOnline() == 0 && HasInternet()
-        && Player.GetPlayerData().levelNew >= ConfigManager.Instance.configs.levelShowOnboardingOnline;
 
     public static bool HasInternet() => Device.IsOnline;
 
@@ -102,32 +98,13 @@ public sealed partial class PopupSessionController
     public static bool CheckShowRewardTutorialSong() => false;
     public static bool CheckWordHuntSongReward() => Player.GetPlayerData().SyncLocalData.wordHuntReward;
 
-    /// <summary>Queues the gift after a result: at once the first time, then once a day.</summary>
+    /// <summary>Queues the gift after a result, at most once in a run.</summary>
     public static void CheckSpecialGift()
     {
         var scenes = SceneManager.Instance;
-        // Without its callback, a gift of the last run would be offered again after the next song.
-        if (scenes.IsPopupFlowQueued(StackPopUpShowFlow.SpecialGift)) Queue();
         if (scenes.checkedShowGift || scenes.BeforeScene != Scenes.ResultUI) return;
         scenes.checkedShowGift = true;
-        if (Prefs.GetInt(SPECIAL_GIFT_START, -1) == -1)
-        {
-            Prefs.SetInt(SPECIAL_GIFT_START, 0);
-            Prefs.Save();
-        }
-
-        var last = Prefs.GetString(SPECIAL_GIFT);
-        var isFirst = Prefs.GetInt(SPECIAL_GIFT_START) == 0;
-        if (!isFirst && last.Length == 0) StoreTime();
-        else if (isFirst || TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(last) >= 1) Queue();
-
-        void Queue() => scenes.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift, callback: StoreTime);
-
-        static void StoreTime()
-        {
-            Prefs.SetString(SPECIAL_GIFT, Clock.Now.Ticks.ToString(CultureInfo.InvariantCulture));
-            Prefs.SetInt(SPECIAL_GIFT_START, 1);
-        }
+        if (SpecialGift.IsDue) scenes.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift, callback: SpecialGift.MarkTaken);
     }
 
     public static void CheckAndShowPromoteVIPAlbum(string albumId)

@@ -18,9 +18,6 @@ public sealed partial class PopupSessionController : Component
     /// <summary>The flow has run to its end once in this run of the program.</summary>
     public static bool firstOpenSongList { get; set; }
 
-    /// <summary>The day on which the daily calendar last opened by itself in this run.</summary>
-    public static DateTime CalendarShown { get; set; }
-
     /// <summary>A reserved in-game popup may show from now on.</summary>
     public static bool haveSeenMainSonglist
     {
@@ -166,20 +163,6 @@ public sealed partial class PopupSessionController : Component
         processUpdateOptional = true;
     }
 
-    /// <summary>The calendar waits in the queue while today's reward does. Once shown, it stays away for the rest of the day or run.</summary>
-    private static void QueueDailyReward()
-    {
-        var scenes = SceneManager.Instance;
-        if (CalendarShown == Clock.Today || !Player.CanShowDailyRewardNormalPopUp())
-        {
-            scenes.RemovePopupFlowShow(Scenes.DailyRewardPopUp);
-            return;
-        }
-
-        scenes.RegisterPopupFlowShow(
-            Scenes.DailyRewardPopUp, StackPopUpShowFlow.DailyRewardPopUp, callback: static () => CalendarShown = Clock.Today);
-    }
-
     private IEnumerator ShowQueue(bool hasOffered)
     {
         yield return null;
@@ -189,23 +172,11 @@ public sealed partial class PopupSessionController : Component
             yield break;
         }
 
-        var scenes = SceneManager.Instance;
-        if (scenes.BeforeScene == Scenes.ResultUI) CheckShowRatePopup();
-        CheckSpecialGift();
-        QueueDailyReward();
+        if (SceneManager.Instance.BeforeScene == Scenes.ResultUI) CheckShowRatePopup();
         PromoteAlbumHelper.ActiveAlbums.ForEach(CheckAndShowPromoteVIPAlbum);
-        WeekendSale.Queue();
-        BattleRankingPromotePopup.Queue();
-        // A queued popup can wait: it covers neither another popup nor the target of a link.
-        var hasRoom = !hasOffered && !IsSubListOpen && !Overlays.Any && !ANavigate.isNavigating;
         if (Overlays.Any) ShowDiamondsLater();
-        hasRoom = hasRoom && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList;
-        if (hasRoom && !scenes.ShowPopUpWithFlow() && !WeekendSale.ShowSeasonalIfDue())
-        {
-            if (IsBattleInvitationDue) CheckShowOnboardingOnline();
-            else DailyDiscountSongPopUp.ShowIfDue();
-        }
-
+        // A queued popup can wait: it covers neither another popup nor the target of a link.
+        else if (!hasOffered && !IsSubListOpen && !ANavigate.isNavigating && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList) HomePopup.ShowNext();
         yield return Wait.Seconds(1);
         if (!firstOpenSongList && AdsHelperV2.enableBanner && !hasOffered) MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));
         firstOpenSongList = true;

@@ -1,8 +1,9 @@
 using Starlume.Engine;
+using Zelltone.Playlist.UI;
 
 namespace Starlume;
 
-/// <summary>Asks for a rating. Enough stars lead to the store page, fewer to the feedback form.</summary>
+/// <summary>Asks for a rating. Enough stars lead to the store page, if there is one, and fewer to the feedback form.</summary>
 public sealed class RateMessagePopup : SSController
 {
     public List<UiStates> starVS = [];
@@ -80,7 +81,7 @@ public sealed class RateMessagePopup : SSController
     }
 }
 
-/// <summary>Opens the page on which the game can be rated.</summary>
+/// <summary>Opens the page on which the game can be rated, or thanks the player while there is none.</summary>
 public sealed class RateButton : Component
 {
     public string url_Android = Deployment.StorePage;
@@ -90,6 +91,7 @@ public sealed class RateButton : Component
     public void OpenExternalRatingUI()
     {
         AnalyticsHelper.LogNormal("rating_click");
-        Device.OpenUrl(url);
+        if (Deployment.HasPage(url)) Device.OpenUrl(url);
+        else ToastMessage.Instance.ShowText(Localization.Get("149"));
     }
 }

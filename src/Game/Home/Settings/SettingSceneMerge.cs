@@ -18,6 +18,9 @@ public sealed class SettingSceneMerge : SettingsPanel
     public Node syncAudioObj = null!;
     public Node perfectLineSetting = null!;
 
+    /// <summary>For parents: the PIN that guards the way out of kid mode.</summary>
+    public Node kidPin = null!;
+
     // These three stay hidden unless a layout switches them on afterwards.
     public Node permissionBtn = null!;
     public Node TermOfUserGo = null!;
@@ -58,6 +61,9 @@ public sealed class SettingSceneMerge : SettingsPanel
         ShowAdsRemoved(PlayerDataService.Instance.GetRemoveAds());
         priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem(IAPManager.RemoveAdsPackage);
         foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo }) row.Active = false;
+        kidPin.Active = PlayerDataService.Instance.IsBoughtKidMode;
+        DevicePasscode.onEvaluatePolicyFinished += OnPinChosen;
+        UntilDisabled(() => DevicePasscode.onEvaluatePolicyFinished -= OnPinChosen);
         perfectLineSetting.Active = ABTestManager.Instance.IsABPerfectLineOptimization;
         removeAds.Active = vipPassOb.Active = Remote.defaultConfig.enableIAPChina;
         this.Listen(MessageBusType.ProductPurchased, NameVipRow);
@@ -161,6 +167,9 @@ public sealed class SettingSceneMerge : SettingsPanel
     public void OnPerfectAreaSetting() => SceneManager.Instance.OpenScreen(Scenes.PerfectAreaSettingPopup);
 
     [Bindable]
+    public void OnKidPinClicked() => DevicePasscode.ChoosePin();
+
+    [Bindable]
     public void OnSyncMusicClicked() => SceneManager.Instance.OpenPopup(Scenes.SyncMusicPopup);
 
     [Bindable]
@@ -180,6 +189,8 @@ public sealed class SettingSceneMerge : SettingsPanel
 
     [Bindable]
     public void CloseScene() => SettingBack.Raise();
+
+    private static void OnPinChosen(string result) => KidModeController.AcceptPasscode(result, KidModeEventTracking.Location.profile);
 
     private static void OpenPopup(Scenes popup, string eventName, object? data = null)
     {

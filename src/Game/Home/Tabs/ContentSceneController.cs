@@ -62,7 +62,6 @@ public sealed partial class ContentSceneController : Component
             _currentSceneType = page?.mySceneType ?? value;
             ConfigManager.Instance.CurrentSceneType = _currentSceneType;
             if (!isInit || page == left) return;
-            MergeSceneUI_3.MarkTabMet(_currentSceneType);
             Switch(left!, page!);
         }
     }

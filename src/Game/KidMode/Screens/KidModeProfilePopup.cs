@@ -159,8 +159,9 @@ public sealed class KidModeProfilePopup : StateView
         ShowPasscodeOffer();
     }
 
+    /// <summary>A child must not choose the PIN that would lock the parent out.</summary>
     private void ShowPasscodeOffer() =>
-        buttonSetupPassword.Active = _state == ProfileSettings && DevicePasscode.IsTouchIDSetup() && !DevicePasscode.IsGuardOn;
+        buttonSetupPassword.Active = _state == ProfileSettings && DevicePasscode.HasPin && !DevicePasscode.IsGuardOn;
 
     private void GenerateAvatarToggles()
     {

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The keypad of <see cref="DevicePasscode"/>. It checks the PIN, or asks twice for a new one when there is none.</summary>
+/// <summary>
+/// The keypad of <see cref="DevicePasscode"/>. It checks the PIN, or asks twice for a new one when there is none or it is opened with true.
+/// </summary>
 public sealed class PinPopup : StateView
 {
     public UiText prompt = null!;
@@ -16,10 +18,12 @@ public sealed class PinPopup : StateView
 
     private string _typed = "";
     private string? _firstEntry;
+    private bool _isNew;
     private string _result = DevicePasscode.CANCELED;
 
     public override void OnSet(object? data)
     {
+        _isNew = data is true || !DevicePasscode.HasPin;
         foreach (var digit in "123456789 0")
         {
             var copy = key.Copy(key.Parent);
@@ -60,14 +64,14 @@ public sealed class PinPopup : StateView
         error.Text = "";
         Show(_typed + digit);
         if (_typed.Length < dots.Count) return;
-        if (!DevicePasscode.HasPin && _firstEntry == null)
+        if (_isNew && _firstEntry == null)
         {
             _firstEntry = _typed;
             Show("");
         }
-        else if (DevicePasscode.HasPin ? DevicePasscode.IsPin(_typed) : _typed == _firstEntry)
+        else if (_isNew ? _typed == _firstEntry : DevicePasscode.IsPin(_typed))
         {
-            if (!DevicePasscode.HasPin) DevicePasscode.SetPin(_typed);
+            if (_isNew) DevicePasscode.SetPin(_typed);
             _result = DevicePasscode.SUCCESS;
             Close();
         }
@@ -83,6 +87,6 @@ public sealed class PinPopup : StateView
     {
         _typed = typed;
         foreach (var (index, dot) in dots.Index()) dot.Active = index < typed.Length;
-        prompt.SetKey(DevicePasscode.HasPin ? "kid.pin_enter" : _firstEntry == null ? "kid.pin_choose" : "kid.pin_repeat");
+        prompt.SetKey(!_isNew ? "kid.pin_enter" : _firstEntry == null ? "kid.pin_choose" : "kid.pin_repeat");
     }
 }

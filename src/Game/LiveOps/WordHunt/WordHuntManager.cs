@@ -34,12 +34,12 @@ public sealed class WordHuntManager : MonoSingleton<WordHuntManager>
 
     public static bool IsClaimed(int cycle) => Profile.claimedWordHunts?.Contains(cycle) == true;
 
-    /// <summary>The table counts its days from 1.</summary>
+    /// <summary>The table counts its days from 1. A day whose rewards are of no more use to the player brings a song.</summary>
     public static List<QuestReward> RewardsOf(int cycle) =>
     [
-        .. from row in ConfigManager.Instance.configWordHunt?.GetRewardsByDay(cycle + 1) ?? []
-           where Enum.IsDefined(typeof(QuestRewardType), row.reward_type) && row.Reward.IsAvailable
-           select row.Reward,
+        .. (from row in ConfigManager.Instance.configWordHunt?.GetRewardsByDay(cycle + 1) ?? []
+            where Enum.IsDefined(typeof(QuestRewardType), row.reward_type) && row.Reward.IsAvailable
+            select row.Reward).DefaultIfEmpty(QuestReward.Of(QuestRewardType.SONGS, 1)),
     ];
 
     public void SetWord(string newWord, List<string> huntedLetters)

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -11,9 +10,6 @@ public abstract class MenuFrame : SSController
 {
     public UiNumber lbDiamond = null!;
     public UiNumber lbCoin = null!;
-
-    /// <summary>Flies up with the coins won, on the result screen.</summary>
-    public UiNumber lblcoinAnim = null!;
 
     public UiText lbLife2 = null!;
     public UiText lbLifeCountdown2 = null!;
@@ -30,12 +26,9 @@ public abstract class MenuFrame : SSController
     public MenuBtnControll? btnSocialConl;
 
     private readonly List<Action> _unsubscribe = [];
-    private Vector2? _flightStart;
 
     /// <summary>A frame that has started once stays ready, also for later data.</summary>
     public bool readyStart => IsStarted;
-
-    protected static bool IsOnResult => SceneManager.Instance.CurrentScene == Scenes.ResultUI;
 
     private static PlayerDataService Player => PlayerDataService.Instance;
 
@@ -45,7 +38,7 @@ public abstract class MenuFrame : SSController
         UnRegisterEvent();
         Subscribe(MessageBusType.TimeLifeCountDown, OnLifeCountdown);
         Subscribe(MessageBusType.DiamondChanged, OnDiamondsChanged);
-        Subscribe(MessageBusType.CoinChanged, _ => OnCoinsChanged(Player.GetOldCoin(), Player.GetCoin()));
+        Subscribe(MessageBusType.CoinChanged, _ => AnimChangeCoin(Player.GetOldCoin(), Player.GetCoin()));
         Subscribe(MessageBusType.PlaySongAction, _ => lifeAnm2.Bounce());
         Subscribe(MessageBusType.UserDataChanged, _ => OnUserDataChanged());
         Subscribe(MessageBusType.ProductPurchased, OnProductPurchased);
@@ -110,23 +103,6 @@ public abstract class MenuFrame : SSController
     private void OnDiamondsChanged(Message message)
     {
         if (message.data is ChangedData change) CountDiamonds(change.OldData);
-    }
-
-    private void OnCoinsChanged(int from, int to)
-    {
-        if (!IsOnResult) AnimChangeCoin(from, to);
-        if (!IsOnResult || to <= from) return;
-        var flight = lblcoinAnim.Node;
-        Tween.Kill(flight);
-        _flightStart ??= flight.Position;
-        flight.Position = _flightStart.Value;
-        flight.Active = true;
-        lblcoinAnim.Value = to - from;
-        flight.MoveYTo(flight.Y + 40, 0.5f).Delay(1).OnDone(() =>
-        {
-            AnimChangeCoin(from, to);
-            flight.Active = false;
-        });
     }
 
     private void OnLifeCountdown(Message message)

@@ -41,9 +41,9 @@ public sealed class MenuSceneUGUI : MenuFrame
         goLifeCountdown2.Active = false;
         foreach (var particle in listWinParticle) particle.Active = true;
         SceneManager.Instance.RegisterMenu(this);
-        this.Listen<Scenes>(MessageBusType.OnChangeScene, static scene =>
+        this.Listen<Scenes>(MessageBusType.OnChangeScene, scene =>
         {
-            if (scene != Scenes.MergeSceneUI_1) SceneManager.Instance.mainMenu?.ShowBars(false);
+            if (scene != Scenes.MergeSceneUI_1) ShowBars(false);
         }, Until.Destroyed);
         UntilDestroyed(UnRegisterEvent);
     }
@@ -110,9 +110,7 @@ public sealed class MenuSceneUGUI : MenuFrame
     public void UpdateTopBarUI()
     {
         var isVip = PlayerDataService.Instance.GetVipPass();
-        var offersSongs = !isVip && IsActiveUnlockAllSong && !(UnlockAllSongOption == 1 && IsOnResult);
-        buttonVS.IfAlive()?.Set(isVip && !IsOnResult ? 6 : offersSongs ? 3 : 0);
-        if (IsOnResult && ConfigManager.Instance.SongSuggestionOption.isInAbtest) SetMenuState(MainMenuState.HideTopBar);
+        buttonVS.IfAlive()?.Set(isVip ? 6 : IsActiveUnlockAllSong ? 3 : 0);
         useCurrencyWithConfig.IfAlive()?.Refresh();
     }
 

@@ -15,8 +15,8 @@ public sealed partial class SceneManager
         else listPopUpStack.Add(new ModelPopUpShowWithFlow(scene, flow, data, callback));
     }
 
-    /// <summary>A popup waits under this flow. One from the last run has neither its data nor its callback.</summary>
-    public bool IsPopupFlowQueued(StackPopUpShowFlow flow) => listPopUpStack.Exists(entry => entry.flow == flow);
+    /// <summary>The flow of the next popup; null when none waits.</summary>
+    public StackPopUpShowFlow? NextPopupFlow => listPopUpStack.MinBy(entry => entry.flow)?.flow;
 
     /// <summary>Opens the next popup; false when none waits.</summary>
     public bool ShowPopUpWithFlow()

@@ -116,7 +116,7 @@ public partial class PlayerDataService
         if (manager.GetPlaylistById(manager.AutoplayPlaylistID) is not { IsFavorite: false, IsPersistent: false } played)
             return;
         if (played.OriginalId.Length > 0 && playlists.Find(playlist => playlist.OriginalId == played.OriginalId) is { } same)
-            manager.SetIsPlayingPlaylistMode(true, same.Id);
+            manager.SetIsPlayingPlaylistMode(PlaylistManager.IsPlayingPlaylistMode, same.Id);
         Keep(played);
 
         void Keep(Playlist? own)

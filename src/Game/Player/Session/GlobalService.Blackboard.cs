@@ -37,7 +37,6 @@ public partial class GlobalService
     public List<ConfigSongDataItem> arbeloRecommends = [];
     public bool forceShowUnlockTab;
     public int accumulated_count;
-    public int CountSongStart;
 
     /// <summary>The current song was open to the player when it was chosen. Videos, links and events also start songs that are not.</summary>
     public bool wasSongOpen;

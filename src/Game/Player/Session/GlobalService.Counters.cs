@@ -13,6 +13,13 @@ public partial class GlobalService
     /// <summary>The game is new to the player until the tutorial is finished.</summary>
     public bool IsNewUser => Prefs.GetInt(GameConsts.IS_NEW_USER, -1) < 1;
 
+    /// <summary>Started with a tap, since the install.</summary>
+    public int CountSongStart
+    {
+        get => Prefs.GetInt(SongStartsKey);
+        set => Prefs.SetInt(SongStartsKey, value);
+    }
+
     public int GetSongStartTotal(bool addOne)
     {
         var total = CountPreference("song_start_total", addOne);

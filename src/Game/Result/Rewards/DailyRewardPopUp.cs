@@ -9,9 +9,14 @@ public sealed class DailyRewardPopUp : StateView
     public DailyRewardCell cell = null!;
     public Node claim = null!;
     public Node done = null!;
+
+    /// <summary>Leads to the day's other gift.</summary>
+    public Node gift = null!;
     public UiText note = null!;
 
     private readonly List<DailyRewardCell> _cells = [];
+
+    private static bool IsGiftOffered => !DailyCalendar.CanClaim && SpecialGift.IsDue;
 
     public override void OnSet(object? data)
     {
@@ -29,25 +34,27 @@ public sealed class DailyRewardPopUp : StateView
     /// <summary>Midnight may pass while the calendar is open.</summary>
     public override void OnFrame()
     {
-        if (claim.Active != DailyCalendar.CanClaim) Refresh();
+        if (claim.Active != DailyCalendar.CanClaim || gift.Active != IsGiftOffered) Refresh();
     }
 
     [Bindable]
     public void OnClaim()
     {
         if (DailyCalendar.Claim() is not { } day) return;
-        SceneManager.Instance.RemovePopupFlowShow(Scenes.DailyRewardPopUp);
         AudioEffectManager.Instance.PlayRubyEffect();
         Refresh();
         _cells[DailyCalendar.Days.IndexOf(day)].Node.PopIn();
     }
+
+    [Bindable]
+    public void OnGift() => SceneManager.Instance.OpenPopup(Scenes.GiftPopUp);
 
     private void Refresh()
     {
         var (canClaim, claimed) = (DailyCalendar.CanClaim, DailyCalendar.ClaimedDays);
         foreach (var (day, view) in DailyCalendar.Days.Zip(_cells))
             view.Fill(day, day.day <= claimed ? "Claimed" : canClaim && day.day == claimed + 1 ? "Today" : "Later");
-        (claim.Active, done.Active) = (canClaim, !canClaim);
+        (claim.Active, done.Active, gift.Active) = (canClaim, !canClaim, IsGiftOffered);
         note.Key = canClaim ? "daily.hint" : DailyCalendar.IsComplete ? "daily.done" : "daily.tomorrow";
     }
 }

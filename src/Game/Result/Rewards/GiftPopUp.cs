@@ -42,6 +42,7 @@ public sealed class GiftPopUp : StateView
     private void OnRewarded(TypeReward kind)
     {
         if (kind != TypeReward.SpecialGiftRuby) return;
+        SpecialGift.MarkTaken();
         (offer.Active, done.Active) = (false, true);
         text.Key = "reward.yours";
         amount.Node.PopIn();

@@ -22,9 +22,11 @@ public sealed class RewardTile : Component
 
     public static bool IsOffered(RewardTileKind kind) => !ABTestManager.Instance.IsInKidMode && kind switch
     {
-        RewardTileKind.Daily => ConfigManager.Instance.configsFrb.isActiveDailyBonus && DailyCalendar.ClaimedDays < DailyCalendar.Days.Count,
+        RewardTileKind.Daily => ConfigManager.Instance.configsFrb.isActiveDailyBonus
+            && (DailyCalendar.ClaimedDays < DailyCalendar.Days.Count || SpecialGift.IsDue),
         RewardTileKind.Songs => ProgressionSongReward.IsEnabled && ProgressionSongReward.Next != null,
-        _ => MegaChestController.isEnable,
+        // Members see no ads that would fill it.
+        _ => MegaChestController.isEnable && (MegaChestController.IsFull || !PlayerDataService.Instance.GetVipPass()),
     };
 
     public override void OnEnable() => Refresh();

@@ -12,17 +12,18 @@ public static class SongShards
     public static List<ConfigSongDataItem> Songs =>
         ABTestManager.Instance.ABTestNextEvolution.isUsingSongShard ? ConfigManager.Instance.ConfigSongShard?.records ?? [] : [];
 
+    /// <summary>The shard songs that the player lacks.</summary>
+    public static List<ConfigSongDataItem> Locked => Songs.FindAll(static song => !PlayerDataService.Instance.IsSongPurchased(song));
+
     private static SyncLocalData Local => PlayerDataService.Instance.GetPlayerData().SyncLocalData;
 
     /// <summary>Trades shards for a random song that the player lacks. Returns null if shards are short or no song is left.</summary>
     public static ConfigSongDataItem? Redeem()
     {
-        var player = PlayerDataService.Instance;
-        var locked = Songs.FindAll(song => !player.IsSongPurchased(song));
-        if (Needed < 1 || Owned < Needed || locked.Count == 0) return null;
+        if (Needed < 1 || Owned < Needed || Locked is not { Count: > 0 } locked) return null;
         var song = Rand.Pick(locked);
         Local.CurrentSongShard -= Needed;
-        player.UnlockWithShard(song);
+        PlayerDataService.Instance.UnlockWithShard(song);
         AnalyticsHelper.LogSongShardUnlock();
         MessageBus.Annouce(new Message(MessageBusType.OnBuySong, song.id));
         return song;

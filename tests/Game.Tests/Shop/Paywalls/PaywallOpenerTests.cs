@@ -55,6 +55,7 @@ public sealed class PaywallOpenerTests : IDisposable
     [Fact]
     public void A_banner_follows_when_the_offer_for_a_members_album_was_declined()
     {
+        UnaskedOffers.IsOn = true;
         ConfigManager.Instance.configsFrb!.vipBarConfig.homeInterval = 0;
         VIPAlbumPromotePopup.PromoteData.For("6").OnDiscover!();
         _game.Until(() => GameDriver.CanReach("BuyWithVip"));
@@ -64,21 +65,20 @@ public sealed class PaywallOpenerTests : IDisposable
         Assert.True(SceneTree.Find<VipBarPopup>().Alive());
     }
 
-    [Theory]
-    [InlineData("Diamonds", "Buy")]
-    [InlineData("Vip", "KidModeInfo Buy")]
-    public void A_lost_game_waits_for_the_offer_and_goes_on_after_a_purchase(string opener, string steps)
+    [Fact]
+    public void A_lost_game_waits_for_the_offer_and_goes_on_after_a_purchase()
     {
         Player.isTutorialDone = true;
-        GlobalService.Instance.songStartEachSession = opener == "Vip" ? 4 : 3;
+        GlobalService.Instance.songStartEachSession = 4;
         var core = _game.PlaySong();
         _game.Until(() => ContinuePopUpAB_Apr1.isActivePopup, 30);
-        _game.Tap(opener);
+        _game.Tap("Vip");
         _game.Run(6);
         _game.Press(Keys.Back);
         Assert.Equal((true, false), (ContinuePopUpAB_Apr1.isActivePopup, ViewFramework.HasPopup));
-        _game.Tap(opener);
-        foreach (var step in steps.Split()) _game.Tap(step);
+        _game.Tap("Vip");
+        _game.Tap("KidModeInfo");
+        _game.Tap("Buy");
         _game.Until(() => !core.isEnded && !ContinuePopUpAB_Apr1.isActivePopup && !Overlays.Any);
         Assert.True(Player.GetVipPass());
     }

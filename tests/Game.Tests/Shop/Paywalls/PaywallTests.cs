@@ -96,6 +96,7 @@ public sealed class PaywallTests : IDisposable
     [Fact]
     public void The_home_offers_the_membership_from_the_third_song_on_once_a_day()
     {
+        UnaskedOffers.IsOn = true;
         Prefs.Delete(VipSubPopup5.OpenSubscriptionPopupTimeKey);
         Prefs.SetInt("song_start_total", 1);
         bool IsOfferedAfterSong()
@@ -116,6 +117,7 @@ public sealed class PaywallTests : IDisposable
     [Fact]
     public void After_a_free_day_the_home_offers_the_monthly_plan_once_more_and_then_the_weekly_one()
     {
+        UnaskedOffers.IsOn = true;
         Prefs.SetInt("song_start_total", 9);
         Prefs.SetInt(InAppSurvey.DONE_SURVEY, 1);
         _game.Open(Scenes.VipPassByDayActivePopup, 24);
@@ -212,7 +214,7 @@ public sealed class PaywallTests : IDisposable
     [Fact]
     public void The_result_carries_the_offer_as_often_as_the_session_allows_and_sells_the_plan()
     {
-        Remote.globalConfig.offerResultConfig.vipresult_timeeachsession = [2];
+        Remote.globalConfig.offerResultConfig = new() { vipresult_session = 1, vipresult_timeeachsession = [2] };
         var canvas = UiCanvas.Create("Result", depth: 43).Node;
         bool IsShown()
         {

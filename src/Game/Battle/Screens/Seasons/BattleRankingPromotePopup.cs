@@ -63,12 +63,6 @@ public sealed class BattleRankingPromotePopup : StateView
         return trace.isPlayed && (Clock.Now - new DateTime(trace.lastTimePlayed)).TotalHours > condition.hours;
     }
 
-    /// <summary>Puts the invitation among the popups that wait for the home, if it is due.</summary>
-    public static void Queue()
-    {
-        if (CheckShowPopup()) SceneManager.Instance.RegisterPopupFlowShow(Scenes.BattleRankingPromotePopup, StackPopUpShowFlow.BattleRankingPromotePopup);
-    }
-
     public override void OnSet(object? data)
     {
         APIRankingController.Instance.FetchSeasonRanking(WhileEnabled<ResultDataSession>(UpdateSeason));

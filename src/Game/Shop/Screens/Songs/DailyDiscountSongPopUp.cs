@@ -2,12 +2,15 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Offers the day's discount song. The home opens it once a day, unless the player has switched that off here.</summary>
+/// <summary>
+/// Offers the day's discount song. While the home may open offers, it opens this one once a day, unless the player has switched that
+/// off here.
+/// </summary>
 public sealed class DailyDiscountSongPopUp : StateView
 {
     private const string ToggleKey = "CACHE_TOGGLE_PUSH_NOTIFY_SONG_DISCOUNT";
 
-    /// <summary>The beginning of the discount day on which it last opened by itself.</summary>
+    /// <summary>The beginning of the discount day on which it last opened.</summary>
     private const string ShownKey = "discount_song_shown";
 
     public SongCover cover = null!;
@@ -19,16 +22,17 @@ public sealed class DailyDiscountSongPopUp : StateView
     public UiToggle toggle = null!;
     [NotAuthored] public ConfigSongDataItem? song;
 
+    /// <summary>The home may open it now.</summary>
+    public static bool IsDue =>
+        VipSubcriptionCtrl.CanShowVipPromote && IsWanted && Prefs.GetString(ShownKey) != Day && DiscountSongsService.Instance.OfferedSong != null;
+
     private static bool IsWanted => Prefs.GetInt(ToggleKey, 1) == 1;
+    private static string Day => Prefs.GetString(DiscountSongsService.KEY_LOCAL_SAVE_TIME_DISCOUNT);
 
-    public static void Open() => ViewFramework.OpenPopup(nameof(DailyDiscountSongPopUp), DiscountSongsService.Instance.OfferedSong);
-
-    public static void ShowIfDue()
+    public static void Open()
     {
-        var day = Prefs.GetString(DiscountSongsService.KEY_LOCAL_SAVE_TIME_DISCOUNT);
-        if (!IsWanted || Prefs.GetString(ShownKey) == day || DiscountSongsService.Instance.OfferedSong == null) return;
-        Prefs.SetString(ShownKey, day);
-        Open();
+        Prefs.SetString(ShownKey, Day);
+        ViewFramework.OpenPopup(nameof(DailyDiscountSongPopUp), DiscountSongsService.Instance.OfferedSong);
     }
 
     public override void OnEnable()
@@ -41,6 +45,7 @@ public sealed class DailyDiscountSongPopUp : StateView
 
     public override void OnSet(object? data)
     {
+        toggle.Node.Parent!.Active = VipSubcriptionCtrl.CanShowVipPromote;
         toggle.SetWithoutNotify(IsWanted);
         song = data as ConfigSongDataItem;
         if (song == null)
