@@ -39,7 +39,9 @@ internal static class SongClip
     private static (string Url, string Name) Find(ConfigSongDataItem song, out bool isOnDevice)
     {
         var (url, name) = (song.urlAudioFile, song.GetAudioFileName());
-        GlobalService.Instance.CheckCachedData(name, (int)song.versionAudioFile, ref url, out isOnDevice);
+        // The player may have changed an own file since its last game.
+        isOnDevice = song.typeData == ItemSongType.LOCAL_SONG;
+        if (!isOnDevice) GlobalService.Instance.CheckCachedData(name, (int)song.versionAudioFile, ref url, out isOnDevice);
         return (url, name);
     }
 

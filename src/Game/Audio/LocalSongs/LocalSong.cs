@@ -55,7 +55,7 @@ public static class LocalSong
         {
             id = NextId(pack),
             urlAudioFile = url,
-            songName = Path.GetFileNameWithoutExtension(url),
+            songName = SongTitle.Read(LocalAudio.PathOf(url)) ?? Path.GetFileNameWithoutExtension(url),
         };
         pack.songDataItems.Insert(0, item);
         pack.isExpanded = true;

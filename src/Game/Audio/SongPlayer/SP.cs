@@ -79,6 +79,15 @@ public static class SP
         opening = Open(path);
     }
 
+    /// <summary>The same for a file that has been decoded already. The player owns the clip from now on.</summary>
+    public static void OpenAudio(string path, AudioClip clip)
+    {
+        CloseAudio();
+        _openFile = (path, File.GetLastWriteTimeUtc(path));
+        Player.Pitch = 1;
+        Player.Clip = clip;
+    }
+
     public static void CloseAudio()
     {
         var clip = Player.Clip;

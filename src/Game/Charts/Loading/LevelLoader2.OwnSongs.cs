@@ -33,17 +33,13 @@ public partial class LevelLoader2
             yield break;
         }
 
-        // The song player may have opened the copy ahead, as it was until now.
-        if (copy.Result) StarlumeNativeAudio.Instance.CloseAudio();
         ReportProgress(1);
-        if (useSuperpowered) yield return OpenSong(path, OnOpened);
-        else OnOpened(true);
-
-        void OnOpened(bool isOpen)
+        if (useSuperpowered && clip.Alive())
         {
-            if (isOpen) LoadGame();
-            else Fail("own.damaged");
+            SP.OpenAudio(path, clip);
+            clip = null;
         }
+        LoadGame();
 
         void OnNotesMade(AudioClip made, List<NoteData> notes, int bpm)
         {
@@ -69,11 +65,8 @@ public partial class LevelLoader2
         }
     }
 
-    /// <summary>Returns false when the copy is as it should be already.</summary>
-    private static bool CopyIfChanged(string original, string copy)
+    private static void CopyIfChanged(string original, string copy)
     {
-        if (File.Exists(copy) && GlobalService.IsCopyOf(original, copy)) return false;
-        Files.Write(copy, File.ReadAllBytes(original));
-        return true;
+        if (!File.Exists(copy) || !GlobalService.IsCopyOf(original, copy)) Files.Write(copy, File.ReadAllBytes(original));
     }
 }

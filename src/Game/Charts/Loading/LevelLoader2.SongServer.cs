@@ -15,7 +15,8 @@ public partial class LevelLoader2
     /// <summary>Begins to open the sound of a chosen song that is on the machine, while its screen is still on the way.</summary>
     public static void OpenAhead(ConfigSongDataItem song)
     {
-        if (!useSuperpowered || (song.qvnID.Length > 0 && song.forceLinkS3 == 0)) return;
+        // An own song is decoded for its notes, and then played from there.
+        if (!useSuperpowered || song.typeData == ItemSongType.LOCAL_SONG || (song.qvnID.Length > 0 && song.forceLinkS3 == 0)) return;
         var url = song.urlAudioFile;
         GlobalService.Instance.CheckCachedData(song.GetAudioFileName(), (int)song.versionAudioFile, ref url, out var isLocal);
         if (isLocal) StarlumeNativeAudio.Instance.OpenAudio(PathOf(url));

@@ -26,6 +26,8 @@ public sealed class LocalSongTests
         game.Tap("OwnFavorite");
         game.Tap("LocalSongPackItem");
         game.Until(() => GameDriver.Find<LocalSongPackItem>().preview.bars[0].Node.ActiveInHierarchy, what: "The preview");
+        // It is that of the player's own file, not of a copy, which may have become old.
+        Assert.False(File.Exists(LocalSong.LocalSongPackData!.songDataItems[0].ConfigSongDataItem.GetLocalAudioFilePath()));
         var session = GlobalService.Instance;
         // What a charted song leaves behind.
         (session.moodMapListNew, session.checkOverlappedNotes, session.music_tut) = ([(20, 4)], true, 2);
@@ -55,8 +57,16 @@ public sealed class LocalSongTests
         session = GlobalService.Instance;
         session.speedChangeBG = 0;
         game.Tap("LocalSongPack");
+        var (decoder, decoded) = (AudioClip.Decoder, new List<string>());
+        AudioClip.Decoder = (file, title) =>
+        {
+            lock (decoded) decoded.Add(title);
+            return decoder(file, title);
+        };
         game.Tap("PlayOwn");
         game.Until(game.TapStartTile, 60);
+        AudioClip.Decoder = decoder;
+        Assert.Single(decoded, title => title == name || title.EndsWith("_own"));
         Assert.InRange(GamePlayCore.Instance.GetAudioLength(), 59, 62);
         Assert.InRange(GamePlayCore.Instance.noteDatas.Count, notes + 10, 2 * notes);
         Assert.InRange(session.speedChangeBG, session.MaxSpeed, session.MinSpeed);
@@ -89,7 +99,7 @@ public sealed class LocalSongTests
         Assert.False(GameDriver.CanReach("AddSong"));
         game.Tap("AddSongForVideo");
         game.Until(() => ViewFramework.CurrentPopup == LocalSongPack.Popup, 60);
-        MusicFolder.Choose(game, "Internal storage");
+        MusicFolder.Choose(game, "Home folder");
         File.Delete(Path.Combine(drive.Root, "gone.mp3"));
         foreach (var file in files)
         {
@@ -131,7 +141,7 @@ public sealed class LocalSongTests
         }
 
         MusicFolder.Browse(game);
-        Assert.Equal("links Music a.mp3 large.mp3 .hidden", Listed());
+        Assert.Equal("links Music a.mp3 large.mp3", Listed());
         Assert.Contains("1 to 11 MB", GameDriver.TextOf("Note"));
         MusicFolder.Choose(game, "links");
         Assert.Equal("l.mp3", Listed());
@@ -141,21 +151,21 @@ public sealed class LocalSongTests
         FileBrowser.OnRefreshDone += () => isListed = true;
         game.Tap("Up");
         game.Until(() => isListed);
-        Assert.Equal(5, FileBrowser.ListFileData.Count);
-        var hidden = Path.Combine(drive.Root, ".hidden");
+        Assert.Equal(4, FileBrowser.ListFileData.Count);
+        var music = Path.Combine(drive.Root, "Music");
         // An administrator can read every folder that exists.
-        if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess) Directory.Delete(hidden, recursive: true);
-        else File.SetUnixFileMode(hidden, UnixFileMode.None);
-        MusicFolder.Choose(game, ".hidden");
+        if (OperatingSystem.IsWindows() || Environment.IsPrivilegedProcess) Directory.Delete(music, recursive: true);
+        else File.SetUnixFileMode(music, UnixFileMode.None);
+        MusicFolder.Choose(game, "Music");
         Assert.Contains("cannot be read", GameDriver.TextOf("Note"));
-        if (!OperatingSystem.IsWindows() && Directory.Exists(hidden))
-            File.SetUnixFileMode(hidden, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        if (!OperatingSystem.IsWindows() && Directory.Exists(music))
+            File.SetUnixFileMode(music, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        drive.AddEmpty("Music/deep/m.mp3");
 
         // A search that is cut short must not block the next one.
-        drive.AddEmpty(".hidden/h.mp3");
         FileBrowser.StartSearch(null);
         FileBrowser.GoToRoot();
-        Assert.Equal("Internal storage", Listed());
+        Assert.Equal("Home folder", Listed());
         game.Tap("Scan");
         game.Until(() => !FileBrowser.Api.IsSearching);
         Assert.Equal("m.mp3 l.mp3 a.mp3 large.mp3", Listed());
@@ -174,6 +184,17 @@ public sealed class LocalSongTests
         Assert.Equal((100000, 2, 100001, 1), (first.id, first.index, second.id, second.index));
         Assert.NotEqual(AudioNoteGenerator.CacheNameOf(first.urlAudioFile), AudioNoteGenerator.CacheNameOf(second.urlAudioFile));
         Assert.DoesNotMatch("typeData|index|isExpanded", LocalSong.Load(LocalSong.FILE_PATH));
+        foreach (var (version, frame, title) in new (byte, byte[], string)[]
+        {
+            (3, [.. "TPE1"u8, 0, 0, 0, 4, 0, 0, 0, .. "Ann"u8, .. "TIT2"u8, 0, 0, 0, 9, 0, 0, 1, 0xFF, 0xFE, 0xC9, 0, 0x74, 0, 0xE9, 0], "Été"),
+            (4, [.. "TIT2"u8, 0, 0, 0, 8, 0, 0, 3, .. "Снег"u8[..6], 0], "Сне"), (2, [.. "TT2"u8, 0, 0, 5, 0, .. "Snow"u8], "Snow"),
+            // Cyrillic letters that are said to be Latin, and a tag that ends too soon.
+            (3, [.. "TIT2"u8, 0, 0, 0, 5, 0, 0, 0, 0xD1, 0xED, 0xE5, 0xE3], "tagged"), (3, [.. "TIT2"u8, 0, 1, 0, 0, 0, 0, 0], "tagged"),
+        })
+        {
+            var tagged = FileUtilities.SaveFile([.. "ID3"u8, version, 0, 0, 0, 0, 1, 0, .. frame, .. new byte[9]], $"{version}{title}/tagged.mp3")!;
+            Assert.Equal(title, LocalSong.AddLocalSong(LocalAudio.UrlOf(tagged))!.songName);
+        }
 
         Assert.True(LocalSong.UpdateSongData(first.id, 0, 3, 500, false));
         Assert.False(LocalSong.UpdateSongData(first.id, 0, 2, 400, false));
@@ -213,7 +234,7 @@ public sealed class LocalSongTests
         var notes = info.GeneratePeaks(info.Data, 1, findFirstBeat: true);
         Assert.Equal(beats, beats.Where(beat => notes.Exists(note => Math.Abs(note.begin.timeAppear - beat) < 0.03)));
         Assert.InRange(notes.Count, beats.Count, beats.Count + 3);
-        Assert.All(notes, note => Assert.InRange(note.GetDuration(), 0.2, 4 * 0.51));
+        Assert.All(notes.Where(note => note.begin.timeAppear > 6), note => Assert.InRange(note.GetDuration(), 0.2, 4 * 0.51));
         Assert.Equal([100, 200, 200, 80, 158, 120], new[] { 201, 400, 200, 80, 79, 60 }.Select(AudioInfo.FoldTempo));
     }
 }

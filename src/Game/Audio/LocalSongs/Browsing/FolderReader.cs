@@ -34,12 +34,12 @@ internal sealed partial class FolderReader(IReadOnlySet<string> filters, IReadOn
             if (cancel.IsCancellationRequested) return;
             if (Offer(entry) is not { } offered) continue;
             if (offered.fileType == FileBrowser.FileData.Type.FILE) onFound(offered);
-            else if (entry.LinkTarget == null && !IsDotted(entry) && !entry.FullName.Contains(".app", StringComparison.Ordinal))
+            else if (entry.LinkTarget == null && !entry.FullName.Contains(".app", StringComparison.Ordinal))
                 Search(entry.FullName, onFound);
         }
     }
 
-    /// <summary>Folders before files, each by name, and what starts with a dot last.</summary>
+    /// <summary>Folders before files, each by name. What starts with a dot is for programs, on every system.</summary>
     private List<FileSystemInfo> Entries(string path)
     {
         var entries = new List<FileSystemInfo>();
@@ -53,7 +53,7 @@ internal sealed partial class FolderReader(IReadOnlySet<string> filters, IReadOn
             Engine.MainQueue.Post(() => LogV2.Log(LocalSong.LogTag, exception.Message));
         }
 
-        return [.. entries.OrderBy(IsDotted).ThenBy(entry => entry is FileInfo).ThenBy(entry => entry.Name, StringComparer.OrdinalIgnoreCase)];
+        return [.. entries.Where(entry => !entry.Name.StartsWith('.')).OrderBy(entry => entry is FileInfo).ThenBy(entry => entry.Name, StringComparer.OrdinalIgnoreCase)];
     }
 
     private FileBrowser.FileData? Offer(FileSystemInfo entry)
@@ -90,8 +90,6 @@ internal sealed partial class FolderReader(IReadOnlySet<string> filters, IReadOn
         var folder = target.FullName.TrimEnd(Path.DirectorySeparatorChar) + Path.DirectorySeparatorChar;
         return entry.FullName.StartsWith(folder, StringComparison.Ordinal);
     }
-
-    private static bool IsDotted(FileSystemInfo entry) => entry.Name.StartsWith('.');
 
     /// <summary>Folders of programs, such as "com.example.app".</summary>
     [GeneratedRegex(@"\.\w*\.")]
