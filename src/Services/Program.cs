@@ -34,7 +34,9 @@ internal static class Program
             if (reset != null)
             {
                 var passphrase = server.Accounts.Reset(reset);
-                Console.WriteLine(passphrase == null ? $"There is no account {reset}." : $"{reset} is signed out everywhere. The new passphrase: {passphrase}");
+                Console.WriteLine(passphrase == null
+                    ? $"There is no account {reset}."
+                    : $"{reset} is signed out everywhere. The new passphrase: {passphrase}");
                 return passphrase == null ? WrongUse : 0;
             }
 

@@ -14,8 +14,7 @@ public sealed class ServerBenchmarks : IBenchmarks
     private const int Connections = 64;
     private const string Passphrase = "four lanes of light";
 
-    private static readonly JsonObject Card =
-        new() { ["typeScene"] = "normalResultScore", ["songName"] = "Ode to Joy", ["rawDataUser"] = new JsonArray(new JsonObject()) };
+    private const string Card = """{"typeScene":"normalResultScore","songName":"Ode to Joy","rawDataUser":[{}]}""";
 
     public IEnumerable<Benchmark> All
     {
@@ -113,7 +112,7 @@ public sealed class ServerBenchmarks : IBenchmarks
             (await Save(friend, "friend", new { })).EnsureSuccessStatusCode();
             _ = Repeat(server, CancellationToken.None, (device, turn) => turn % 2 == 0
                 ? Register(device)
-                : device.PostAsync("share/shareResult", new FormUrlEncodedContent([new("data", Card.ToJsonString())])));
+                : device.PostAsync("share/shareResult", new FormUrlEncodedContent([new("data", Card)])));
             return new(players, friend);
         }
 

@@ -104,7 +104,8 @@ public sealed class Accounts
         var hash = Passphrases.Hash(passphrase, _options.PassphraseRounds);
         return _store.Transaction(() =>
         {
-            var changed = _store.Query($"UPDATE accounts SET passphrase = {hash} WHERE name_key = {KeyOf(name.Trim())} RETURNING id", row => row.GetString(0));
+            var changed = _store.Query(
+                $"UPDATE accounts SET passphrase = {hash} WHERE name_key = {KeyOf(name.Trim())} RETURNING id", row => row.GetString(0));
             foreach (var id in changed)
             {
                 _store.Execute($"DELETE FROM sessions WHERE account = {id}");

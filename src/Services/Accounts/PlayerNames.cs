@@ -38,8 +38,8 @@ public sealed class PlayerNames
     /// <summary>Invisible characters and outer blanks would let one name pass for another.</summary>
     public static bool IsFit(string name, int shortest, int longest) =>
         name.Length >= shortest && name.Length <= longest && name.Trim() == name && LookOf(name).Length > 0
-        && name.EnumerateRunes().All(
-            static rune => rune.Value == ' ' || rune == EmojiStyle || !(Rune.IsWhiteSpace(rune) || IsInvisible(rune)));
+        && name.EnumerateRunes().All(static rune =>
+            rune.Value == ' ' || rune == EmojiStyle || !(Rune.IsWhiteSpace(rune) || IsInvisible(rune)));
 
     /// <summary>The same for all names that look the same, in capital or small letters.</summary>
     public static string LookOf(string name)
@@ -69,15 +69,18 @@ public sealed class PlayerNames
     }
 
     /// <summary>The name, or one made of the id in place of a name that the caller may not have.</summary>
-    public string Allowed(Caller caller, string holder, string name) =>
-        name.Length > 0 && !IsTaken(caller, name) ? name
-        : Unnamed + BitConverter.ToUInt32(SHA256.HashData(Encoding.UTF8.GetBytes(holder))).ToString("D10", CultureInfo.InvariantCulture);
+    public string Allowed(Caller caller, string holder, string name)
+    {
+        if (name.Length > 0 && !IsTaken(caller, name)) return name;
+        var number = BitConverter.ToUInt32(SHA256.HashData(Encoding.UTF8.GetBytes(holder)));
+        return Unnamed + number.ToString("D10", CultureInfo.InvariantCulture);
+    }
 
     /// <summary>A capital I looks like a small L, but not like a capital one.</summary>
     private static string WithSmallL(string name) => name.Replace('l', 'I').Replace('1', 'I').Replace('|', 'I');
 
     private static bool IsInvisible(Rune rune) =>
-        Rune.GetUnicodeCategory(rune) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.OtherNotAssigned
-            or UnicodeCategory.PrivateUse
+        Rune.GetUnicodeCategory(rune)
+            is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.OtherNotAssigned or UnicodeCategory.PrivateUse
         || Array.Exists(Blanks, blank => rune.Value >= blank.First && rune.Value <= blank.Last);
 }

@@ -38,7 +38,7 @@ internal sealed class Gate(ServerOptions options, Limits limits)
         }
         finally
         {
-            limits.Bodies.GiveBack(address, body.Length);
+            limits.Bodies.GiveBack(address, body.Capacity);
         }
     }
 
@@ -63,9 +63,10 @@ internal sealed class Gate(ServerOptions options, Limits limits)
         var part = new byte[16 * 1024];
         try
         {
+            Reserve((int)(context.Request.ContentLength ?? 0));
             while (await context.Request.Body.ReadAsync(part, wait.Token) is > 0 and var length)
             {
-                if (!limits.Bodies.Take(Limits.AddressOf(context), length)) throw Refusal.TooMany();
+                if (body.Length + length > body.Capacity) Reserve(Math.Max(body.Capacity, length));
                 body.Write(part, 0, length);
             }
         }
@@ -76,6 +77,12 @@ internal sealed class Gate(ServerOptions options, Limits limits)
 
         body.Position = 0;
         context.Request.Body = body;
+
+        void Reserve(int bytes)
+        {
+            if (!limits.Bodies.Take(Limits.AddressOf(context), bytes)) throw Refusal.TooMany();
+            body.Capacity += bytes;
+        }
     }
 
     private static int StatusFor(Exception exception) => exception switch

@@ -24,7 +24,10 @@ internal sealed partial class BoardUsers
             """,
             "CREATE INDEX board_users_by_name ON board_users (name)",
             "CREATE INDEX board_users_by_device ON board_users (device)",
-            "INSERT OR IGNORE INTO names SELECT name_look(name), id FROM board_users UNION SELECT name_look(REPLACE(name, 'l', 'I')), id FROM board_users");
+            """
+            INSERT OR IGNORE INTO names SELECT name_look(name), id FROM board_users
+                UNION SELECT name_look(REPLACE(name, 'l', 'I')), id FROM board_users
+            """);
     }
 
     private Store Store => _server.Store;

@@ -39,8 +39,11 @@ internal static class SongChartService
     {
         var today = Today(server);
         if (server.Store.Query($"SELECT 1 FROM song_plays WHERE day = {today} LIMIT 1", _ => true).Count == 0)
+        {
             server.Store.Execute(
                 $"DELETE FROM song_plays WHERE day NOT IN (SELECT DISTINCT day FROM song_plays ORDER BY day DESC LIMIT {DaysKept})");
+        }
+
         server.Store.Execute($"""
             INSERT INTO song_plays SELECT {today}, {sender}, {song}
             WHERE (SELECT COUNT(*) FROM song_plays WHERE day = {today} AND sender = {sender}) < {MostPerDay}
@@ -48,6 +51,9 @@ internal static class SongChartService
     }
 
     private static object Ranking(Server server) => server.Store.Query(
-        $"SELECT song, COUNT(*) AS plays FROM song_plays WHERE day > {Today(server) - Days} AND day <= {Today(server)} GROUP BY song ORDER BY plays DESC, song LIMIT {Places}",
+        $"""
+        SELECT song, COUNT(*) AS plays FROM song_plays WHERE day > {Today(server) - Days} AND day <= {Today(server)}
+        GROUP BY song ORDER BY plays DESC, song LIMIT {Places}
+        """,
         row => new { id = row.GetInt32(0), plays = row.GetInt32(1) });
 }

@@ -33,22 +33,14 @@ internal sealed class DatabaseFile : IDisposable
     public SqliteConnection Open(Action<SqliteConnection> addTables)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
-        IsDamaged = IsDamaged || !IsSound();
-        var kept = IsDamaged ? SetAside() : null;
+        if (IsDamaged || !IsSound()) Repair(addTables);
+        IsDamaged = false;
         var connection = Connect(_path);
         try
         {
             connection.Run(
                 "PRAGMA journal_mode = WAL; PRAGMA journal_size_limit = 16777216; PRAGMA synchronous = FULL; PRAGMA foreign_keys = ON");
             addTables(connection);
-            if (kept != null)
-            {
-                var lost = Salvage.Run(connection, kept, _copy);
-                _logError($"{_path} was damaged. It is kept as {kept}. "
-                    + (lost.Count == 0 ? "Nothing is lost." : "These tables may lack rows: " + string.Join(", ", lost)));
-            }
-
-            IsDamaged = false;
             _timer ??= new Timer(_ => KeepCopy(), null, FirstLook, NextLook);
             return connection;
         }
@@ -146,13 +138,27 @@ internal sealed class DatabaseFile : IDisposable
         }
     }
 
-    private string SetAside()
+    /// <summary>The damaged file stays in its place until the new one is complete, so that a crash meanwhile costs nothing.</summary>
+    private void Repair(Action<SqliteConnection> addTables)
     {
         var name = string.Create(CultureInfo.InvariantCulture, $"{_path}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}");
         var kept = Enumerable.Range(1, int.MaxValue).Select(number => number == 1 ? name : $"{name}-{number}").First(
             free => !File.Exists(free));
         foreach (var (from, to) in Parts(_path).Zip(Parts(kept)))
-            if (File.Exists(from)) File.Move(from, to);
-        return kept;
+            if (File.Exists(from)) File.Copy(from, to);
+        var repaired = _path + ".new";
+        File.Delete(repaired);
+        List<string> lost;
+        using (var target = Connect(repaired))
+        {
+            addTables(target);
+            lost = Salvage.Run(target, kept, _copy);
+        }
+
+        // The new file must not meet the old one's log.
+        foreach (var log in Parts(_path).Skip(1)) File.Delete(log);
+        File.Move(repaired, _path, overwrite: true);
+        _logError($"{_path} was damaged. It is kept as {kept}. "
+            + (lost.Count == 0 ? "Nothing is lost." : "These tables may lack their newest rows: " + string.Join(", ", lost)));
     }
 }

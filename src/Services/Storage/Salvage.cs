@@ -41,12 +41,12 @@ internal static class Salvage
             return false;
         using var insert = target.CreateCommand();
         // The order of some tables is that of the row ids.
-        insert.CommandText =
-            $"INSERT OR IGNORE INTO {table} (_rowid_, {string.Join(", ", columns)}) VALUES (@id, {string.Join(", ", columns.Select((_, i) => $"@p{i}"))})";
-        var values =
-            columns.Select((_, i) => insert.Parameters.AddWithValue($"@p{i}", DBNull.Value)).Prepend(
-                insert.Parameters.AddWithValue("@id", 0L)).ToArray();
-        var select = $"SELECT _rowid_, {string.Join(", ", columns)} FROM {table} WHERE _rowid_ > @after ORDER BY _rowid_";
+        columns.Insert(0, "_rowid_");
+        var names = string.Join(", ", columns);
+        var values = columns.Select((_, i) => insert.Parameters.AddWithValue($"@p{i}", DBNull.Value)).ToArray();
+        var parameters = string.Join(", ", values.Select(value => value.ParameterName));
+        insert.CommandText = $"INSERT OR IGNORE INTO {table} ({names}) VALUES ({parameters})";
+        var select = $"SELECT {names} FROM {table} WHERE _rowid_ > @after ORDER BY _rowid_";
         var isWhole = true;
         for (long? after = 0; after != null;)
         {

@@ -97,8 +97,8 @@ public sealed class Store : IDisposable
             _isBusy = true;
             try
             {
-                _connection ??= _file.Open(Migrate);
-                if (_migrated < _schemas.Count) Migrate(_connection);
+                _connection ??= _file.Open(connection => Migrate(connection, from: 0));
+                if (_migrated < _schemas.Count) Migrate(_connection, _migrated);
                 return isWriting ? Grow(_connection, work) : work(_connection);
             }
             catch (SqliteException exception) when (exception.IsDamage() && _connection != null)
@@ -107,7 +107,6 @@ public sealed class Store : IDisposable
                 _file.IsDamaged = true;
                 _connection.Dispose();
                 _connection = null;
-                _migrated = 0;
                 throw;
             }
             finally
@@ -139,11 +138,12 @@ public sealed class Store : IDisposable
         }
     }
 
-    private void Migrate(SqliteConnection connection)
+    /// <param name="from">The first schema that the file may lack.</param>
+    private void Migrate(SqliteConnection connection, int from)
     {
         using var transaction = connection.BeginTransaction();
         connection.Run("CREATE TABLE IF NOT EXISTS schemas (service TEXT PRIMARY KEY, steps INTEGER NOT NULL)");
-        foreach (var (service, steps) in _schemas[_migrated..])
+        foreach (var (service, steps) in _schemas[from..])
         {
             var done = (int)connection.Number($"SELECT steps FROM schemas WHERE service = {service}");
             if (done >= steps.Length) continue;
