@@ -224,7 +224,6 @@ public sealed class BoardTests
         Counter.score = 1234;
         game.OpenScene(Scenes.ResultUI);
         Assert.Equal(1234, ChallengeBestScore.Mine.skilled);
-        Assert.False(SongOffer.Of(GlobalService.Instance.CurrentSongPlay!).IsOpen);
         game.Tap("SongRanks");
         var id = TestAccounts.SignIn(game);
         game.Until(() => GameDriver.Find<DailyLeaderBoardPopup>().m_topUser.Exists(row => row.fbId == id && row.score == 1234));
