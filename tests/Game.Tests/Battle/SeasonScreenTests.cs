@@ -24,6 +24,11 @@ public sealed class SeasonScreenTests
         countdown.Run(25 * Hour);
         Localization.Language = "English";
         Assert.Equal("01d 01h remain", countdown.labels[0].Text);
+
+        // Two hours in a minimised window
+        Clock.Skip(7200);
+        host.Run(3);
+        Assert.Equal("23h 00m remain", countdown.labels[0].Text);
     }
 
     [Fact]

@@ -14,7 +14,9 @@ public sealed class SeasonCountdown : Component
     public List<UiText> labels = [];
 
     private int _timeLeft;
-    private float _timer;
+
+    /// <summary>Real time; a minimised window does not put off the season's end.</summary>
+    private double _nextMinute;
     private bool _isRunning;
 
     /// <summary>The season is over.</summary>
@@ -37,9 +39,8 @@ public sealed class SeasonCountdown : Component
     public override void OnFrame()
     {
         if (!_isRunning) return;
-        _timer += Clock.RealDelta;
-        if (_timer <= SecondsPerMinute) return;
-        _timer -= SecondsPerMinute;
+        if (Clock.RealTime <= _nextMinute) return;
+        _nextMinute += SecondsPerMinute;
         _timeLeft -= MINUTE;
         SetCountDownText();
         if (_timeLeft > 0) return;
@@ -49,7 +50,7 @@ public sealed class SeasonCountdown : Component
 
     public void Run(int timeLeft)
     {
-        (_timeLeft, _timer, _isRunning) = (timeLeft, 0, true);
+        (_timeLeft, _nextMinute, _isRunning) = (timeLeft, Clock.RealTime + SecondsPerMinute, true);
         SetCountDownText();
     }
 

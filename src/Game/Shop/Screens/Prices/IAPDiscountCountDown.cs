@@ -10,12 +10,16 @@ public sealed class IAPDiscountCountDown : Component
 
     private long _shownSeconds = -1;
 
+    /// <summary>Real time at which it is over; a minimised window does not put it off.</summary>
+    private double _end;
+
     public bool isCountingDown { get; private set; }
     public TimeSpan countdownTime { get; private set; }
 
     public override void OnEnable()
     {
         countdownTime = VipSubPopup5.GetRemainDiscountTime();
+        _end = Clock.RealTime + countdownTime.TotalSeconds;
         ShowTime();
         StartCountdown();
     }
@@ -23,7 +27,7 @@ public sealed class IAPDiscountCountDown : Component
     public override void OnFrame()
     {
         if (!isCountingDown) return;
-        countdownTime -= TimeSpan.FromSeconds(Clock.RealDelta);
+        countdownTime = TimeSpan.FromSeconds(_end - Clock.RealTime);
         ShowTime();
         if (countdownTime > TimeSpan.Zero) return;
         StopCountdown();
