@@ -102,8 +102,14 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     /// <summary>Song lists by advertisement, for players who came through one.</summary>
     public Dictionary<string, string> UAConfig { get; set; } = [];
 
-    public string CurrentSearchTxt { get; set; } = "";
+    /// <summary>What the player has typed into the search.</summary>
+    public string CurrentSearchTxt
+    {
+        get => PlayerDataService.Instance.SearchText;
+        set => PlayerDataService.Instance.SearchText = value;
+    }
 
+    /// <summary>Nothing sets it today.</summary>
     public int CurrentSearchIndex { get; set; }
 
     public ConfigSurveyPayment? configSurveyPopup { get; set; }
