@@ -250,6 +250,7 @@ public sealed class RewardedVideoTests : IDisposable
     {
         var (player, log) = (PlayerDataService.Instance, EventLog.Listen());
         (Counter.pefect, Counter.good, Counter.bad) = (70, 20, 10);
+        Config.coinPerTile = 0.525f;
         Prefs.SetInt("pref_videoads_click_counter", 10);
         (TypeReward Kind, int Diamonds, int Coins)[] grants =
             [(TypeReward.DubbleCoin, 0, 53), (TypeReward.DailyReward, 5, 500), (TypeReward.RubyOnceTime, 50, 0),
@@ -308,8 +309,7 @@ public sealed class RewardedVideoTests : IDisposable
     [Fact]
     public void A_song_of_several_videos_asks_between_them_and_remembers_those_watched()
     {
-        var song = ConfigManager.Instance.configSongData!.records.First(song => song.totalVideoUnlock > 1);
-        song.totalVideoUnlock = 3;
+        var song = ForVideos(GameDriver.Song(112), 3);
         Ads.UnlockSongsWithVideo(song, "HomeScene");
         _game.Until(() => ViewFramework.CurrentPopup == "ProgressAdsPopup");
         _game.Press("Escape");
@@ -326,7 +326,7 @@ public sealed class RewardedVideoTests : IDisposable
     {
         _game.Open(Scenes.OnlineSelectSongPopup);
         var row = SceneTree.FindAll<OnlineSongItem>()[0];
-        row.Init(ConfigManager.Instance.ConfigOnlineSong!.records.First(song => song.totalVideoUnlock > 1), 1);
+        row.Init(ForVideos(ConfigManager.Instance.ConfigOnlineSong!.records[^1], 2), 1);
         row.OnBtnLockAds();
         _game.Until(() => row.btnSelect.Active);
         _game.Run(1);
@@ -368,7 +368,7 @@ public sealed class RewardedVideoTests : IDisposable
     [Fact]
     public void A_battle_asks_no_video_for_a_song_that_was_bought_and_never_played()
     {
-        var song = GameDriver.Song(112);
+        var song = ForVideos(GameDriver.Song(112), 1);
         _game.Open(Scenes.OnlineSelectSongPopup);
         var row = SceneTree.FindAll<OnlineSongItem>()[0];
         row.Init(song, 1);
@@ -395,6 +395,13 @@ public sealed class RewardedVideoTests : IDisposable
         var line = Assert.Single(lines, text => text.Contains("ad_impression_zel", StringComparison.Ordinal));
         // Nine of the impression, three of the song, and the reward.
         Assert.EndsWith("13 parameters", line);
+    }
+
+    private static ConfigSongDataItem ForVideos(ConfigSongDataItem song, int videos)
+    {
+        song.SetUnlockType(SongTypes.UNLOCK_BY_VIDEO, level: 0);
+        song.totalVideoUnlock = videos;
+        return song;
     }
 
     private static void Report(AdsEventType type) => AdsV2.Api!.HandleEvent(AdsV2.Api.GetAdsNetwork(AdsV2_IronSrc.ID)!, type, null);
