@@ -13,8 +13,8 @@ public class MidiJsonHeader
     public float noteTimeUnit;
 
     /// <summary>No number of the header is too strange to play with.</summary>
-    public bool IsUsable => Array.TrueForAll(
-        [gameSpeedIncrease, beginDistanceBySecond, addExtraDistance, noteTimeUnit], value => value is >= 0 and < 100_000);
+    public bool IsUsable =>
+        Array.TrueForAll([gameSpeedIncrease, beginDistanceBySecond, noteTimeUnit, Math.Abs(addExtraDistance)], static value => value is >= 0 and < 100_000);
 
     public void ApplyTo(ConfigSongDataItem songItem)
     {

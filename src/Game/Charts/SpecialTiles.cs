@@ -132,8 +132,7 @@ internal sealed partial class SpecialTiles
         // Phases may overlap: what an earlier one covers is marked already.
         for (first = Math.Max(first, accompanied); first < notes.Count && notes[first].midiTimeOn < end; first++)
         {
-            if (notes[first].nodeID < AMidiParser.NOTE_MAIN) continue;
-            Accompany(notes[first]);
+            if (notes[first].nodeID >= AMidiParser.NOTE_MAIN) Accompany(notes[first]);
             if (partners.TryGetValue(notes[first], out var partner)) Accompany(partner);
         }
         accompanied = Math.Max(accompanied, first);

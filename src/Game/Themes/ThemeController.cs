@@ -26,6 +26,10 @@ public partial class ThemeController : Component
     public Node? perfectImg;
     public Node? perfectLineFever;
 
+    /// <summary>The usual perfect line, and the whole area in which a tap is perfect, shown to players in the A/B test.</summary>
+    public Node? classicLine;
+    public Node? perfectArea;
+
     /// <summary>Its second state is the look for players who choose their theme before the game.</summary>
     public UiStates? stateEffect;
 
@@ -57,6 +61,11 @@ public partial class ThemeController : Component
         this.Listen(MessageBusType.FeverModeColor, OnFeverModeColor);
         this.Listen(MessageBusType.ActionPhaseBG, OnChangeActionPhase);
         this.Listen(MessageBusType.SyncLineChanged, OnSyncLineChanged);
+        var tests = ABTestManager.Instance;
+        var hasArea = tests.IsABPerfectLineOptimization || tests.ABPerfectLineOptimization3 >= 0;
+        if (classicLine.Alive()) classicLine.Active = !hasArea;
+        if (perfectArea.Alive()) perfectArea.Active = hasArea;
+        if (hasArea && GlobalService.Instance.IsFixedPerfectLine && GamePlayCore.IsInstanceValid()) ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
     }
 
     public override void OnStart()

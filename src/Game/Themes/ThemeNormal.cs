@@ -17,10 +17,6 @@ public class ThemeNormal : ThemeController
     public Particles? particleStarFly;
     public Particles? particleWinter;
 
-    /// <summary>The usual perfect line, and the whole area in which a tap is perfect, shown to players in the A/B test.</summary>
-    public Node? classicLine;
-    public Node? perfectArea;
-
     /// <summary>Its second state is the background for players of the background test.</summary>
     public UiStates? stateBg;
 
@@ -32,11 +28,6 @@ public class ThemeNormal : ThemeController
     {
         base.OnEnable();
         if (particleWinter.Alive()) particleWinter.Node.Active = ConfigManager.Instance.configsFrb.showXmasSnow2;
-        var tests = ABTestManager.Instance;
-        var hasArea = tests.IsABPerfectLineOptimization || tests.ABPerfectLineOptimization3 >= 0;
-        if (classicLine.Alive()) classicLine.Active = !hasArea;
-        if (perfectArea.Alive()) perfectArea.Active = hasArea;
-        if (hasArea && GlobalService.Instance.IsFixedPerfectLine && GamePlayCore.IsInstanceValid()) ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
         stateBg.IfAlive()?.Set(AbtestController.Instance.GetOptionAb(ABName.AB_BG_ACTION_PHASE) >= 0 ? 1 : 0, animated: false);
     }
 

@@ -66,8 +66,8 @@ internal sealed class BoardGame : IDisposable
         [.. Enumerable.Range(0, count).Select(i => new NoteData { timeAppear = 1.007f + i * seconds, timeAppearScaleApplied = 1.007f + i * seconds, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 })];
 
     /// <summary>Puts the player into a test, with the option's data.</summary>
-    public static void Join(string test, string data) =>
-        AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = test, focusOp = 0, listData = [data] });
+    public static void Join(string test, string data, int option = 0) =>
+        AbtestController.Instance.listAllAbtestModel.Add(new AbTestModel { abName = test, focusOp = option, listData = [data, data] });
 
     public void PressStart()
     {

@@ -28,7 +28,7 @@ public sealed partial class GamePlayCore
     /// <summary>As it was when the loop began: a tutorial that is completed meanwhile still ends with its song.</summary>
     private bool _isTutorialDone;
     private double loopStart;
-    private double endLoopTime;
+    private double endOfLoop;
 
     // The view's place is counted in doubles: thousands of small steps would lose the music's time in single precision.
     private double viewHeight;
@@ -90,6 +90,8 @@ public sealed partial class GamePlayCore
         delaySync = Headset.Delay;
         playAudioPoint = loopStart + LeadIn - BeforeFirstNote - delaySync;
         BeginTutorialLoop();
+        // A last tile that is missed has to leave the screen first.
+        endOfLoop = Math.Max(currentAudioLength, EndOfLastNote + Rest) + Rest;
         return true;
     }
 
@@ -101,7 +103,7 @@ public sealed partial class GamePlayCore
         CountPlayedTime(seconds);
         CountHeardTime();
         StartBonusIfDue();
-        if (elapsedTime - loopStart + seconds >= currentAudioLength + endLoopTime && !IsBonusRunning)
+        if (elapsedTime + seconds >= endOfLoop && !IsBonusRunning)
         {
             Stop();
             if (IsPlayingTutorialSong) SkipTutorial();
@@ -221,7 +223,13 @@ public sealed partial class GamePlayCore
             var tile = activeTiles[i];
             tile.UpdatePosition(line);
             if (isAutoplay && tile.reachedSyncThisFrame) tile.Hit(syncLine.WorldPosition);
-            if (!tile.isHit && !tile.isShieldHit && tile.IsTouchableAreaOutOfScreen(below) && !Miss(tile)) return false;
+            if (!tile.isHit && !tile.isShieldHit && tile.IsTouchableAreaOutOfScreen(below) && !Miss(tile))
+            {
+                // The view goes back, and what had just gone by is in it again.
+                gone.Clear();
+                return false;
+            }
+
             if (tile.IsTotallyOutOfScreen(below)) gone.Add(tile);
         }
 

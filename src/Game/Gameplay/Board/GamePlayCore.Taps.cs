@@ -87,7 +87,6 @@ public sealed partial class GamePlayCore : ICheckHitTile
         if (isFirstHit)
         {
             isFirstHit = false;
-            endLoopTime = elapsedTime - loopStart + Rest;
             OnFirstTileHit?.Invoke(tile);
         }
 

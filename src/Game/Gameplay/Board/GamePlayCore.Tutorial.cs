@@ -100,9 +100,7 @@ public sealed partial class GamePlayCore
     private void BeginTutorialLoop()
     {
         if (!IsPlayingTutorialSong) return;
-        var last = noteDatas[^1];
-        var length = TimeOf(last) + last.durationScaleApplied / CurrentScale - TimeOf(noteDatas[0]);
-        currentAudioLength = Math.Min(currentAudioLength, length + TutorialTail);
+        currentAudioLength = Math.Min(currentAudioLength, EndOfLastNote + TutorialTail);
         if (TutorialStep > 0) return;
         playAudioPoint = loopStart;
         lockTap = true;

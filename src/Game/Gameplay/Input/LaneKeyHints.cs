@@ -14,6 +14,12 @@ public class LaneKeyHints : Component
     /// <summary>From left to right.</summary>
     public UiText[] labels = [];
 
+    /// <summary>Something lies over them until the start.</summary>
+    public bool IsCovered
+    {
+        set => group.Alpha = value ? 0 : 1;
+    }
+
     public override void OnCreate()
     {
         group.Node.Active = false;
@@ -34,6 +40,9 @@ public class LaneKeyHints : Component
         }
     }
 
-    private void FadeOut() =>
+    private void FadeOut()
+    {
+        IsCovered = false;
         Tween.Between(group, 1, 0, FadeSeconds, alpha => group.Alpha = alpha).Delay(StaySeconds).OnDone(() => group.Node.Active = false);
+    }
 }

@@ -53,6 +53,7 @@ public sealed partial class GamePlaySceneController
         }
 
         uiBoost.EndAbove(next);
+        SceneTree.Find<LaneKeyHints>()?.IsCovered = Array.Exists(choices, choice => choice.ActiveInHierarchy && Bottom(choice) < KeysTop);
 
         static float Bottom(Node node) => node.WorldPosition.Y + node.Rect!.Min.Y;
     }

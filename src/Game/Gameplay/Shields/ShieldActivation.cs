@@ -32,6 +32,9 @@ public sealed class ShieldActivation : Component
     private int maxTimerShown;
     private float maxTimeInvicible;
     private float invicibleTimer;
+
+    /// <summary>The next shield belongs to a continue, which has been counted.</summary>
+    private bool isOneTime;
     private bool isAsking;
     private bool isQuitGame;
 
@@ -50,7 +53,7 @@ public sealed class ShieldActivation : Component
     public void Setup()
     {
         ReadTest();
-        (isAsking, isQuitGame, IsShieldActive, invicibleTimer) = (false, false, false, 0);
+        (isAsking, isQuitGame, isOneTime, IsShieldActive, invicibleTimer) = (false, false, false, false, 0);
         SetLength(bufferAnim);
         realremainShield = GetMaxRevive();
         uiShield.Active = realremainShield > 0;
@@ -63,7 +66,7 @@ public sealed class ShieldActivation : Component
     public void SetupShieldOneTime()
     {
         ReadTest();
-        invicibleTimer = 0;
+        (isOneTime, invicibleTimer) = (true, 0);
         // Others may be left to show, bought after the loss.
         if (realremainShield < 1) uiShield.Active = exitBtn.Active = false;
         realremainShield++;
@@ -76,7 +79,8 @@ public sealed class ShieldActivation : Component
         if (invicibleTimer > 0) return true;
         if (realremainShield < 1) return false;
         MegaChestController.waitShowShield = false;
-        Counter.continue_count++;
+        if (!isOneTime) Counter.continue_count++;
+        isOneTime = false;
         realremainShield--;
         // A purchase in the middle of the game sets the shields up anew.
         BoostedShields = Math.Min(BoostedShields, realremainShield);

@@ -10,6 +10,7 @@ namespace Starlume;
 public sealed class TileProvider : Component, ITileProvider
 {
     private const int countInstancePerPrefab = 15;
+    private const string SetName = "Set";
 
     /// <summary>Where unused tiles wait, far beside the board.</summary>
     private const float Aside = -50;
@@ -32,7 +33,9 @@ public sealed class TileProvider : Component, ITileProvider
         prefabs.AddRange(tilePrefabs);
         foreach (var pool in pools.Values) pool.Clear();
         pools.Clear();
-        home = new Node("Set", Node);
+        foreach (var set in Node.Children.ToArray())
+            if (set.Name == SetName && set.Children.Count == 0) set.Destroy();
+        home = new Node(SetName, Node);
         foreach (var prefab in prefabs)
         {
             pools.TryAdd(prefab.GetType(), new NodePool(prefab.Node, home, deactivates: false));

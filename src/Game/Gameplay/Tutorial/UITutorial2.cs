@@ -137,6 +137,8 @@ public sealed class UITutorial2 : Component
 
     public void TapWhenDie()
     {
+        // Its hands say the same.
+        if (TutorialImprov.IsInTest) return;
         if (IsInStepPhase())
         {
             FadeIn(text, "TAP TO CONTINUE", FadeSeconds);

@@ -144,7 +144,10 @@ public partial class InGameUIControllerSyncOp3
         if (!tapHint.Alive()) return;
         var next = GetLastNoteCanTouch();
         tapHint.Active = isOn && next.Alive();
-        if (next.Alive()) tapHint.Position = next.Node.Position + new Vector2(tileWidth, NoteBase.ShortHeight) / 2;
+        if (!next.Alive()) return;
+        tapHint.Position = next.Node.Position + new Vector2(tileWidth, NoteBase.ShortHeight) / 2;
+        // Where the next note is still to come, any tap goes on.
+        if (next.Node.Y > GetTopPositionY()) tapHint.Y = GetPerfectLocation().Y;
     }
 
     /// <summary>Lets sparks fly where a note was tapped perfectly.</summary>

@@ -24,7 +24,8 @@ public sealed class OlderLaneKeys : LaneFingers
         }
 
         var waiting = board.startObj.IfAlive() is { Node.ActiveInHierarchy: true } start ? start : board.GetLastNoteCanTouch();
-        return waiting.Alive() ? At(waiting.Node.X + InGameUIControllerSyncOp3.tileWidth / 2, Math.Clamp(height, waiting.Node.Y + LowestHit, waiting.Node.Y + HighestHit)) : At(0, height);
+        // A note that is still above the view is not played by resuming.
+        return waiting.Alive() && waiting.Node.Y <= board.GetTopPositionY() ? At(waiting.Node.X + InGameUIControllerSyncOp3.tileWidth / 2, Math.Clamp(height, waiting.Node.Y + LowestHit, waiting.Node.Y + HighestHit)) : At(0, height);
     }
 
     private Vector2 At(float x, float y) => board.noteCamera.WorldToScreen(board.lineRoot.ToWorld(new Vector2(x, y)));

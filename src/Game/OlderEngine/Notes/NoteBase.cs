@@ -176,12 +176,10 @@ public abstract class NoteBase : Component
     protected void PlayNote(int mode, Camera? cam)
     {
         if (!isNotSyncNote) Board.IncreasePressSuccessSync(data, cam.Alive() && touchCover != null ? cam.ScreenToWorld(touchCover.position) : Node.WorldPosition);
-        if (!isSilentNote)
-        {
-            Board.IncreasePressSuccess(data);
-            Board.PlaySound(data, data.timeAppear, data.timeKeepSong, Play.Speed);
-            Play.NoteTouch(touchOn: true, endRoundMidi: false);
-        }
+        if (!isSilentNote) Board.IncreasePressSuccess(data);
+        // The second note of a pair may be the one that brings a lost game back.
+        if (!isSilentNote || Board.cacheForContinue) Board.PlaySound(data, data.timeAppear, data.timeKeepSong, Play.Speed);
+        if (!isSilentNote) Play.NoteTouch(touchOn: true, endRoundMidi: false);
 
         if (GameConsts.isPlayAuto) mode = DororIduduzizuGamePlaySyncOp3.Perfect;
         Board.TellTapped(mode);

@@ -24,6 +24,8 @@ internal sealed class FirstRunGMRows : IGMRows
             static () => (int)RuntimePermission.Answer, static index => RuntimePermission.Answer = (ResultCodePermission)index),
         .. Enum.GetValues<FirstRunVariant>().Where(static variant => variant > FirstRunVariant.None)
             .Select(static variant => new GMCall(GMGroup.Screens, $"First run: {variant}", () => Replay(variant))),
+        // Over the song list of the first run its answers choose the songs.
+        new GMCall(GMGroup.Screens, SurveyController.DemographicView, static () => ViewFramework.OpenPopup(SurveyController.DemographicView)),
         new GMCall(GMGroup.Screens, nameof(ForceTutorialUI), static () =>
         {
             ForceTutorialUI.Open(null);
@@ -35,6 +37,7 @@ internal sealed class FirstRunGMRows : IGMRows
     private static void Replay(FirstRunVariant variant)
     {
         Prefs.SetInt(GameConsts.IS_NEW_USER, 0);
+        Prefs.Delete("tutorial2");
         PlayerDataService.Instance.Tutorial2Step = 0;
         PlayerDataService.Instance.SetTempTutorial2Step(0);
         if (FirstRun.TutorialSongs.Count == 0) ConfigManager.Instance.ConfigTutorialSongData = ConfigManager.Instance.configSongData;

@@ -45,7 +45,7 @@ public partial class GlobalService
 
     /// <summary>The perfect line stays where it is.</summary>
     public bool IsFixedPerfectLine =>
-        ABTestManager.Instance.ABPerfectLineOptimization3 < 0
+        ABTestManager.Instance.ABPerfectLineOptimization3 == 0
         || (Prefs.GetInt(IsLineFixedKey) >= 1 && ABTestManager.Instance.IsABPerfectLineOptimization);
 
     public bool isPhone => Screen.Height / Screen.Dpi < 3.1f;

@@ -9,19 +9,24 @@ public class MovingLineTests
     internal static void Adapt()
     {
         BoardGame.Join("AB_MOVING_PERFECT_LINE", "");
-        BoardGame.Join("AB_PERFECT_LINE_OPTIMIZATION3", "");
+        BoardGame.Join("AB_PERFECT_LINE_OPTIMIZATION3", "", option: 1);
     }
 
     [Theory]
-    [InlineData(1.1f, true, -4.3734f)]
-    [InlineData(-1.1f, true, -4.3734f)]
-    [InlineData(3, true, -1.3734f)]
-    [InlineData(-4, true, -6.3467f)]
-    [InlineData(11, true, 2.9156f)]
-    [InlineData(3, false, -4.3734f)]
-    public void A_press_outside_the_band_moves_a_line_that_is_not_fixed(float aboveLine, bool adapts, float expected)
+    [InlineData(1.1f, 1, -4.3734f)]
+    [InlineData(-1.1f, 1, -4.3734f)]
+    [InlineData(3, 1, -1.3734f)]
+    [InlineData(-4, 1, -6.3467f)]
+    [InlineData(11, 1, 2.9156f)]
+    [InlineData(3, null, -1.3734f)]
+    [InlineData(3, 0, -4.3734f)]
+    public void A_press_outside_the_band_moves_a_line_that_is_not_fixed(float aboveLine, int? option, float expected)
     {
-        using var game = new BoardGame(BoardGame.Beats(12, 1), configure: adapts ? Adapt : () => BoardGame.Join("AB_MOVING_PERFECT_LINE", ""));
+        using var game = new BoardGame(BoardGame.Beats(12, 1), configure: () =>
+        {
+            BoardGame.Join("AB_MOVING_PERFECT_LINE", "");
+            if (option != null) BoardGame.Join("AB_PERFECT_LINE_OPTIMIZATION3", "", option.Value);
+        });
         game.PressStart();
         new ScriptedPlayer(game).PlayUntil(() => Counter.tile_hit == 2);
         PressNext(game, aboveLine);

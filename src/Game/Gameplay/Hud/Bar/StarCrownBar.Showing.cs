@@ -21,11 +21,11 @@ public sealed partial class StarCrownBar
         checkpointGO.Active = false;
     }
 
-    /// <summary>A game from a checkpoint is played for crowns, also by players to whom the endless mode is not offered yet.</summary>
+    /// <summary>A game from a checkpoint is played for crowns, also by players to whom the endless mode is not offered yet: for those of one loop.</summary>
     private void ShowCrowns(int star, int score)
     {
         if (percentSegments.Count == StarPoints.Length) return;
-        LayOut(StarPoints.Length);
+        LayOut(Array.Find(Checkpoints.EndsOfLoops, end => end > star) is > 0 and var end ? end : StarPoints.Length);
         CheckAndInitCheckpoints(star, playReach: false);
     }
 
