@@ -16,7 +16,10 @@ public sealed class GameplayBenchmarks : IBenchmarks
             Template.Find("Gameplay/Extras").Build();
             var game = GamePlayCore.Instance;
             Template.Find("Gameplay/Tiles").Build().Need<TileSet>().Apply(game);
-            game.Setup("0", "1", false, [.. Enumerable.Range(0, notes).Select(Note)], new AudioClip("silence", new float[(int)(notes * distance)], 1, 1), 700, 1);
+            game.Setup(new Level(
+                new ConfigSongDataItem { str_SongClip = "0", str_SongSpeed = "1", beginDistanceBySecond = 700 },
+                new Chart([.. Enumerable.Range(0, notes).Select(Note)], [], TickPerTile: 0, BeatsPerMinute: 120),
+                new AudioClip("silence", new float[(int)(notes * distance)], 1, 1)));
             game.MaxActiveTiles = 40;
             game.isAutoplay = true;
             game.shield!.BoostedShields = 4;

@@ -51,10 +51,10 @@ public abstract class AMidiParser(ChartFeatures features)
 
         var firstOn = events.First(midiEvent => midiEvent.Kind == MidiEventKind.NoteOn).Tick;
         var moods = Features.MoodChange && tracks.Relation != null ? Moods(tracks.Relation, firstOn, tempo, sections, tickPerTile) : [];
-        var (played, lessons) = new SpecialTiles([.. notes.OrderBy(note => note.midiTimeOn)], tickPerTile, Features).Run();
+        var played = new SpecialTiles([.. notes.OrderBy(note => note.midiTimeOn)], tickPerTile, Features).Run();
         Milestones.Mark(played, sections.Count);
         var speeds = Features.TempoFollow ? TempoSpeeds(tempo, tickPerTile) : null;
-        return new Chart(played, speeds, moods, tickPerTile, tempo.BeatsPerMinute, lessons);
+        return new Chart(played, moods, tickPerTile, tempo.BeatsPerMinute) { TempoSpeeds = speeds, CanMoveLine = !tracks.IsMain2 };
     }
 
     /// <summary>Tells of a note's start tick whether the game keeps the note's lane.</summary>

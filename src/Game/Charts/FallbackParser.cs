@@ -61,7 +61,7 @@ internal sealed class FallbackParser(Random rand)
 
         var played = Pair([.. notes.OrderBy(note => note.timeAppear)]);
         Milestones.Mark(played, sections.Count);
-        return new Chart(played, tempoSpeeds, moods, tickPerTile, tempo.BeatsPerMinute);
+        return new Chart(played, moods, tickPerTile, tempo.BeatsPerMinute) { TempoSpeeds = tempoSpeeds };
     }
 
     /// <summary>

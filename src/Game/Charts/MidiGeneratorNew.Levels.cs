@@ -6,8 +6,8 @@ namespace Starlume;
 public sealed partial class MidiGeneratorNew
 {
     /// <summary>
-    /// Makes a level from a song-analysis file and sets the current song's tempo. The callbacks run before the call returns;
-    /// <paramref name="onComplete"/> receives the notes and the speed of the board.
+    /// Makes a level from a song-analysis file for the current song. The callbacks run before the call returns;
+    /// <paramref name="onComplete"/> receives the chart and the speed of the board.
     /// </summary>
     /// <param name="trackDuration">Where the song's sections start: "0;30;60".</param>
     /// <param name="trackScale">The speed of each section.</param>
@@ -16,7 +16,7 @@ public sealed partial class MidiGeneratorNew
         string trackDuration,
         string trackScale,
         Action<float, List<NoteData>>? onProgress = null,
-        Action<List<NoteData>, float>? onComplete = null,
+        Action<Chart, float>? onComplete = null,
         Action<string>? onError = null)
     {
         if (source is null)
@@ -31,20 +31,11 @@ public sealed partial class MidiGeneratorNew
             StagemillGenerator.TOKEN = GlobalKey.Instance.GetLevelKey();
             var analysis = new StagemillGenerator(source, isMetaContainer: true);
             var meta = analysis.SongMeta ?? throw new InvalidDataException("The song's metadata cannot be read");
-            var session = GlobalService.Instance;
-            var song = session.CurrentSongPlay ?? throw new InvalidOperationException("No song is chosen");
-            song.songBPM = meta.BPM;
-
+            var song = GlobalService.Instance.CurrentSongPlay ?? throw new InvalidOperationException("No song is chosen");
             var level = GeneratedLevel.Build(analysis, MinimumGap(song), song.autoContentSpeed);
-            session.moodMapListNew = level.Moods;
-            session.checkOverlappedNotes = false;
-            // A generated level has no special tiles, so the lesson of the chart before it must not be shown.
-            session.music_tut = 0;
-            session.CalcSpeedAnimBG(meta.BPM);
             onProgress?.Invoke(1, level.Notes);
-            tickPerTile = level.Grid.HoldTicks;
             Milestones.Mark(level.Notes, sections.SongTrackClip.Count);
-            onComplete?.Invoke(level.Notes, level.Grid.Speed);
+            onComplete?.Invoke(new Chart(level.Notes, level.Moods, level.Grid.HoldTicks, meta.BPM), level.Grid.Speed);
         }
         catch (Exception exception)
         {

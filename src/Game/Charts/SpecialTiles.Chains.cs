@@ -45,7 +45,6 @@ internal sealed partial class SpecialTiles
         Stretch(note, chain[^1]);
         note.type = NoteDataType.Slide;
         note.laneSlider = chain[^1].laneIndex;
-        lessons |= TileLessons.Slider;
     }
 
     /// <summary>For players without slides: a row of single and long tiles, none of which overlap.</summary>

@@ -30,8 +30,6 @@ internal sealed partial class SpecialTiles
     /// <summary>Index up to which companion phases have covered the notes.</summary>
     private int accompanied;
 
-    private TileLessons lessons;
-
     /// <param name="notes">By start tick.</param>
     /// <param name="tile">Length of a tile in ticks.</param>
     public SpecialTiles(List<NoteData> notes, float tile, ChartFeatures features)
@@ -42,7 +40,7 @@ internal sealed partial class SpecialTiles
         shortNote = 0.8f * tile;
     }
 
-    public (List<NoteData> Notes, TileLessons Lessons) Run()
+    public List<NoteData> Run()
     {
         for (var i = 0; i < notes.Count; i++)
         {
@@ -57,7 +55,7 @@ internal sealed partial class SpecialTiles
             if (partners.TryGetValue(note, out var partner)) played.Add(partner);
             played.Add(note);
         }
-        return (played, lessons);
+        return played;
     }
 
     private bool IsRepeated(int index) =>
@@ -89,7 +87,6 @@ internal sealed partial class SpecialTiles
             note.laneIndex = 1;
             note.forceLanePos = true;
             note.numberOfTap = last - index;
-            lessons |= TileLessons.BigTile;
         }
         else
         {
@@ -137,15 +134,8 @@ internal sealed partial class SpecialTiles
         }
         accompanied = Math.Max(accompanied, first);
 
-        if (features.CompanionTile)
-        {
-            Accompany(companion);
-            lessons |= TileLessons.Companion;
-        }
-        else
-        {
-            removed.Add(companion);
-        }
+        if (features.CompanionTile) Accompany(companion);
+        else removed.Add(companion);
         return features.CompanionTile;
     }
 

@@ -38,7 +38,7 @@ public sealed class HitBoxOutlines : Component
             if (tile.IsRed || !(tile is SlideTile ? IsSlideWanted : GMTool.isShowDebugLine)) continue;
             Draw(Outline, OutlineOf(tile.hit_box));
             var half = new Vector2(tile.tileSizeX / 2, 0);
-            var middle = new Vector2(tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X, tile.MiddleY);
+            var middle = new Vector2(tile.MiddleX, tile.MiddleY);
             Draw(Middle, [middle - half, middle + half]);
             if (!hits.TryGetValue(tile, out var hit)) continue;
             Draw(Cross, [hit - new Vector2(CrossSize), hit + new Vector2(CrossSize)]);

@@ -128,9 +128,9 @@ public sealed class CosmeticController : Component
     }
 
     /// <summary>Adds the mood effects for a song that has moods.</summary>
-    public void OnParsedMidiCompleted()
+    public void OnParsedMidiCompleted(Chart chart)
     {
-        if (!GlobalService.Instance.IsMoodChangeAvailable) return;
+        if (chart.Moods.Count == 0) return;
         if (GameSettingInitial.TestMoodChange is { } test) PlaceMoodEffects(test);
         else Resources2.Load_AssetBundle(ID_MOOD_DEFAULT, WhileAlive<Template>(PlaceMoodEffects));
     }

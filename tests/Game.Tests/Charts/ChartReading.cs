@@ -1,7 +1,7 @@
 namespace Starlume.Game.Tests.Charts;
 
-/// <summary>One chart read: either notes or an error.</summary>
-internal sealed record ChartReading(ConfigSongDataItem Song, List<NoteData>? Notes, List<(float time, float speed)>? Speeds, string? Error)
+/// <summary>One chart read, or an error.</summary>
+internal sealed record ChartReading(ConfigSongDataItem Song, Chart? Chart, string? Error)
 {
     public static readonly ChartFeatures Everything = new()
     {
@@ -17,15 +17,17 @@ internal sealed record ChartReading(ConfigSongDataItem Song, List<NoteData>? Not
     public static ChartReading Of(byte[] chart, ChartFeatures? features = null, ConfigSongDataItem? song = null)
     {
         song ??= Song250();
-        var reading = new ChartReading(song, null, null, null);
+        var reading = new ChartReading(song, null, null);
         new MidiGeneratorNew(features ?? Everything).GenerateNotes(
             chart, song,
-            onComplete: (notes, speeds) => reading = reading with { Notes = notes, Speeds = speeds },
+            onComplete: chart => reading = reading with { Chart = chart },
             onError: error => reading = reading with { Error = error });
         return reading;
     }
 
     public static ConfigSongDataItem Song250() => new() { noteTimeUnit = 250, str_SongClip = "0;0;0", str_SongSpeed = "1;1;1" };
+
+    public List<NoteData>? Notes => Chart?.Notes;
 
     /// <summary>Each note as "lane@tick+length Kind", with what is special about its kind.</summary>
     public string Tiles => Error ?? string.Join(" | ", Notes!.Select(Describe));

@@ -18,7 +18,7 @@ public class ChartTests
         Assert.Equal([1, 1, 2, 2, 2], reading.Notes!.Select(note => note.indexTrack));
         // One tile is 120 ticks long, by the tempo at the start.
         Assert.Equal([0, 0, 0, 0.25f, 0.25f], reading.Notes!.Select(note => note.durationScaleApplied));
-        Assert.Equal([(0, 19.2f), (2, 38.4f)], reading.Speeds!);
+        Assert.Equal([(0, 19.2f), (2, 38.4f)], reading.Chart!.TempoSpeeds!);
     }
 
     [Theory]
@@ -38,35 +38,13 @@ public class ChartTests
     [Fact]
     public void Mood_signals_change_the_mood_half_a_tile_early()
     {
-        using var host = new Headless();
         var chart = new ChartWriter().Notes("main", "96@480+100 97@4800+100")
             .Notes("relation", "0@480+10*126 0@960+10*20 5@1920+10*30 6@2000+10*99 1@2880+10*80");
 
-        ChartReading.Of(chart.ToArray());
+        var read = ChartReading.Of(chart.ToArray()).Chart!;
 
-        Assert.Equal([(0.875f, 0), (2.875f, 2)], GlobalService.Instance.moodMapListNew);
-        Assert.Equal((120, 240f), (GlobalService.Instance.SongBPM, MidiGeneratorNew.tickPerTile));
-    }
-
-    [Fact]
-    public void A_practice_chart_read_in_between_leaves_the_board_as_the_song_wants_it()
-    {
-        using var host = new Headless();
-        Read(new ChartWriter().Notes("main", "96@480+490 97@960+480").Notes("relation", "0@960+10*20"));
-        var wanted = OfBoard();
-        var restore = MidiGeneratorNew.Remember();
-        Read(new ChartWriter("", (0, 1_000_000)).Notes("main2", "96@0+100 97@480+100"), 125);
-        Assert.NotEqual(wanted, OfBoard());
-        restore();
-        Assert.Equal(wanted, OfBoard());
-        Assert.Equal((240, true, 120, 1, 1), wanted);
-
-        static void Read(ChartWriter chart, float unit = 250) =>
-            Assert.NotNull(ChartReading.Of(chart.ToArray(), song: new() { noteTimeUnit = unit, str_SongClip = "0;0;0", str_SongSpeed = "1;1;1" }).Notes);
-
-        static (float, bool, int, int, int) OfBoard() =>
-            (MidiGeneratorNew.tickPerTile, MidiGeneratorNew.canMovePerfectLine, GlobalService.Instance.SongBPM, GlobalService.Instance.music_tut,
-                GlobalService.Instance.moodMapListNew.Count);
+        Assert.Equal([(0.875f, 0), (2.875f, 2)], read.Moods);
+        Assert.Equal((120, 240f), (read.BeatsPerMinute, read.TickPerTile));
     }
 
     [Fact]

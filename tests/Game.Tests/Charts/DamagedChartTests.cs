@@ -102,7 +102,7 @@ public class DamagedChartTests
             && notes.Zip(notes.Skip(1)).All(pair => pair.First.timeAppear <= pair.Second.timeAppear)
             && notes.TrueForAll(note => note.laneIndex is >= 0 and <= 3 && note.timeAppear >= 0
                 && float.IsFinite(note.timeAppear + note.timeAppearScaleApplied + note.duration + note.durationScaleApplied))
-            && (reading.Speeds ?? []).TrueForAll(entry => entry.speed > 0 && float.IsFinite(entry.speed))
-            && MidiGeneratorNew.tickPerTile is >= 1 and < float.PositiveInfinity;
+            && (reading.Chart!.TempoSpeeds ?? []).TrueForAll(entry => entry.speed > 0 && float.IsFinite(entry.speed))
+            && reading.Chart.TickPerTile is >= 1 and < float.PositiveInfinity;
     }
 }

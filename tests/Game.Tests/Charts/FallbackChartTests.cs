@@ -11,8 +11,8 @@ public class FallbackChartTests
     {
         var reading = ChartReading.Of(new ChartWriter("").Notes("piano", "60@0+30 62@480+30 60@960+30 62@1440+30").ToArray(), song: Song(distance));
 
-        Assert.Equal(tile, MidiGeneratorNew.tickPerTile);
-        Assert.Equal(beatsPerMinute == null ? null : [(-1f, (float)beatsPerMinute)], reading.Speeds);
+        Assert.Equal(tile, reading.Chart!.TickPerTile);
+        Assert.Equal(beatsPerMinute == null ? null : [(-1f, (float)beatsPerMinute)], reading.Chart.TempoSpeeds);
     }
 
     [Fact]

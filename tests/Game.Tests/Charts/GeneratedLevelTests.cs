@@ -18,7 +18,8 @@ public sealed class GeneratedLevelTests
         GeneratedLevels.Open();
         game.Tap(name);
         game.Until(game.TapStartTile, 60);
-        var (core, song) = (GamePlayCore.Instance, GlobalService.Instance.CurrentSongPlay!);
+        var core = GamePlayCore.Instance;
+        var song = core.Level.Song;
         var notes = core.noteDatas;
         Assert.InRange(song.speedByNoteBot, 14, 24);
         Assert.Equal(0, GameDriver.Song(song.id).speedByNoteBot);
@@ -50,8 +51,9 @@ public sealed class GeneratedLevelTests
         Device.IsForcedOffline = true;
 
         var core = game.PlaySong(101);
-        Assert.Equal((true, "1;1;1", 124 * 15.75f), (song.IsBlueprint, song.str_SongSpeed, song.beginDistanceBySecond));
-        Assert.Equal(song.speedByNoteBot, core.currentCameraSpeed);
+        var played = core.Level.Song;
+        Assert.Equal((true, "1;1;1", 124 * 15.75f), (played.IsBlueprint, played.str_SongSpeed, played.beginDistanceBySecond));
+        Assert.Equal(played.speedByNoteBot, core.currentCameraSpeed);
         Assert.Equal(124, GlobalService.Instance.SongBPM);
     }
 
@@ -62,16 +64,17 @@ public sealed class GeneratedLevelTests
         // A note every half second from 0.4 s on; the first is quiet and the one at 10.4 s is long.
         var analysis = Analysis(Enumerable.Range(0, 100).Select(i => Vocal(400 + 500 * i, i == 20 ? 950 : 300, i == 0 ? 0 : 90)));
         analysis.NovelSegment = [new() { Arousal = 0.1f }, new() { Time = 20_000, Arousal = 0.5f }, new() { Time = 40_000, Arousal = 0.9f }];
-        var (notes, speed, error) = Generate(analysis);
+        var (chart, speed, error) = Generate(analysis);
+        var notes = chart.Notes;
 
         Assert.Null(error);
         Assert.Equal(9.6f, speed, 0.001f);
         Assert.Equal([15.4f, 20.4f, 40.4f, 44.4f, 48.4f], notes.Where(GeneratedLanes.IsDouble).Select(note => note.timeAppear).Distinct());
         Assert.Equal([1, 3], notes.Where(note => note.timeAppear == 15.4f).Select(note => note.laneIndex));
-        Assert.Equal([(15.4f, 1), (20.4f, 2), (40.4f, 4)], GlobalService.Instance.moodMapListNew);
+        Assert.Equal([(15.4f, 1), (20.4f, 2), (40.4f, 4)], chart.Moods);
         Assert.Equal((10.4f, 0.95f), notes.Where(note => note.type == NoteDataType.Multi).Select(note => (note.timeAppear, note.duration)).Single());
         Assert.Equal((1, 6, true), (notes[0].noteEvent, notes[^1].noteEvent, notes[^1].isLastNote));
-        Assert.Equal(124, GlobalService.Instance.CurrentSongPlay!.songBPM);
+        Assert.Equal(124, chart.BeatsPerMinute);
     }
 
     [Fact]
@@ -79,9 +82,9 @@ public sealed class GeneratedLevelTests
     {
         using var host = new Headless();
         var analysis = Analysis([Vocal(100), Vocal(500), Vocal(700), Vocal(1000), Vocal(1500)]);
-        var (notes, speed, _) = Generate(analysis, new ConfigSongDataItem { noteTimeUnit = 250, autoContentSpeed = 12 });
-        Assert.Equal([0.5f, 1, 1.5f], notes.Select(note => note.timeAppear));
-        Assert.Equal((12, 48), (speed, notes[0].midiDuration));
+        var (chart, speed, _) = Generate(analysis, new ConfigSongDataItem { noteTimeUnit = 250, autoContentSpeed = 12 });
+        Assert.Equal([0.5f, 1, 1.5f], chart.Notes.Select(note => note.timeAppear));
+        Assert.Equal((12, 48), (speed, chart.Notes[0].midiDuration));
     }
 
     [Theory]
@@ -157,13 +160,14 @@ public sealed class GeneratedLevelTests
     private static GeneralT Analysis(IEnumerable<OnsetVocalT> vocal) =>
         new() { Bpm = 124, Duration = 60_000, OnsetVocal = [.. vocal], OnsetBeat = [new()], NovelSegment = [new()] };
 
-    private static (List<NoteData> Notes, float Speed, string? Error) Generate(GeneralT analysis, ConfigSongDataItem? song = null)
+    private static (Chart Chart, float Speed, string? Error) Generate(GeneralT analysis, ConfigSongDataItem? song = null)
     {
         GlobalService.Instance.CurrentSongPlay = song ?? new();
-        (List<NoteData>, float, string?) result = ([], 0, "no answer");
+        var none = new Chart([], [], 0, 0);
+        (Chart, float, string?) result = (none, 0, "no answer");
         new MidiGeneratorNew(new ChartFeatures()).GenerateScoreVane(
             StagemillWriter.Write(analysis, GlobalKey.Instance.GetLevelKey()), "0;0;0", "1;1;1",
-            onComplete: (notes, speed) => result = (notes, speed, null), onError: error => result = ([], 0, error));
+            onComplete: (chart, speed) => result = (chart, speed, null), onError: error => result = (none, 0, error));
         return result;
     }
 }

@@ -20,6 +20,7 @@ public sealed class LevelLoaderTests : IDisposable
     };
     private readonly List<string> requests = [];
     private readonly List<string> events = [];
+    private Level? last;
     private readonly LevelLoader2 loader = new Node("loader").Add<LevelLoader2>();
     private readonly ConfigSongDataItem song = new()
     {
@@ -48,9 +49,12 @@ public sealed class LevelLoaderTests : IDisposable
                 : new HttpResponseMessage(HttpStatusCode.NotFound));
         };
         loader.OnUpdateStatus += (busy, text) => events.Add((busy ? "busy " : "failed ") + text.Split('\n')[0]);
-        loader.OnMidiParsed += () => events.Add("notes");
-        loader.OnSongParsed += (notes, item, clip) =>
-            events.Add($"{notes.Count} notes of {item.songName}, " + (clip.Alive() ? $"{clip.Length} s clip" : $"{StarlumeNativeAudio.Instance.GetClipLength()} s"));
+        loader.OnMidiParsed += _ => events.Add("notes");
+        loader.OnSongParsed += level =>
+        {
+            last = level;
+            events.Add($"{level.Chart.Notes.Count} notes of {level.Song.songName}, " + (level.Clip.Alive() ? $"{level.Clip.Length} s clip" : $"{StarlumeNativeAudio.Instance.GetClipLength()} s"));
+        };
         Prefs.SetInt("gm_use_superpowered", 1);
     }
 
@@ -129,6 +133,7 @@ public sealed class LevelLoaderTests : IDisposable
     public void An_enciphered_chart_opens_with_the_pass_phrase_of_the_game()
     {
         host.Expect("decrypt");
+        host.Expect("Decrypt");
         var key = Path.Combine(Files.ContentFolder, "Resources", "GameKey.xml");
         File.WriteAllText(key, """<Node name="GameKey"><GameKey midiKey="open sesame" /></Node>""");
         song.urlNoteData = "https://songs.example/one.encrypted";
@@ -162,6 +167,19 @@ public sealed class LevelLoaderTests : IDisposable
     }
 
     [Fact]
+    public void What_arrives_after_the_player_has_left_is_kept_for_the_next_time()
+    {
+        var (transport, answer) = (WebCall.Transport, new TaskCompletionSource<HttpResponseMessage>());
+        WebCall.Transport = (request, cancel) => request.RequestUri!.ToString() == AudioUrl ? answer.Task : transport(request, cancel);
+        loader.DownLoadAndCacheSongData(song, 0);
+        host.Until(() => events.Contains("busy 144"));
+        loader.Node.Destroy();
+        host.Step();
+        answer.SetResult(new HttpResponseMessage { Content = new ByteArrayContent(server[AudioUrl]) });
+        host.Until(() => File.Exists(song.GetLocalAudioFilePath()));
+    }
+
+    [Fact]
     public void A_load_that_takes_long_says_so_once_and_can_still_succeed()
     {
         var (chart, pipe, progress) = (server[ChartUrl], new Pipe(), 0f);
@@ -177,11 +195,15 @@ public sealed class LevelLoaderTests : IDisposable
             host.Until(() => progress > before);
             host.Run(3);
         }
-        Assert.Single(events, entry => entry.StartsWith("failed This take longer", StringComparison.Ordinal));
+        Assert.Single(events, entry => entry.StartsWith("failed loading.slow", StringComparison.Ordinal));
 
+        // Who tries again goes on waiting for the same file.
+        Assert.True(loader.IsLoading);
+        loader.DownLoadAndCacheSongData(song, 1);
         pipe.Writer.AsStream().Write(chart, 20, chart.Length - 20);
         pipe.Writer.Complete();
         host.Until(() => events[^1] == "3 notes of One, 3 s");
+        Assert.Equal((1, false), (requests.Count(url => url == AudioUrl), loader.IsLoading));
     }
 
     [Fact]
@@ -216,7 +238,10 @@ public sealed class LevelLoaderTests : IDisposable
 
         host.Expect("cannot be used");
         var handOvers = 0;
-        loader.OnSongParsed += (_, _, _) => _ = handOvers++ > 0 ? 0 : throw new InvalidOperationException();
+        loader.OnSongParsed += _ =>
+        {
+            if (handOvers++ == 0) throw new InvalidOperationException();
+        };
         Assert.Equal(2, Load().Count(entry => entry == "busy 141"));
     }
 
@@ -228,7 +253,7 @@ public sealed class LevelLoaderTests : IDisposable
         for (var i = 0; i < 2; i++)
         {
             Assert.Equal("6 notes of One, 3 s", Load()[^1]);
-            Assert.Equal((54, 120 * 15.75f), (MidiGeneratorNew.tickPerTile, song.beginDistanceBySecond));
+            Assert.Equal((54, 120 * 15.75f), (last!.Chart.TickPerTile, last.Song.beginDistanceBySecond));
         }
     }
 
@@ -237,7 +262,7 @@ public sealed class LevelLoaderTests : IDisposable
     {
         events.Clear();
         var parsed = 0;
-        void Count(List<NoteData> notes, ConfigSongDataItem item, AudioClip? clip) => parsed++;
+        void Count(Level level) => parsed++;
         loader.OnSongParsed += Count;
         loader.DownLoadAndCacheSongData(song, 0);
         host.Until(() => parsed > 0 || events[^1].StartsWith("failed", StringComparison.Ordinal), what: string.Join(", ", events));

@@ -48,21 +48,20 @@ public class SpecialTileTests
         var reading = ChartReading.Of(chart, ChartReading.Everything with { ForceMotif = forceMotif, Intensity = !withoutPairs });
 
         Assert.Equal(kept, string.Join(' ', reading.Notes!.Where(note => note.forceLanePos).Select(note => $"{note.laneIndex}@{note.midiTimeOn}")));
-        Assert.Equal(track == "main", MidiGeneratorNew.canMovePerfectLine);
+        Assert.Equal(track == "main", reading.Chart!.CanMoveLine);
     }
 
     [Theory]
-    [InlineData(0, 1)]
-    [InlineData(1, 2)]
+    [InlineData(0, 2)]
+    [InlineData(2, 1)]
     [InlineData(3, 3)]
     [InlineData(7, 0)]
-    public void The_first_tile_kind_that_was_never_explained_gets_its_lesson(int explained, int lesson)
+    public void The_first_new_kind_of_tile_gets_its_lesson_first(int explained, int lesson)
     {
         using var host = new Headless();
         Prefs.SetInt("music_tut", explained);
+        var chart = new ChartWriter().Notes("main", "98@0+100*110 96@1000+490 97@1480+480 99@3000+100*127 99@3100+100").ToArray();
 
-        ChartReading.Of(new ChartWriter().Notes("main", "96@0+490 97@480+480 85@1000+400 96@1100+100 99@2000+100*127 99@2100+100").ToArray());
-
-        Assert.Equal(lesson, GlobalService.Instance.music_tut);
+        Assert.Equal(lesson, ChartReading.Of(chart).Chart!.NextLesson());
     }
 }

@@ -37,7 +37,8 @@ internal sealed class BoardGame : IDisposable
             Host.Until(() => SP.isReadyToPlay);
         }
 
-        Core.Setup(song.str_SongClip, song.str_SongSpeed, false, notes, soundFile == null ? Clicks(notes) : null, song.beginDistanceBySecond, 1);
+        var chart = new Chart(notes, GlobalService.Instance.moodMapListNew, MidiGeneratorNew.tickPerTile, 120) { MayOverlap = GlobalService.Instance.checkOverlappedNotes };
+        Core.Setup(new Level(song, chart, soundFile == null ? Clicks(notes) : null));
         Start.ShowAtLane(1);
     }
 

@@ -41,15 +41,15 @@ public class CheckpointTests
     }
 
     [Fact]
-    public void A_game_from_a_checkpoint_has_crowns_on_its_bar_even_before_the_endless_mode_opens()
+    public void A_game_from_a_checkpoint_has_the_crowns_of_its_loop_on_the_bar_before_the_endless_mode_opens()
     {
         using var game = Begin(stars: 3, newSongs: 1);
         var bar = StarCrownBar.Instance!;
         Assert.Equal(3, bar.StarPoints.Count(point => point.Node.Active));
         game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(SceneTree.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
         game.Host.Until(() => PlayScreen.Core.isPlaying, 8, "The game");
-        Assert.Equal(6, bar.StarPoints.Count(point => point.Node.Active));
-        Assert.Equal(0.5f, bar.FillProgress.FillAmount, 0.01f);
+        Assert.Equal(5, bar.StarPoints.Count(point => point.Node.Active));
+        Assert.Equal(0.6f, bar.FillProgress.FillAmount, 0.01f);
     }
 
     [Fact]

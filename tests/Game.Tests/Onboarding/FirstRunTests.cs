@@ -150,7 +150,7 @@ public sealed class FirstRunTests
         using var game = new GameDriver(30);
         Prefs.SetInt(FirstRun.LessonsKey, 0);
         game.LoadSong(102);
-        foreach (var lesson in new[] { "1340", "1124" })
+        foreach (var lesson in new[] { "1124", "1340" })
         {
             WaitForLesson(game);
             Assert.Equal(lesson, GameDriver.Find<LessonSheet>().text.Key);

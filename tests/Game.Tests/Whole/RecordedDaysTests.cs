@@ -49,7 +49,8 @@ public sealed class RecordedDaysTests : IDisposable
         {
             TapCard(2);
             Begin();
-            Play(() => GamePlayCore.Instance.isEnded, tile => tile.globalIndex > 20);
+            // A lost tile of the kind that is just being taught costs nothing.
+            Play(() => GamePlayCore.Instance.isEnded, tile => tile.globalIndex > 20 && Chart.LessonOf(tile.noteData) == 0);
             _game.Tap("Video");
             _game.Run(3);
             GoOn();

@@ -90,16 +90,15 @@ public partial class LevelLoader2
         var name = Path.GetFileName(info.localPath);
         isBlueprint = name.Contains(".zelbp4") || name.Contains(".blueprint");
         LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime / 1000f);
-        song.IsBlueprint = isBlueprint;
-        if (ReadNotes(info.bytes, IsCrypto(name), "qvn") is { } error)
+        if (!ReadNotes(info.bytes, IsCrypto(name), "qvn"))
         {
             QVNHelper.Discard(info.localPath);
-            UpdateStatus(false, Localization.Get("143") + "\n" + error);
+            UpdateStatus(false, Localization.Get("143"));
             OnQVNFail();
             return;
         }
         loadAudio();
-        OnMidiParsed?.Invoke();
+        OnMidiParsed?.Invoke(chart);
     }
 
     private void OnQVNLevelDataFail(string error)

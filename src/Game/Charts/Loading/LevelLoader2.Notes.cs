@@ -9,8 +9,8 @@ public partial class LevelLoader2
     private const string NoSections = "0;0;0";
     private const string NoSpeeds = "1;1;1";
 
-    /// <summary>Reads the chart into the level; answers what is wrong with it, or null.</summary>
-    private string? ReadNotes(byte[] data, bool isCrypto, string from)
+    /// <summary>Reads the chart into the level; returns false, and logs why, when it cannot be played.</summary>
+    private bool ReadNotes(byte[] data, bool isCrypto, string from)
     {
         LogV2.Log($"PrepareNoteData: from: {from}\tisCrypto: {isCrypto}");
         LogLoading("parse_midi_start", from);
@@ -18,15 +18,16 @@ public partial class LevelLoader2
         try
         {
             if (isCrypto) data = CryptoHelper.DeCryptMidiFile(data);
+            played = song.CopyForChart();
+            if (isBlueprint && from == "qvn") UseUsualSpeeds();
             var generator = new MidiGeneratorNew(ChartFeatures.Current);
-            if (isBlueprint && from == "qvn") generator.GenerateScoreVane(data, NoSections, NoSpeeds, OnProgress, TakeLevelWithItsSpeeds, OnError);
-            else if (isBlueprint) generator.GenerateScoreVane(data, song.str_SongClip, song.str_SongSpeed, OnProgress, TakeLevel, OnError);
-            else generator.GenerateNotes(data, song, OnProgress, TakeNotes, OnError);
+            if (isBlueprint) generator.GenerateScoreVane(data, played.str_SongClip, played.str_SongSpeed, OnProgress, TakeGenerated, OnError);
+            else generator.GenerateNotes(data, played, OnProgress, Take, OnError);
         }
         catch (CryptographicException exception)
         {
             LogV2.LogError("Loi khi decrypt file mini: " + exception.Message);
-            error = "error while decrypt midi file, " + exception.Message;
+            error = "Decrypt: " + exception.Message;
         }
         catch (Exception exception)
         {
@@ -35,7 +36,7 @@ public partial class LevelLoader2
 
         if (error != null) LogV2.LogError("error = " + error);
         LogLoading(error == null ? "parse_midi_success" : "parse_midi_fail", from, error);
-        return error;
+        return error == null;
 
         void OnProgress(float progress, List<NoteData> notes)
         {
@@ -46,39 +47,32 @@ public partial class LevelLoader2
     }
 
     /// <summary>For levels of the content service, whose songs have no speeds of their own.</summary>
-    private void TakeLevelWithItsSpeeds(List<NoteData> notes, float speed)
+    private void UseUsualSpeeds()
     {
-        (song.gameSpeedBegin, song.gameSpeedIncrease, song.addExtraDistance) = (1, 0.25f, 0);
-        song.UpdateSongTrackClip(NoSections);
-        song.UpdateSongSpeed(NoSpeeds);
-        TakeLevel(notes, speed);
+        (played.gameSpeedBegin, played.gameSpeedIncrease, played.addExtraDistance) = (1, 0.25f, 0);
+        played.UpdateSongTrackClip(NoSections);
+        played.UpdateSongSpeed(NoSpeeds);
+        played.IsBlueprint = true;
     }
 
-    private void TakeLevel(List<NoteData> notes, float speed)
+    private void TakeGenerated(Chart read, float speed)
     {
-        Keep(notes);
-        song.SetChartBeginDistance((GlobalService.Instance.CurrentSongPlay?.songBPM ?? 0) * TilePerBPM);
-        // The speeds of an older chart would count more than that of the level.
-        song.speedByTempo = null;
-        if (speed > 0) song.speedByNoteBot = speed;
+        Take(read);
+        played.songBPM = read.BeatsPerMinute;
+        played.beginDistanceBySecond = read.BeatsPerMinute * TilePerBPM;
+        if (speed > 0) played.speedByNoteBot = speed;
     }
 
-    private void TakeNotes(List<NoteData> notes, List<(float time, float speed)>? speeds)
+    private void Take(Chart read)
     {
-        Keep(notes);
-        if (speeds is not { Count: > 0 }) return;
+        LogV2.Log($"Notes count: {read.Notes.Count} difficult: {StarlumeGameplayData.Instance.difficult}");
+        AddLatency(read.Notes);
+        chart = read;
+        if (read.TempoSpeeds is not { Count: > 0 } speeds) return;
 
         // A moment before the song stands for the song's tempo, not for a speed of the board.
-        var isTempo = speeds[0].time < 0;
-        song.speedByTempo = isTempo ? null : speeds;
-        if (isTempo) song.SetChartBeginDistance(speeds[0].speed * TilePerBPM);
-    }
-
-    private void Keep(List<NoteData> notes)
-    {
-        LogV2.Log($"Notes count: {notes.Count} difficult: {StarlumeGameplayData.Instance.difficult}");
-        AddLatency(notes);
-        notesData = notes;
+        if (speeds[0].time < 0) played.beginDistanceBySecond = speeds[0].speed * TilePerBPM;
+        else played.speedByTempo = speeds;
     }
 
     /// <summary>Moves the notes by what the player's sound device was measured to take.</summary>

@@ -40,7 +40,7 @@ public partial class LevelLoader2
             return;
         }
 
-        Download(url, giveUpSeconds: 5, retries: 2, bytes =>
+        Download(url, isLocal ? null : song.GetNoteDataName(), giveUpSeconds: 5, retries: 2, bytes =>
         {
             LogLoading(bytes == null ? "get_midi_fail_s3" : "get_midi_success_s3", Origin(isLocal));
             if (bytes != null)
@@ -55,15 +55,15 @@ public partial class LevelLoader2
 
     private void PrepareNoteData(byte[] data, bool isLocal, bool isCrypto)
     {
-        if (ReadNotes(data, isCrypto, "s3") is { } error)
+        if (!ReadNotes(data, isCrypto, "s3"))
         {
             if (isLocal && CanRenew(song.GetNoteDataName(), song.ChartUrl, song.versionNoteData)) PrepareLevelData();
-            else Fail("143", "\n" + error);
+            else Fail("143");
             return;
         }
 
         if (!isLocal) FileUtilities.SaveFile(data, song.GetNoteDataName());
-        if (!isBlueprint) OnMidiParsed?.Invoke();
+        if (!isBlueprint) OnMidiParsed?.Invoke(chart);
         PrepareSoundTrack();
     }
 
@@ -88,7 +88,7 @@ public partial class LevelLoader2
             return;
         }
 
-        Download(url, giveUpSeconds: 10, retries: 3, bytes =>
+        Download(url, song.GetAudioFileName(), giveUpSeconds: 10, retries: 3, bytes =>
         {
             if (bytes == null)
             {
@@ -160,17 +160,24 @@ public partial class LevelLoader2
     }
 
     /// <summary>The answer is null when the file did not come.</summary>
-    private void Download(string url, float giveUpSeconds, int retries, Action<byte[]?> onResult)
+    /// <param name="name">Under which the file is kept when it comes after the player has left.</param>
+    private void Download(string url, string? name, float giveUpSeconds, int retries, Action<byte[]?> onResult)
     {
-        var onAwaited = Awaited<byte[]?>(bytes =>
+        var awaited = load;
+        Action<byte[]?> onAwaited = bytes =>
         {
             timer = 0;
             if (bytes == null) LogV2.Log("Fail To downloaded from server : " + FileUtilities.WithoutQuery(url));
             else ReportProgress(1);
             onResult(bytes);
-        });
+        };
         DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
-            url, (transfer, _) => onAwaited(transfer is { error: null } ? transfer.bytes : null), Awaited<float>(ReportProgress), giveUpSeconds, retries);
+            url, (transfer, _) =>
+            {
+                var bytes = transfer is { error: null } ? transfer.bytes : null;
+                if (awaited == load) onAwaited(bytes);
+                else if (bytes != null && name != null) FileUtilities.SaveFile(bytes, name);
+            }, Awaited<float>(ReportProgress), giveUpSeconds, retries);
     }
 
     /// <summary>Removes a kept file that cannot be read, once in a load, when there is a way to get it again.</summary>

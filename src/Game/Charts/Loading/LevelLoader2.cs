@@ -15,13 +15,15 @@ public partial class LevelLoader2 : Component
     /// <summary>Seconds without news after which the player is told that it takes long.</summary>
     private const float waitTime = 35;
 
-    private const string TakesLong = "This take longer than expected. You should check your internet connectivity, if loading number is running, it might still downloading, please be patient!";
-
     /// <summary>Shows the song's title while it loads; a loader made at run time has none.</summary>
     public SongInfoView? gameLoadingSongInfo;
 
     private ConfigSongDataItem song = new();
-    private List<NoteData> notesData = [];
+    private ConfigSongDataItem? asked;
+
+    /// <summary>The song with what its chart says over it.</summary>
+    private ConfigSongDataItem played = new();
+    private Chart chart = new([], [], 0, 0);
     private AudioClip? clip;
 
     /// <summary>The chart is the analysis of a song, of which a level is made.</summary>
@@ -44,10 +46,9 @@ public partial class LevelLoader2 : Component
     public event Action<float>? OnDownloadSongProgress;
 
     /// <summary>The chart has become notes.</summary>
-    public event Action? OnMidiParsed;
+    public event Action<Chart>? OnMidiParsed;
 
-    /// <summary>The level is ready. The clip is none when the song player has opened the audio.</summary>
-    public event Action<List<NoteData>, ConfigSongDataItem, AudioClip?>? OnSongParsed;
+    public event Action<Level>? OnSongParsed;
 
     /// <summary>The song player plays the audio, not an engine source.</summary>
     public static bool useSuperpowered
@@ -63,6 +64,9 @@ public partial class LevelLoader2 : Component
         }
     }
 
+    /// <summary>The song may still come, also when the player was told that it takes long.</summary>
+    public bool IsLoading { get; private set; }
+
     public bool IsCurrentMidiCached => FileUtilities.IsFileExist(song.GetNoteDataName());
 
     public bool IsCurrentAudioExistInLocal => FileUtilities.IsFileExist(song.GetAudioFileName());
@@ -72,6 +76,14 @@ public partial class LevelLoader2 : Component
     /// <summary>Starts a load; the events tell how it goes. The count says how often the player has tried again.</summary>
     public void DownLoadAndCacheSongData(ConfigSongDataItem songData, int cacheManualRetryCount)
     {
+        if (IsLoading && songData == asked)
+        {
+            // What has come of it would be lost.
+            (isAwaited, timer) = (true, 0);
+            return;
+        }
+
+        (IsLoading, asked) = (true, songData);
         AnalyticsHelper.ResetGameSessionLoadingEvent();
         gameLoadingSongInfo.IfAlive()?.UpdateSongData(songData);
         LogV2.Log($"DownLoadAndCacheSongData: {songData.songName}, retry {cacheManualRetryCount}");
@@ -108,7 +120,7 @@ public partial class LevelLoader2 : Component
         timer += Clock.RealDelta;
         if (!isAwaited || timer <= waitTime) return;
         isAwaited = false;
-        UpdateStatus(false, TakesLong);
+        UpdateStatus(false, Localization.Get("loading.slow"));
     }
 
     public override void OnDestroy()
@@ -121,18 +133,18 @@ public partial class LevelLoader2 : Component
     private void LoadGame()
     {
         LogV2.Log("LoadGame");
-        isAwaited = false;
+        isAwaited = IsLoading = false;
         StopAllRoutines();
         if (IsFirstSong) LogOnboarding("FN Tutorial Loaded MP3");
         QVNHelper.Instance.GetCacheSongData.SaveData();
-        OnSongParsed?.Invoke(notesData, song, clip);
+        OnSongParsed?.Invoke(new Level(played, chart, clip));
     }
 
     /// <summary>Ends the load with a text for the player.</summary>
-    private void Fail(string textKey, string details = "")
+    private void Fail(string textKey)
     {
-        isAwaited = false;
-        UpdateStatus(false, Localization.Get(textKey) + details);
+        isAwaited = IsLoading = false;
+        UpdateStatus(false, Localization.Get(textKey));
     }
 
     /// <summary>An answer to this load; it is not heard any more when another load has begun.</summary>

@@ -178,6 +178,9 @@ public partial class ConfigSongDataItem : DataItemSongList
         return copy;
     }
 
+    /// <summary>A copy over which a chart lays its own settings.</summary>
+    internal ConfigSongDataItem CopyForChart() => (ConfigSongDataItem)MemberwiseClone();
+
     /// <summary>Songs are the same when their catalogue ids say so, or, where one has none, their content ids.</summary>
     public override bool Equals(object? obj) =>
         obj is ConfigSongDataItem other && (id > 0 && other.id > 0 ? id == other.id : qvnID == other.qvnID);

@@ -24,16 +24,16 @@ internal sealed class BoardSpeed(float tileHeight)
     public float ContentSpeed { get; private set; } = 1;
 
     /// <param name="speed">For songs that bring none of their own.</param>
-    public void SetSong(ConfigSongDataItem? song, float speed, string trackDuration, string trackScale)
+    public void SetSong(ConfigSongDataItem song, float speed)
     {
-        var starts = Read(trackDuration, out var isBroken);
-        if (isBroken) AnalyticsHelper.LogDevError($"trackDuration:{trackDuration}:{song?.songName}");
-        ReadSections(starts, Read(trackScale, out _));
+        var starts = Read(song.str_SongClip, out var isBroken);
+        if (isBroken) AnalyticsHelper.LogDevError($"trackDuration:{song.str_SongClip}:{song.songName}");
+        ReadSections(starts, Read(song.str_SongSpeed, out _));
         tempo.Clear();
-        if (song?.speedByTempo is { Count: > 0 } speeds)
+        if (song.speedByTempo is { Count: > 0 } speeds)
             foreach (var (time, own) in speeds) tempo.Add((Heard(time), own));
-        else tempo.Add((0, song is { speedByNoteBot: > 0 } ? song.speedByNoteBot : speed));
-        ContentSpeed = song is { manualContentSpeed: > 0 } ? song.manualContentSpeed : 1;
+        else tempo.Add((0, song.speedByNoteBot > 0 ? song.speedByNoteBot : speed));
+        ContentSpeed = song.manualContentSpeed > 0 ? song.manualContentSpeed : 1;
     }
 
     /// <summary>Lays out the speeds for a loop that plays so many times as fast.</summary>

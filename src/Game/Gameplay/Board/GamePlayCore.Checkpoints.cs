@@ -25,15 +25,7 @@ public sealed partial class GamePlayCore
     public void TellCheckpoint(CheckpointDataModel? checkpoint) => OnCalculateCheckpointComplete?.Invoke(checkpoint);
 
     /// <summary>What the song earns when every tap is perfect and every tile is held to its end.</summary>
-    public int FlawlessScore
-    {
-        get
-        {
-            Speeds.Begin(CurrentScale, noteDatas);
-            var perfect = (ConfigManager.Instance.configs).SCORE_PERFECT;
-            return noteDatas.Sum(note => perfect + BonusScoreInLongTile.BonusOf(IsHeld(note) ? LengthOf(note) : 0, tileSizeY));
-        }
-    }
+    public int FlawlessScore { get; private set; }
 
     /// <summary>Begins the loop after a checkpoint; false without one, or when a game runs already.</summary>
     /// <param name="completion">Called just before the loop begins.</param>
@@ -54,7 +46,7 @@ public sealed partial class GamePlayCore
         nextStar = checkpoint.star;
         nextLoop = Checkpoints.LoopAfter(nextStar);
         currentLoop = nextLoop;
-        CurrentScale += (GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirstLoop: false) ?? 0) * currentLoop;
+        CurrentScale += Level.Song.GetGameSpeedIncrease(isFirstLoop: false) * currentLoop;
         if (SkipTileEffect.Instance is { } show) show.Play(SkipSeconds, SkipSpeed, checkpoint.star, score, Begin);
         else Begin();
         return true;

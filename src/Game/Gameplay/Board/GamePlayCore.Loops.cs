@@ -18,7 +18,6 @@ public sealed partial class GamePlayCore
     private const float Rest = 1;
 
     private IGamePlayScreen? screen;
-    private List<(float time, int mood)> moods = [];
     private int nextMood;
     private int indexTile = -1;
     private bool isFirstHit;
@@ -114,6 +113,7 @@ public sealed partial class GamePlayCore
         Climb(seconds);
         if (WaitsForFirstTap()) return;
         ActivateAudioIfDue();
+        var moods = Level.Chart.Moods;
         if (nextMood < moods.Count && elapsedTime * CurrentScale >= moods[nextMood].time)
             MessageBus.Annouce(new Message(MessageBusType.MoodChange, moods[nextMood++].mood));
         if (!MoveTiles()) return;
@@ -200,7 +200,7 @@ public sealed partial class GamePlayCore
 
     private void Repeat(bool isFirst)
     {
-        CurrentScale += GlobalService.Instance.CurrentSongPlay?.GetGameSpeedIncrease(isFirst) ?? 0;
+        CurrentScale += Level.Song.GetGameSpeedIncrease(isFirst);
         currentLoop++;
         StartGame();
         if (session != null) AnalyticsTrackingPlayback.Log_Session_Start(session, AnalyticsTrackingPlayback.VALUE_SONG_START_ENDLESS_LOOP);

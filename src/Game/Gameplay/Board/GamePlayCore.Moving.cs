@@ -14,7 +14,7 @@ public sealed partial class GamePlayCore
         && ConfigManager.Instance.configsFrb.TutorialFlow is { phases: true };
 
     /// <summary>The chart's lanes follow its melody, so a dropped tile does not change those after it.</summary>
-    public bool useMusicalization => GlobalService.Instance.CurrentSongPlay is { NoteTimeUnit: > 0.1f };
+    public bool useMusicalization => Level.Song.NoteTimeUnit > 0.1f;
 
     /// <summary>In such a chart, a tile that a gap would put behind another in the same lane is dropped too.</summary>
     public bool removeTileSameLane => ABTestManager.Instance.ABTestKWR is { removeTile: true };

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Starlume.Engine;
 
@@ -51,7 +50,7 @@ public sealed partial class GamePlayCore
 
     /// <summary>A shield takes the miss. None is spent on a kind of tile that the player is just learning.</summary>
     private bool CheckShieldStatus(TileBase tile) =>
-        abtestShield && shield.Alive() && Counter.time_played > SecondsBeforeShields()
+        abtestShield && shield.Alive() && Counter.time_played > ContinueChoices.FreeSeconds
         && (shield.IsShieldActive || !CheckCorrectLoseTileMusicTut(tile)) && shield.ActivateShield();
 
     /// <summary>A tile that was missed under a shield counts as played, but ends the streak.</summary>
@@ -62,17 +61,5 @@ public sealed partial class GamePlayCore
         if (!tile.isHit) tile.ShieldHit(position);
         Counter.current_perfect_streak = 0;
         CheckFeverModeCond();
-    }
-
-    private static float SecondsBeforeShields()
-    {
-        var tests = AbtestController.Instance;
-        var seconds = 0f;
-        if (tests.GetOptionAb(ABName.AB_FREE_REVIVE_SONG_START) >= 0) seconds = Number(tests.GetDataOptionAb(ABName.AB_FREE_REVIVE_SONG_START), seconds);
-        if (tests.GetOptionAb(ABName.AB_NO_AD_FREE_REVIVE_SONG_START) >= 0 && tests.GetDataOptionAb(ABName.AB_NO_AD_FREE_REVIVE_SONG_START).Split(',') is [_, var second])
-            seconds = Number(second, seconds);
-        return seconds;
-
-        static float Number(string text, float fallback) => float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : fallback;
     }
 }

@@ -42,13 +42,8 @@ public sealed partial class GamePlayCore
 
     /// <summary>The tile, or else the one that lost the game, is of the kind that the player is just learning.</summary>
     public bool CheckCorrectLoseTileMusicTut(TileBase? tile = null) =>
-        (tile.IfAlive() ?? lastDieTile.IfAlive())?.noteData is { } note && GlobalService.Instance.music_tut switch
-        {
-            LessonSheet.Slides => note.type is NoteDataType.Slide or NoteDataType.Dual_Slide,
-            LessonSheet.Pairs => note.inCompanionPhase,
-            LessonSheet.BigTiles => note.type == NoteDataType.Big_Tile,
-            _ => false,
-        };
+        (tile.IfAlive() ?? lastDieTile.IfAlive())?.noteData is { } note
+        && GlobalService.Instance.music_tut is > 0 and var lesson && Chart.LessonOf(note) == lesson;
 
     /// <summary>Leaves the practice and starts the real song from its first note.</summary>
     public void SkipTutorial()
@@ -65,35 +60,18 @@ public sealed partial class GamePlayCore
     }
 
     /// <summary>Puts a practice song before the real one, if the player has yet to pass it.</summary>
-    /// <param name="clipTut">Null to practise with the sound of the real song.</param>
-    private void SetupTutorial(ConfigSongDataItem? tutSongData, List<NoteData>? notesTut, AudioClip? clipTut)
+    private void SetupTutorial(Level? practice)
     {
         if (tutorialObj.Alive()) tutorialObj.Active = PlayerDataService.Instance.IsInForceTutorial();
-        if (!IsInFirstLesson || tutSongData == null || notesTut is not { Count: > 0 }) return;
-        var (notes, sound, clip, scale, realMoods) = (noteDatas, Sound, source.Clip, CurrentScale, moods);
-        _restoreSong = () =>
-        {
-            if (clipTut.Alive()) source.Clip = clip;
-            Sound = sound;
-            moods = realMoods;
-            Use(GlobalService.Instance.CurrentSongPlay ?? tutSongData, notes, scale);
-        };
-        if (clipTut.Alive()) Sound = new SongSound(clipTut, source) { ChangesPitch = tutSongData.isChangePitch };
-        moods = [];
-        noteDatasTutorial = notesTut;
-        Use(tutSongData, notesTut, tutSongData.gameSpeedBegin);
+        if (!IsInFirstLesson || practice is not { Chart.Notes.Count: > 0 }) return;
+        var real = Level;
+        _restoreSong = () => Use(real);
+        noteDatasTutorial = practice.Chart.Notes;
+        Use(practice with { Clip = practice.Clip ?? real.Clip });
         OnFirstTileHit += static _ =>
         {
             if (TutorialStep == 0) PlayerDataService.Instance.SetTempTutorial2Step(1);
         };
-
-        void Use(ConfigSongDataItem song, List<NoteData> played, float speed)
-        {
-            noteDatas = played;
-            Speeds.SetSong(song, song.beginDistanceBySecond * tileSizeY * MAX_LANE / ReferenceSpeed, song.str_SongClip, song.str_SongSpeed);
-            CurrentScale = speed;
-            Speeds.Begin(speed, played);
-        }
     }
 
     /// <summary>The practice sounds from its beginning, and takes no taps before its first tile is at the line.</summary>

@@ -38,8 +38,11 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     public float tileSizeX { get; private set; }
     public float tileSizeY => TileHeight;
 
+    /// <summary>What is played.</summary>
+    public Level Level { get; private set; } = new(new ConfigSongDataItem(), new Chart([], [], 0, 0), null);
+
     /// <summary>The notes of the song.</summary>
-    public List<NoteData> noteDatas { get; private set; } = [];
+    public List<NoteData> noteDatas => Level.Chart.Notes;
 
     /// <summary>The tiles on the board, in the order of their notes.</summary>
     public List<TileBase> activeTiles { get; } = [];
@@ -115,18 +118,9 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     }
 
     /// <summary>Prepares a game. The first loop begins when the start tile calls <see cref="StartGame"/>.</summary>
-    /// <param name="trackDuration">When each section of the song begins: "0;30;60".</param>
-    /// <param name="trackScale">How much faster the board runs in each of them.</param>
-    /// <param name="isChangePitch">Faster loops also sound higher.</param>
-    /// <param name="clip">None when the song player has the song open.</param>
-    /// <param name="speed">The song's begin distance.</param>
-    /// <param name="scaleBegin">How fast the first loop plays.</param>
-    /// <param name="tutSongData">With its sound and notes: the practice song of a first game with phases.</param>
-    public void Setup(
-        string trackDuration, string trackScale, bool isChangePitch, List<NoteData> notes, AudioClip? clip, float speed, float scaleBegin,
-        AudioClip? clipTut = null, List<NoteData>? notesTut = null, ConfigSongDataItem? tutSongData = null)
+    /// <param name="practice">What a first game with phases begins with. Without a clip it is played to the song's own.</param>
+    public void Setup(Level level, Level? practice = null)
     {
-        LogV2.Log($"Setup: trackDuration: {trackDuration} trackScale: {trackScale} speed: {speed} speedBegin: {scaleBegin}");
         var session = GlobalService.Instance;
         var song = session.CurrentSongPlay;
         MultiplierSystem.Instance.Prepare();
@@ -134,13 +128,7 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         // The last game may have been left before the tap that uses it.
         MegaChestController.waitShowShield = false;
         screen = SceneTree.Find<IGamePlayScreen>();
-        noteDatas = notes;
-        placer.DropsOverlaps = session.checkOverlappedNotes;
-        moods = session.moodMapListNew;
-        Sound = new SongSound(clip, source) { ChangesPitch = isChangePitch };
-        Speeds.SetSong(song, speed * tileSizeY * MAX_LANE / ReferenceSpeed, trackDuration, trackScale);
-        CurrentScale = scaleBegin;
-        Speeds.Begin(CurrentScale, notes);
+        Use(level);
         currentLoop = 0;
         indexTile = -1;
         HasBegun = false;
@@ -149,9 +137,23 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
         OnGameSetUp?.Invoke();
         GMGameplay.Setup(this);
         CreateSession(song);
-        SetupTutorial(tutSongData, notesTut, clipTut);
+        SetupTutorial(practice);
         // A battle reports its start itself.
         if (song != null && session.PlayMode != GAME_PLAY_MODE.ONLINE) AnalyticsHelper.LogSongStart(song, "normal");
+    }
+
+    private void Use(Level level)
+    {
+        var song = level.Song;
+        LogV2.Log($"Setup: trackDuration: {song.str_SongClip} trackScale: {song.str_SongSpeed} speed: {song.beginDistanceBySecond} speedBegin: {song.gameSpeedBegin}");
+        Level = level;
+        placer.DropsOverlaps = level.Chart.MayOverlap;
+        Sound = new SongSound(level.Clip, source) { ChangesPitch = song.isChangePitch };
+        Speeds.SetSong(song, song.beginDistanceBySecond * tileSizeY * MAX_LANE / ReferenceSpeed);
+        CurrentScale = song.gameSpeedBegin;
+        Speeds.Begin(CurrentScale, noteDatas);
+        var perfect = ConfigManager.Instance.configs.SCORE_PERFECT;
+        FlawlessScore = noteDatas.Sum(note => perfect + BonusScoreInLongTile.BonusOf(IsHeld(note) ? LengthOf(note) : 0, tileSizeY));
     }
 
     /// <summary>Takes the edges of the lanes from what the camera sees.</summary>

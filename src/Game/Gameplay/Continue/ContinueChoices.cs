@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Starlume;
 
 /// <summary>The ways on that a lost game may offer.</summary>
@@ -27,6 +29,18 @@ public static class ContinueChoices
 
     /// <summary>New players are not hurried, and cannot give up by accident.</summary>
     public static bool IsTutorialRevive => !Player.isTutorialDone && ConfigManager.Instance.configsFrb.TutorialFlow is { freeRevive: true };
+
+    /// <summary>A game that is lost so soon after its start goes on for free, and spends no shield.</summary>
+    public static float FreeSeconds
+    {
+        get
+        {
+            var second = Tests.GetDataOptionAb(ABName.AB_NO_AD_FREE_REVIVE_SONG_START).Split(',') is [_, var text] ? text : "";
+            return Read(second) ?? Read(Tests.GetDataOptionAb(ABName.AB_FREE_REVIVE_SONG_START)) ?? 0;
+
+            static float? Read(string text) => float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) ? seconds : null;
+        }
+    }
 
     /// <summary>Earlier continues of this game decide on the ways.</summary>
     public static ContinueWays For(int numContinue)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using Starlume.Engine;
 
@@ -30,18 +29,8 @@ public sealed partial class ContinuePopUpAB_Apr1
         {
             var player = PlayerDataService.Instance;
             if (MegaChestController.freeReviveCount >= 1) return "extra_revive";
-            if (Counter.time_played < FreeSeconds) return "free";
+            if (Counter.time_played < ContinueChoices.FreeSeconds) return "free";
             return player.GetVipPass() || player.GetUnlimitlifeNoLimmit() || ContinueChoices.IsTutorialRevive ? "vip" : "normal";
-        }
-    }
-
-    private static float FreeSeconds
-    {
-        get
-        {
-            var tests = AbtestController.Instance;
-            var text = tests.GetDataOptionAb(ABName.AB_NO_AD_FREE_REVIVE_SONG_START).Split(',') is [_, var second] ? second : tests.GetDataOptionAb(ABName.AB_FREE_REVIVE_SONG_START);
-            return float.TryParse(text, CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
         }
     }
 

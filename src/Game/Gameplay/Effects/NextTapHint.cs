@@ -31,8 +31,7 @@ public sealed class NextTapHint : Component
     {
         glow.Alpha = !tile.Alive() ? 0 : strength;
         if (!tile.Alive()) return;
-        var x = tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X;
-        glow.Node.WorldPosition = new Vector2(x, tile.Node.WorldPosition.Y);
+        glow.Node.WorldPosition = new Vector2(tile.MiddleX, tile.Node.WorldPosition.Y);
         glow.Size = new Vector2(tile.tileSizeX, tile.tileSizeY);
     }
 }

@@ -72,7 +72,7 @@ public sealed class TapEffects : Component
             HitPrecision.GREAT => great,
             _ => good,
         };
-        var middle = new Vector2(tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X, tile.MiddleY);
+        var middle = new Vector2(tile.MiddleX, tile.MiddleY);
         lights[next].Start(middle, new Vector2(tile.tileSizeX, tile.tileSizeY), color, hit, GamePlayCore.Instance.IsInFeverMode() ? fever : null);
         next = (next + 1) % Count;
         if (tile.lane < beams.Length)

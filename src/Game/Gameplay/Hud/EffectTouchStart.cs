@@ -56,11 +56,8 @@ public sealed class EffectTouchStart : Component
         }
 
         if (GamePlayLoseLogic.Instance.GetDualLowestTile() is not { } tiles) return;
-        for (var i = 0; i < Math.Min(tiles.Count, listEffectTouch.Length); i++) Show(i, PlaceOf(tiles[i]));
+        for (var i = 0; i < Math.Min(tiles.Count, listEffectTouch.Length); i++) Show(i, new Vector2(tiles[i].MiddleX, tiles[i].MiddleY));
     }
-
-    private static Vector2 PlaceOf(TileBase tile) =>
-        new(tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X, tile.MiddleY);
 
     private void Show(int index, Vector2 place)
     {

@@ -4,7 +4,7 @@ namespace Starlume;
 public static class Checkpoints
 {
     /// <summary>Stars and crowns that the player has at the end of each loop.</summary>
-    public static readonly int[] EndsOfLoops = [3, 5, 6];
+    public static int[] EndsOfLoops => StarTable.EndsOfLoops;
 
     /// <summary>The last checkpoint reached with so many stars and crowns; -1 before the first.</summary>
     public static int Reached(int star) => Array.FindLast(EndsOfLoops, end => end <= star) is > 0 and var end ? end : -1;

@@ -10,8 +10,6 @@ public sealed partial class GamePlaySceneController
 {
     private const int LastPhase = 4;
 
-    private TileStartCheckPoint? startTileCheckPoint;
-
     public static bool InAbTestCheckPoint => AbtestController.Instance.GetOptionAb(ABName.AB_CHECKPOINT) >= 0;
 
     /// <summary>Checkpoints are part of this game.</summary>
@@ -21,15 +19,6 @@ public sealed partial class GamePlaySceneController
 
     /// <summary>They are, and the player has one in the present song.</summary>
     public static bool IsShowCheckPointHaveData => IsShowCheckpoint && GlobalService.Instance.CurrentSongPlay is { } song && CheckpointOf(song) != null;
-
-    /// <summary>Hides the start tiles while a lesson is shown.</summary>
-    public void SetVisibleStartTile(bool visible)
-    {
-        if (startTile.Alive()) startTile.Node.Active = visible;
-        if (!startTileCheckPoint.Alive()) return;
-        if (visible) startTileCheckPoint.ShowAtLane(startTileCheckPoint.lane);
-        else startTileCheckPoint.Node.Active = false;
-    }
 
     private static CheckpointDataModel? CheckpointOf(ConfigSongDataItem song) =>
         PlayerDataService.Instance.GetPlayerData().GetSongCheckpoint(song.GetCorrectSongId());
@@ -56,7 +45,7 @@ public sealed partial class GamePlaySceneController
         }
 
         // The player may have chosen another song than the presentation needs.
-        if (startTileCheckPoint is not { Node.Active: true }) skipToCheckpoint.Cancel();
+        if (StartTiles.Checkpoint is not { Node.Active: true }) skipToCheckpoint.Cancel();
         if (IsShowCheckpoint) StarCrownBar.Instance?.CheckAndInitCheckpoints(CheckpointOf(song)?.star ?? 0, playReach: false);
     }
 
@@ -93,13 +82,12 @@ public sealed partial class GamePlaySceneController
         startPlayTime = Clock.Now;
         StartRoutine(HideThemeChoices());
         onboardingCrownObject.Active = false;
-        startTile.IfAlive()?.Hide();
-        startTileCheckPoint.IfAlive()?.Hide();
+        StartTiles.Hide();
     }
 
     /// <summary>The tile stands out while it is explained.</summary>
     private void OnSkipCheckPointOnboardingTooltip()
     {
-        if (startTileCheckPoint.Alive()) TileStartCheckPoint.SetSortingLayer(startTileCheckPoint.Node, SortingLayer.TopLayer);
+        if (StartTiles.Checkpoint is { } tile) TileStartCheckPoint.SetSortingLayer(tile.Node, SortingLayer.TopLayer);
     }
 }

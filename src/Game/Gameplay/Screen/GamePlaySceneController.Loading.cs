@@ -56,7 +56,7 @@ public sealed partial class GamePlaySceneController
     protected override void OnSongLoaded()
     {
         if (songItem!.IsHaveStartEndTime)
-            foreach (var note in notesData) note.timeAppear -= songItem.startTime;
+            foreach (var note in level!.Chart.Notes) note.timeAppear -= songItem.startTime;
         LoadTutorialSong();
     }
 
@@ -64,7 +64,10 @@ public sealed partial class GamePlaySceneController
     {
         base.ShowError(isError);
         buttonsGroup.Active = isError;
-        hintGroup.Active = progressGroup.Active = !isError;
+        hintGroup.Active = !isError;
+        // A song that takes long still shows how far it is.
+        progressGroup.Active = !isError || levelLoader.IsLoading;
+        warning.Active = !progressGroup.Active;
     }
 
     protected override void LogLoadingResult(bool isLoaded)
@@ -87,7 +90,7 @@ public sealed partial class GamePlaySceneController
         catch (Exception exception)
         {
             EngineLog.Exception(exception, this);
-            startTile.IfAlive()?.Node.Destroy();
+            StartTiles.Start?.Node.Destroy();
             UpdateError(Localization.Get(errorKey));
             return false;
         }

@@ -5,6 +5,9 @@ namespace Starlume;
 /// <summary>From a loaded song and theme to a board that waits for the first tap.</summary>
 public sealed partial class GamePlaySceneController
 {
+    public UIBoost uiBoost = null!;
+    public BonusTileManager bonusTileManager = null!;
+
     /// <summary>Decided before the game counts as started.</summary>
     private bool _invitesToChooseLine;
 
@@ -39,7 +42,7 @@ public sealed partial class GamePlaySceneController
     private void ApplyTheme()
     {
         _Cosmetic.ApplyThemes();
-        startTile = _Cosmetic.GetTileSet().Apply(coreGamePlay);
+        StartTiles.Replace(_Cosmetic.GetTileSet().Apply(coreGamePlay));
     }
 
     private void SetupGame()
@@ -49,11 +52,10 @@ public sealed partial class GamePlaySceneController
         LogV2.Log("OnFinished_PrepareData");
         CheckBannerAds(bannerLayout, coreGamePlay);
         var song = songItem!;
-        coreGamePlay.Setup(song.str_SongClip, song.str_SongSpeed, song.isChangePitch, notesData, clip, song.beginDistanceBySecond, song.gameSpeedBegin,
-            _clipTut, _notesDataTut, _tutorialSong);
+        coreGamePlay.Setup(level!, _practice);
         StartLogicGame(song);
         friendCtrl.OnInitFriendCtrl();
-        StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
+        StarCrownManager.Instance.OnGameSetUp(level!.Chart.Notes, song, GetCurrentAudioDuration());
         CheckAndShowCheckpoint(song);
         SetUpExtras();
         PrepareTutorials(song);
@@ -78,6 +80,14 @@ public sealed partial class GamePlaySceneController
         // The song counts as played from its first start.
         PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(song.id, 0, 0, 0, IsUnlockedByVideo(song), song.qvnID);
         PlayerDataService.Instance.Save();
+    }
+
+    /// <summary>After the stars' milestones and the checkpoint are known.</summary>
+    private void SetUpExtras()
+    {
+        uiBoost.InitBoostUI();
+        ShowTitleAndTips();
+        if (PlayerDataService.Instance.isTutorialDone) bonusTileManager.OnSetupBonusTile();
     }
 
     private static bool IsUnlockedByVideo(ConfigSongDataItem song)

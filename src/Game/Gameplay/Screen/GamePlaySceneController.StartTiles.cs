@@ -2,42 +2,33 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The tiles that begin a game.</summary>
+/// <summary>What others ask of the tiles that begin a game.</summary>
 public sealed partial class GamePlaySceneController
 {
-    private const string CheckpointTile = "Gameplay/CheckpointTile";
-    private const int DefaultLane = 2;
+    private StartTiles StartTiles => field ??= new StartTiles(coreGamePlay, _Cosmetic);
 
-    // Beside each other
-    private const int LaneOfStart = 1;
-    private const int LaneOfCheckpoint = 3;
+    /// <summary>The checkpoint's start tile on the screen that is open; null when it has none.</summary>
+    public static TileStartCheckPoint? tileStartCheckpoint => SceneTree.Find<GamePlaySceneController>()?.StartTiles.Checkpoint;
 
     /// <summary>Puts the start tiles on their lanes: those of a tile set, or the present ones.</summary>
     public void setLaneDefault(TileSet? tileSet = null)
     {
-        if (tileSet.Alive()) SetTileStart(tileSet);
-        startTile.IfAlive()?.SetCam(cam);
-        startTile.IfAlive()?.ShowAtLane(IsShowCheckpoint ? LaneOfStart : DefaultLane);
-        if (IsShowCheckpoint) ShowCheckpointTile(LaneOfCheckpoint);
-        KeepCheckpointBooster();
+        if (tileSet.Alive()) StartTiles.Take(tileSet);
+        StartTiles.Place();
     }
 
-    /// <summary>With its booster it takes the start tile's place. It is hidden while the theme is locked, since it would begin a game.</summary>
-    private void ShowCheckpointTile(int lane)
-    {
-        startTileCheckPoint ??= CreateCheckpointTile();
-        startTileCheckPoint.SetCam(cam);
-        startTileCheckPoint.freeForBoost = _usesCheckpointBooster;
-        startTile.IfAlive()?.Node.Active = _isThemeLocked || !_usesCheckpointBooster;
-        if (_isThemeLocked) startTileCheckPoint.Withdraw();
-        else startTileCheckPoint.ShowAtLane(_usesCheckpointBooster ? LaneOfStart : lane);
-    }
+    /// <summary>Hides the start tiles while a lesson is shown.</summary>
+    public void SetVisibleStartTile(bool visible) => StartTiles.SetVisible(visible);
 
-    /// <summary>The theme's own tile, or the default one.</summary>
-    private TileStartCheckPoint CreateCheckpointTile()
+    public void UseCheckpointBooster(bool isOn) => StartTiles.UseBooster(isOn);
+
+    /// <summary>Returns the start tile for the shop, which previews a theme.</summary>
+    /// <param name="isLocked">The player has not unlocked it.</param>
+    public TileStart PrepareStartTile(bool isLocked)
     {
-        var own = _Cosmetic.GetTileSet().tileStartCheckPoint;
-        var node = own.Alive() ? own.Node.Copy(coreGamePlay.Node) : Template.Find(CheckpointTile).Build(coreGamePlay.Node);
-        return node.Need<TileStartCheckPoint>();
+        StartTiles.SetLocked(isLocked);
+        var tile = StartTiles.Start!;
+        if (isLocked && !UsesShopStartTile) tile.SetLane(StartTiles.DefaultLane);
+        return tile;
     }
 }

@@ -10,9 +10,6 @@ public sealed partial class GamePlaySceneController
 
     public ThemeShop themeShop = null!;
 
-    /// <summary>The shop previews a theme that the player has not unlocked.</summary>
-    private bool _isThemeLocked;
-
     private static bool UsesShopStartTile => ConfigManager.Instance.configsFrb.themeShopConfig is { themeShopEnable: true, useTapToStartTile: true };
 
     /// <summary>The board plays with the tiles of the theme that was chosen just now; with the shop on, the start tile changes too.</summary>
@@ -22,18 +19,9 @@ public sealed partial class GamePlaySceneController
         set.GiveTiles(coreGamePlay);
         sliceAnim.IfAlive()?.Node.Active = _Cosmetic.CurrentThemeId == ThemeIds.Default;
         if (UsesShopStartTile) themeShop.startTile.SetTextColor(set.tileStart.textStart.Color);
-        else if (ThemeOwnership.IsShopEnabled) ReplaceStartTile(set.NewStartTile(coreGamePlay), DefaultLane);
+        else if (ThemeOwnership.IsShopEnabled) StartTiles.Replace(set.NewStartTile(coreGamePlay));
         _previousTileSet.IfAlive()?.UnSelect();
         _previousTileSet = null;
-    }
-
-    /// <summary>Returns the start tile for the shop. The checkpoint's tile is hidden while the theme is locked.</summary>
-    public TileStart PrepareStartTile(bool isLocked)
-    {
-        if (isLocked && !UsesShopStartTile) startTile!.SetLane(DefaultLane);
-        _isThemeLocked = isLocked;
-        if (startTileCheckPoint.Alive()) ShowCheckpointTile(LaneOfCheckpoint);
-        return startTile!;
     }
 
     /// <summary>After the game's set-up.</summary>
@@ -59,9 +47,9 @@ public sealed partial class GamePlaySceneController
             && !GlobalService.Instance.isSkipCheckPointOnboarding;
         if (!themeShop.Node.Active || !UsesShopStartTile) return;
         var own = themeShop.startTile;
-        own.SetTextColor(startTile.IfAlive()?.textStart.Color ?? Color.White);
+        own.SetTextColor(StartTiles.Start?.textStart.Color ?? Color.White);
         own.Node.SetParent(coreGamePlay.Node);
-        ReplaceStartTile(own, startTile.IfAlive()?.lane ?? DefaultLane);
+        StartTiles.Replace(own, StartTiles.Start?.lane ?? StartTiles.DefaultLane);
     }
 
     /// <summary>A frame after the start, so that the press that began the game ends first.</summary>
@@ -72,19 +60,5 @@ public sealed partial class GamePlaySceneController
         themeShop.Hide();
         panelSelectTileSet.Active = false;
         panelSelectTileSetV2.Active = false;
-    }
-
-    private void ReplaceStartTile(TileStart tile, int lane)
-    {
-        if (startTile.Alive())
-        {
-            startTile.Withdraw();
-            // The panel's tiles may be chosen again.
-            if (!tileSets.Exists(set => set.tileStart == startTile)) startTile.Node.Destroy();
-        }
-
-        startTile = tile;
-        tile.SetCam(cam);
-        tile.ShowAtLane(lane);
     }
 }

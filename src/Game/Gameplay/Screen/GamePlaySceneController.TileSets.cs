@@ -23,7 +23,6 @@ public sealed partial class GamePlaySceneController
 
     /// <summary>The choice is final.</summary>
     public bool isSelectTheme;
-    public bool moveRightToLeft;
 
     private TileSetItem? _previousTileSet;
 
@@ -31,11 +30,14 @@ public sealed partial class GamePlaySceneController
 
     public void ChangeTileSet(TileSetItem? item)
     {
-        if (isSelectTheme || _isThemeLocked || item?.tileSet is not { } set || item == _previousTileSet) return;
-        if (startTile.Alive()) resetLane(set);
-        else setLaneDefault(set);
-        SetTileStart(set);
-        KeepCheckpointBooster();
+        if (isSelectTheme || StartTiles.IsLocked || item?.tileSet is not { } set || item == _previousTileSet) return;
+        StartTiles.Take(set);
+        if (ConfigABThemeSelection.RunSelectionThemeV2)
+        {
+            set.tileStart.selectionThemeV2Data = set.selectionThemeV2Data;
+            set.tileStart.UpdateUIThemeSelectionV2();
+        }
+
         set.GiveTiles(coreGamePlay);
         _previousTileSet.IfAlive()?.UnSelect();
         Preselect(item);
@@ -52,13 +54,6 @@ public sealed partial class GamePlaySceneController
         var view = scroll.Node.Rect!;
         var middle = scroll.Node.ToLocal(item.Node.ToWorld((item.Node.Rect!.Min + item.Node.Rect.Max) / 2));
         scroll.ScrollBy(new Vector2(middle.X - (view.Min.X + view.Max.X) / 2, 0), ScrollSeconds);
-    }
-
-    /// <summary>Moves a node one step towards a local x; returns whether it has arrived.</summary>
-    public bool MovingLocalX(Node node, float step, float target)
-    {
-        node.X = moveRightToLeft ? Math.Max(node.X - step, target) : Math.Min(node.X + step, target);
-        return node.X == target;
     }
 
     private void ShowTileSetSelection()
@@ -88,30 +83,5 @@ public sealed partial class GamePlaySceneController
     {
         item.Select();
         _previousTileSet = item;
-    }
-
-    /// <summary>The set's start tiles take the lanes of the present ones.</summary>
-    private void resetLane(TileSet set)
-    {
-        var lane = startTile!.lane;
-        ReplaceStartTile(set.tileStart, lane);
-        if (!IsShowCheckpoint) return;
-        var checkpointLane = startTileCheckPoint.IfAlive()?.lane ?? (lane + 2) % GamePlayCore.MAX_LANE;
-        if (set.tileStartCheckPoint.Alive())
-        {
-            startTileCheckPoint.IfAlive()?.Withdraw();
-            startTileCheckPoint = set.tileStartCheckPoint;
-        }
-
-        ShowCheckpointTile(checkpointLane);
-    }
-
-    private void SetTileStart(TileSet set)
-    {
-        startTile = set.tileStart;
-        if (IsShowCheckpoint && set.tileStartCheckPoint.Alive()) startTileCheckPoint = set.tileStartCheckPoint;
-        if (!ConfigABThemeSelection.RunSelectionThemeV2) return;
-        startTile.selectionThemeV2Data = set.selectionThemeV2Data;
-        startTile.UpdateUIThemeSelectionV2();
     }
 }

@@ -24,9 +24,7 @@ public sealed partial class GamePlaySceneController
     {
         ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
         if (coreGamePlay.HasBegun || !isSetUp) return;
-        var isHiddenByLesson = !_usesCheckpointBooster && startTile is { Node.Active: false };
         setLaneDefault();
-        if (isHiddenByLesson) SetVisibleStartTile(false);
         KeepStartTileClear();
     }
 

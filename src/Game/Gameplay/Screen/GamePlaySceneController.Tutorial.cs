@@ -8,9 +8,7 @@ public sealed partial class GamePlaySceneController
     private const int TutorialSongId = -1;
 
     private bool _isLoadingTutorial;
-    private ConfigSongDataItem? _tutorialSong;
-    private List<NoteData>? _notesDataTut;
-    private AudioClip? _clipTut;
+    private Level? _practice;
 
     public TutorialImprov tutImprov => field ??= BuildTutorial<TutorialImprov>("Tutorial/Improved");
     public MusicalizationTut musicTut => field ??= BuildTutorial<MusicalizationTut>("Tutorial/TileHints");
@@ -28,35 +26,35 @@ public sealed partial class GamePlaySceneController
         // A tutorial that is replayed starts over.
         if (PlayerDataService.Instance.IsInForceTutorial()) PlayerDataService.Instance.SetTempTutorial2Step(0);
         var session = GlobalService.Instance;
-        _tutorialSong = songItem;
-        _notesDataTut = Opening();
+        _practice = Practice(level! with { Clip = null }, Opening());
         session.tutorialSongDataItem = ConfigManager.Instance.ConfigTutorialSongData?.GetSongDataItemById(TutorialSongId);
         if (session.tutorialSongDataItem is not { } song) return;
 
-        var restore = MidiGeneratorNew.Remember();
-        var levelLoaderTut = new Node("LevelLoaderTut", Node).Add<LevelLoader2>();
-        levelLoaderTut.OnSongParsed += (notes, _, audio) =>
+        var loader = new Node("LevelLoaderTut", Node).Add<LevelLoader2>();
+        loader.OnSongParsed += loaded => Done(Practice(loaded, loaded.Chart.Notes));
+        loader.OnDownloadSongError += _ =>
         {
-            (_tutorialSong, _notesDataTut, _clipTut) = (song, notes, audio);
-            Done();
+            loader.Node.Destroy();
+            Done(_practice);
         };
-        levelLoaderTut.OnDownloadSongError += _ => Done();
         _isLoadingTutorial = true;
-        levelLoaderTut.DownLoadAndCacheSongData(song, songRetryLoadCount);
+        loader.DownLoadAndCacheSongData(song, songRetryLoadCount);
 
-        void Done()
+        void Done(Level practice)
         {
             if (!_isLoadingTutorial) return;
-            _isLoadingTutorial = false;
-            restore();
+            (_isLoadingTutorial, _practice) = (false, practice);
             UpdateComplete();
         }
     }
 
+    /// <summary>Its moods would change the background of the real song.</summary>
+    private static Level Practice(Level level, List<NoteData> notes) => level with { Chart = level.Chart with { Notes = notes, Moods = [] } };
+
     private List<NoteData> Opening()
     {
         var count = ConfigManager.Instance.configs.lastNoteTutorial;
-        List<NoteData> notes = [.. notesData.Where(static note => !TilePlacer.IsDual(note)).Take(count).Select(static note => note.Clone())];
+        List<NoteData> notes = [.. level!.Chart.Notes.Where(static note => !TilePlacer.IsDual(note)).Take(count).Select(static note => note.Clone())];
         // The practice earns no star.
         foreach (var note in notes) note.noteEvent = -1;
         return notes;
@@ -68,7 +66,7 @@ public sealed partial class GamePlaySceneController
         if (coreGamePlay.IsPlayingTutorialSong)
         {
             BuildTutorial<UITutorial2>("Tutorial/Phases");
-            coreGamePlay.OnTutorialSongEnd += () => StarCrownManager.Instance.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
+            coreGamePlay.OnTutorialSongEnd += () => StarCrownManager.Instance.OnGameSetUp(level!.Chart.Notes, song, GetCurrentAudioDuration());
         }
 
         var isFirstGame = !PlayerDataService.Instance.isTutorialDone;
@@ -94,7 +92,7 @@ public sealed partial class GamePlaySceneController
         tutImprov.ShowTut(lesson, () =>
         {
             // The song may have several kinds of tiles that are new.
-            var next = lesson == LessonSheet.Basics ? PendingLesson : MidiGeneratorNew.NextLesson();
+            var next = lesson == LessonSheet.Basics ? PendingLesson : level!.Chart.NextLesson();
             if (next > 0)
             {
                 GlobalService.Instance.music_tut = next;

@@ -10,6 +10,9 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
 {
     /// <summary>Number and bar of what has been loaded.</summary>
     public Node progressGroup = null!;
+
+    /// <summary>Stands in its place when nothing more will come.</summary>
+    public Node warning = null!;
     public Node hintGroup = null!;
 
     /// <summary>Retry and home, after a load that failed.</summary>
@@ -26,8 +29,6 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
 
     private bool abtestPredownload;
     private bool abtestShield;
-
-    private TileStart? startTile;
 
     public override void OnCreate()
     {

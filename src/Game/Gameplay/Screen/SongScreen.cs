@@ -28,9 +28,9 @@ public abstract class SongScreen : SSController
     protected LoadingState songLdState;
     protected int songRetryLoadCount;
     protected float _songProgress;
-    protected List<NoteData> notesData = [];
-    protected AudioClip? clip;
-    protected ConfigSongDataItem? songItem;
+
+    /// <summary>What this screen plays; null while it loads.</summary>
+    protected Level? level;
 
     /// <summary>What has been loaded of song and theme, from 0 to 1.</summary>
     protected abstract float LoadedShare { get; }
@@ -158,9 +158,12 @@ public abstract class SongScreen : SSController
         _Cosmetic.OnLoadedSliceAnim -= SetAnimSlice;
     }
 
-    private void LoadSong_OnComplete(List<NoteData> notes, ConfigSongDataItem song, AudioClip? audio)
+    protected ConfigSongDataItem? songItem => level?.Song;
+
+    private void LoadSong_OnComplete(Level loaded)
     {
-        (notesData, songItem, clip) = (notes, song, audio);
+        level = loaded;
+        level.Publish();
         (songLdState, _songProgress) = (LoadingState.Loaded, 1);
         UpdateProgress();
         OnSongLoaded();

@@ -13,10 +13,6 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     private const int MIN_NOTE_CHANGE_STAR = 5;
 
     private const int Phases = 3;
-    private const int Stars = 3;
-
-    /// <summary>Milestones passed at which a crown is earned: the first one of the second loop and the last ones of both.</summary>
-    private static readonly int[] Crowns = [4, 6, 9];
 
     private int currentStar;
     private int indexTrack;
@@ -41,7 +37,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         : Math.Min(1, _playedSinceStar / (float)Math.Max(1, pointToNextStar[currentStar + 1] - pointToNextStar[currentStar]));
 
     /// <summary>How many notes, counted through the loops, come before each star and crown.</summary>
-    public int[] pointToNextStar { get; } = new int[Counter.maxSegenment + 1];
+    public int[] pointToNextStar { get; private set; } = new int[Counter.maxSegenment + 1];
 
     public int totalNote { get; private set; }
 
@@ -66,15 +62,13 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         if (!hasPhases) songItem.UpdateSongTrackClip(duration);
         var marks = Marks(noteDatas);
         if (!hasPhases || marks.Count < Phases || marks[0] < 1) marks = MarkByCount(noteDatas);
-        var last = marks[^1];
-        int[] points = [0, marks[0], marks[1], last, last + marks[0] + 1, 2 * last + 1, 3 * last + 2];
-        points.CopyTo(pointToNextStar, 0);
+        pointToNextStar = StarTable.NotesBefore(marks);
     }
 
     /// <summary>Sets the number, as the bar does while it fills up to a checkpoint.</summary>
     public void UpdateStar(int star, bool manual)
     {
-        if (star != currentStar) indexTrack = TrackOf(star);
+        if (star != currentStar) indexTrack = star > 0 ? StarTable.MarkOf(Math.Min(star, Counter.maxSegenment)) : 0;
         currentStar = star;
         Announce(manual);
     }
@@ -84,8 +78,6 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     {
         if (currentStar != star) StartRoutine(Award(star));
     }
-
-    private static int TrackOf(int star) => star <= Stars ? star : star >= Counter.maxSegenment ? Crowns[^1] : star + 1;
 
     private static List<int> Marks(List<NoteData> notes)
     {
@@ -137,8 +129,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     private void OnChangeTrack()
     {
         indexTrack++;
-        var crown = Array.IndexOf(Crowns, indexTrack);
-        var earned = indexTrack <= Stars ? currentStar + 1 : crown >= 0 ? Stars + 1 + crown : 0;
+        var earned = indexTrack <= StarTable.Stars ? currentStar + 1 : StarTable.WonWith(indexTrack);
         if (earned > currentStar) AddStar(earned);
     }
 
@@ -150,7 +141,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
         CountQuests();
         Tournament.AddCrown(GlobalService.Instance.CurrentSongPlay?.id ?? 0);
         Announce(manual: true);
-        if (currentStar != Stars || GlobalService.Instance.CurrentSongPlay is not { } song) return;
+        if (currentStar != StarTable.Stars || GlobalService.Instance.CurrentSongPlay is not { } song) return;
         AnalyticsHelper.LogSongEndUnique3Starts(song, "normal");
         AnalyticsHelper.LogSongEnd3Stars(song, "normal");
     }
@@ -167,9 +158,9 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
     {
         if (currentStar == 1) Count(QuestType.PlaySong);
         if (currentStar == 1 && GlobalService.Instance.isPlayingANewSong) Count(QuestType.PlayNewSong);
-        if (currentStar == Stars + 1) Count(QuestType.PlaySongCrown);
-        Count(currentStar <= Stars ? QuestType.CollectStar : QuestType.CollectCrown);
-        if (currentStar == Stars) Count(QuestType.ReachAny3Stars);
+        if (currentStar == StarTable.Stars + 1) Count(QuestType.PlaySongCrown);
+        Count(currentStar <= StarTable.Stars ? QuestType.CollectStar : QuestType.CollectCrown);
+        if (currentStar == StarTable.Stars) Count(QuestType.ReachAny3Stars);
         if (currentStar == Counter.maxSegenment) Count(QuestType.ReachAny3Crowns);
 
         static void Count(QuestType type) => QuestManager.CountQuest(type, 1, true);
@@ -177,7 +168,7 @@ public sealed class StarCrownManager : SingletonMono<StarCrownManager>
 
     private IEnumerator Award(int star)
     {
-        indexTrack = star < Counter.maxSegenment ? star + 1 : Crowns[^1];
+        indexTrack = StarTable.MarkOf(star);
         yield return null;
         for (currentStar = 0; currentStar < star;)
         {

@@ -49,6 +49,8 @@ public sealed class SlideTile : TileBase
     /// <summary>The touch that follows the slide.</summary>
     public int? HeldBy => finger?.Id;
 
+    public override float MiddleX => GetPosXByY(MiddleY);
+
     public override int GetCorrectEndLane() => path.EndLane;
     public override float GetPosXofTail() => path.XAt(ContentSize.Y);
     public override float GetCompletePercent() => isHit ? Math.Clamp(filled / ContentSize.Y, 0, 1) : 0;

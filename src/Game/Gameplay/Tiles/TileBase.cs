@@ -90,6 +90,9 @@ public abstract class TileBase : Component, IPressTarget
     /// <summary>Where the middle of the part that is pressed stands in the world.</summary>
     public float MiddleY => Node.WorldPosition.Y + tileSizeY / 2;
 
+    /// <summary>Where the tile is at that height.</summary>
+    public virtual float MiddleX => Node.WorldPosition.X;
+
     /// <summary>How far the board had gone on since the last picture when the finger came down.</summary>
     public float ClimbedAtPress { get; private set; }
 

@@ -74,10 +74,9 @@ public sealed class TutorialImprov : Component
         {
             var isRight = tile.lane >= 2;
             var hand = isRight ? _rightHand : _leftHand;
-            var middle = tile is SlideTile slide ? slide.GetPosXByY(tile.MiddleY) : tile.Node.WorldPosition.X;
             hand.Active = true;
             hand.Scale = new Vector2(size);
-            hand.WorldPosition = game.cam.WorldToScreen(new Vector2(middle + (isRight ? x : -x), tile.Node.WorldPosition.Y + y));
+            hand.WorldPosition = game.cam.WorldToScreen(new Vector2(tile.MiddleX + (isRight ? x : -x), tile.Node.WorldPosition.Y + y));
         }
 
         _tutRevive.Key = tiles.Count > 2 ? "You missed the tile(s), tap to continue" : "You missed the tile, tap to continue";

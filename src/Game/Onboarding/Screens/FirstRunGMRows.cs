@@ -37,7 +37,7 @@ internal sealed class FirstRunGMRows : IGMRows
     private static void Replay(FirstRunVariant variant)
     {
         Prefs.SetInt(GameConsts.IS_NEW_USER, 0);
-        Prefs.Delete("tutorial2");
+        Prefs.Delete(GameConsts.SecondLessonKey);
         PlayerDataService.Instance.Tutorial2Step = 0;
         PlayerDataService.Instance.SetTempTutorial2Step(0);
         if (FirstRun.TutorialSongs.Count == 0) ConfigManager.Instance.ConfigTutorialSongData = ConfigManager.Instance.configSongData;

@@ -18,7 +18,7 @@ public class BoosterTests
         Assert.Equal(("1", 2), (screen.uiBoost.buttonShield.amount.Text, Inventory.boostShield));
         Assert.Equal((ConfigManager.Instance.configsFrb!.maxContinuePerGame, 2), (core.shield!.realremainShield, MultiplierSystem.Instance.TotalMultiplier));
 
-        game.Host.PressKey("D");
+        game.Host.PressKey("F");
         game.Until(() => core.isPlaying);
         game.Host.Step(3);
         Assert.Equal((1, false), (core.currentLoop, screen.uiBoost.panel.Node.Active));
@@ -42,7 +42,7 @@ public class BoosterTests
         Assert.Equal(("∞", false), (panel.buttonShield.amount.Text, panel.buttonShield.toggle.Interactable));
         game.Tap("MultiplierBooster/Button");
         Assert.Equal(Localization.Get("1225"), panel.buttonMultiplier.toolTip.GetInChildren<UiText>()!.Text);
-        game.Host.PressKey("J");
+        game.Host.PressKey("F");
         Assert.True(screen.coreGamePlay.isPlaying);
         Assert.Equal((2, 2, 2, ""), (Inventory.boostShield, Inventory.boostCheckpoint, Inventory.boostMultiplier, GlobalService.Instance.boosterUsed));
     }

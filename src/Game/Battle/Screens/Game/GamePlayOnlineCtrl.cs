@@ -117,9 +117,9 @@ public sealed class GamePlayOnlineCtrl : SongScreen
         _Cosmetic.GetTileSet().GiveTiles(coreGamePlay);
         LogV2.Log("OnFinished_PrepareData");
         GamePlaySceneController.CheckBannerAds(bannerLayout, coreGamePlay);
-        coreGamePlay.Setup(song.str_SongClip, song.str_SongSpeed, song.isChangePitch, notesData, clip, song.beginDistanceBySecond, song.gameSpeedBegin);
+        coreGamePlay.Setup(level!);
         HideLevelLoaderUI();
-        starManager.OnGameSetUp(notesData, song, GetCurrentAudioDuration());
+        starManager.OnGameSetUp(level!.Chart.Notes, song, GetCurrentAudioDuration());
         olnManager.OnSongParsed();
         if (GlobalService.Instance.IsNewUser) AnalyticsHelper.LogNormalAnalytic("FN Song Start All", "From", "Online");
         AnalyticsHelper.LogSongStart(song, "battle_mode");
