@@ -7,10 +7,13 @@ namespace Starlume.Services;
 /// </summary>
 internal sealed class Gate(ServerOptions options, Limits limits)
 {
+    private static readonly TimeSpan Pause = TimeSpan.FromSeconds(1);
+
     public async Task Handle(HttpContext context, RequestDelegate next)
     {
         if (StatusBefore(context) is { } status)
         {
+            await SlowDown(context, status);
             context.Response.StatusCode = status;
             return;
         }
@@ -25,6 +28,7 @@ internal sealed class Gate(ServerOptions options, Limits limits)
         }
         catch (Refusal refusal) when (!context.Response.HasStarted)
         {
+            await SlowDown(context, refusal.Status);
             context.Response.StatusCode = refusal.Status;
             await context.Json(new { code = refusal.Status, error = refusal.Message });
         }
@@ -41,6 +45,10 @@ internal sealed class Gate(ServerOptions options, Limits limits)
             limits.Bodies.GiveBack(address, body.Capacity);
         }
     }
+
+    /// <summary>A client that asks without pause would otherwise keep the processors busy with refusals.</summary>
+    private static Task SlowDown(HttpContext context, int status) =>
+        status == StatusCodes.Status429TooManyRequests ? Task.Delay(Pause, context.RequestAborted) : Task.CompletedTask;
 
     private int? StatusBefore(HttpContext context)
     {
