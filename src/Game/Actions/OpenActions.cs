@@ -9,7 +9,8 @@ public sealed class AOpenStore : BaseAction<AOpenStoreData>
 {
     public const string STORE_URL = Deployment.StorePage;
 
-    protected override void Execute(AOpenStoreData? param, Action onSuccess, Action onFail) => (Deployment.HasPage(STORE_URL) && Device.OpenUrl(STORE_URL) ? onSuccess : onFail)();
+    protected override void Execute(AOpenStoreData? param, Action onSuccess, Action onFail) =>
+        (Deployment.HasPage(STORE_URL) && Device.OpenUrl(STORE_URL) ? onSuccess : onFail)();
 
     protected override string Description() => "store";
 }

@@ -13,7 +13,8 @@ public static class WeekendSale
     private const int WeekendDays = 3;
 
     public static bool IsDue => VipSubcriptionCtrl.CanShowVipPromote && GlobalService.Instance.CheckOpenSaleIap()
-        && Math.Abs(Today - Prefs.GetInt(ShownKey)) >= WeekendDays && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeSale
+        && Math.Abs(Today - Prefs.GetInt(ShownKey)) >= WeekendDays
+        && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeSale
         && !PlayerDataService.Instance.GetVipPass() && ConfigManager.Instance.configsFrb.defaultConfig.enableIAPChina;
 
     public static bool IsSeason => GlobalService.Instance.CheckOpenSaleIap() && Now.Month == 12;

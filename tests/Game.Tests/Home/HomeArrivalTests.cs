@@ -105,6 +105,9 @@ public sealed class HomeArrivalTests : IDisposable
         for (var arrival = 0; arrival < 11; arrival++)
         {
             Arrive();
+            // The sale's art comes late.
+            _game.Until(() => !Background.IsBusy);
+            _game.Settle();
             opened.Add(string.Join(' ', Overlays.All.Select(overlay => overlay.Node.Name)));
             if (Overlays.Any) _game.Press(Keys.Back);
             RewardSongs.Waiting = 0;
@@ -112,8 +115,8 @@ public sealed class HomeArrivalTests : IDisposable
 
         Assert.Equal(
             [
-                "RewardSongPopup2", "TournamentRewardPopup", "IngamePopup", "VipSubPopup5", "BattleRankingPromotePopup", "VIPAlbumPromotePopup",
-                "IAPsale", "RateMessagePopup", "DailyDiscountSongPopUp", "GiftPopUp", "",
+                "RewardSongPopup2", "TournamentRewardPopup", "IngamePopup", "VipSubPopup5", "BattleRankingPromotePopup",
+                "VIPAlbumPromotePopup", "IAPsale", "RateMessagePopup", "DailyDiscountSongPopUp", "GiftPopUp", "",
             ],
             opened);
     }

@@ -139,7 +139,8 @@ public sealed class LayoutDiscovery : Component
 
     private static void Open(DiscoveryEntry entry, int position, string searched)
     {
-        if (entry.Kind == DiscoveryKind.ALBUM && ABTestManager.Instance.IsInKidMode && int.TryParse(entry.Id, CultureInfo.InvariantCulture, out var pack))
+        if (entry.Kind == DiscoveryKind.ALBUM && ABTestManager.Instance.IsInKidMode
+            && int.TryParse(entry.Id, CultureInfo.InvariantCulture, out var pack))
             KidModeEventTracking.LogDiscoverPlaylistClick(pack);
         if (entry.Kind == DiscoveryKind.PLAYLIST) PlaylistTiles.Choose(entry);
         else if (entry.Kind == DiscoveryKind.SHARD) ShardSongs.Choose(entry, position);

@@ -19,7 +19,8 @@ public sealed record HomePopup(StackPopUpShowFlow Order, Func<bool> IsDue, Actio
     public static bool ShowNext()
     {
         var queue = SceneManager.Instance;
-        if (Array.Find(All, static popup => popup.IsDue()) is not { } next || queue.NextPopupFlow <= next.Order) return queue.ShowPopUpWithFlow();
+        var next = Array.Find(All, static popup => popup.IsDue());
+        if (next == null || queue.NextPopupFlow <= next.Order) return queue.ShowPopUpWithFlow();
         next.Show();
         return true;
     }

@@ -104,7 +104,8 @@ public sealed partial class PopupSessionController
         var scenes = SceneManager.Instance;
         if (scenes.checkedShowGift || scenes.BeforeScene != Scenes.ResultUI) return;
         scenes.checkedShowGift = true;
-        if (SpecialGift.IsDue) scenes.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift, callback: SpecialGift.MarkTaken);
+        if (SpecialGift.IsDue)
+            scenes.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift, callback: SpecialGift.MarkTaken);
     }
 
     public static void CheckAndShowPromoteVIPAlbum(string albumId)

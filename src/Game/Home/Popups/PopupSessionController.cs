@@ -176,7 +176,8 @@ public sealed partial class PopupSessionController : Component
         PromoteAlbumHelper.ActiveAlbums.ForEach(CheckAndShowPromoteVIPAlbum);
         if (Overlays.Any) ShowDiamondsLater();
         // A queued popup can wait: it covers neither another popup nor the target of a link.
-        else if (!hasOffered && !IsSubListOpen && !ANavigate.isNavigating && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList) HomePopup.ShowNext();
+        else if (!hasOffered && !IsSubListOpen && !ANavigate.isNavigating && !VipDailyDiamonds.ShowIfDue() && firstOpenSongList)
+            HomePopup.ShowNext();
         yield return Wait.Seconds(1);
         if (!firstOpenSongList && AdsHelperV2.enableBanner && !hasOffered) MessageBus.Annouce(new Message(MessageBusType.RefreshBannerSL));
         firstOpenSongList = true;

@@ -13,7 +13,8 @@ internal sealed class OffersGMRows : IGMRows
         new GMCall(GMGroup.Screens, nameof(PromoteVIPVideoPopup), () => PromoteVIPVideoHelper.ShowPromotionVideo(PromoteVIPVideoHelper.INTERSTITIAL, "gm", null)),
         new GMCall(GMGroup.Screens, nameof(IntroductoryOfferPopup), () => PayAsYouGoHelper.ShowOfferFromNotification()),
         new GMCall(GMGroup.Screens, nameof(VippassDiscountPopUp), OpenDiscount),
-        new GMSwitch(GMGroup.Player, "Offers open by themselves", static () => UnaskedOffers.IsOn, static isOn => UnaskedOffers.IsOn = isOn),
+        new GMSwitch(GMGroup.Player, "Offers open by themselves", static () => UnaskedOffers.IsOn,
+            static isOn => UnaskedOffers.IsOn = isOn),
         new GMCall(GMGroup.Player, "Day pass ends in 10 seconds", ShortenPass),
     ];
 

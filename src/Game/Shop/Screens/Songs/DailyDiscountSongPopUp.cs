@@ -24,7 +24,8 @@ public sealed class DailyDiscountSongPopUp : StateView
 
     /// <summary>The home may open it now.</summary>
     public static bool IsDue =>
-        VipSubcriptionCtrl.CanShowVipPromote && IsWanted && Prefs.GetString(ShownKey) != Day && DiscountSongsService.Instance.OfferedSong != null;
+        VipSubcriptionCtrl.CanShowVipPromote && IsWanted && Prefs.GetString(ShownKey) != Day
+        && DiscountSongsService.Instance.OfferedSong != null;
 
     private static bool IsWanted => Prefs.GetInt(ToggleKey, 1) == 1;
     private static string Day => Prefs.GetString(DiscountSongsService.KEY_LOCAL_SAVE_TIME_DISCOUNT);
