@@ -42,7 +42,7 @@ public sealed class Server : IAsyncDisposable
         LongJobs = new LongJobs(Limits);
         Store = new Store(Path.Combine(options.DataFolder, Store.FileName), options.LogError, Limits.Growth);
         Owners = new Owners(Store, options.Time);
-        Names = new PlayerNames(Store);
+        Names = new PlayerNames(Store, Owners);
         Accounts = new Accounts(Store, Owners, Names, options);
         Boards = new Boards(Store);
         Functions = new CloudFunctions(this);

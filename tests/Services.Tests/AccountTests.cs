@@ -18,7 +18,7 @@ public class AccountTests
             ("register", " ADA ", "another phrase", "name_taken"), ("register", "Ａda", "another phrase", "name_taken"),
             ("register", "Ada\u200b", "another phrase", "bad_name"), ("register", "A", "another phrase", "bad_name"),
             ("register", "Bob", "short", "bad_passphrase"), ("login", "Bob", TestServer.Passphrase, "wrong_passphrase"),
-            .. Enumerable.Repeat(("login", "Ada", "' OR 1=1 --", "wrong_passphrase"), 9),
+            .. Enumerable.Repeat(("login", "Ada", "' OR 1=1 --", "wrong_passphrase"), 19),
             ("login", "Ada", TestServer.Passphrase, "too_many_attempts"),
         ];
         foreach (var (path, name, passphrase, reason) in refused)
@@ -156,7 +156,10 @@ public class AccountTests
     public async Task New_accounts_of_one_address_are_limited()
     {
         await using var test = await TestServer.Start();
-        for (var i = 0; i < 20; i++) await test.SignUp($"Player {i}");
+        
+        // A party signs up at the same time.
+        await Task.WhenAll(Enumerable.Range(0, 10).Select(i => test.SignUp($"Friend {i}")));
+        for (var i = 0; i < 40; i++) await test.SignUp($"Player {i}");
         Assert.Equal("too_many_attempts", (await Form(test.NewDevice(), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
         Assert.Equal("", (await Form(test.NewDevice("127.0.0.2"), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
     }

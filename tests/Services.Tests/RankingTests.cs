@@ -51,7 +51,9 @@ public sealed class RankingTests
     public async Task A_name_belongs_to_one_player_and_that_players_other_devices()
     {
         await using var test = await TestServer.Start();
-        var ann = await Join(test, "Ann", (await test.SignUp("Annie")).Device);
+        var (device, _, token) = await test.SignUp("Annie");
+        var ann = await Join(test, "Anna", device);
+        (await device.PutAsJsonAsync(Users, new { firebaseId = ann.Id, name = "Ann" })).EnsureSuccessStatusCode();
         var copy = await Join(test, "ANN");
         Assert.StartsWith("User #", copy.Name);
         Assert.Equal(HttpStatusCode.Conflict,
@@ -62,7 +64,13 @@ public sealed class RankingTests
             Assert.Contains(message, (await answer.Content.ReadFromJsonAsync<JsonObject>()).Text("message"));
         }
 
+        // She moves to another device, and whoever has the first one signs up there.
+        await device.PostAsync("social/logout", new FormUrlEncodedContent([new("token", token)]));
         Assert.Equal("Ann", (await Join(test, "Ann", (await test.SignUp("Annie", "login")).Device)).Name);
+        var form = new FormUrlEncodedContent([new("name", "Ben"), new("passphrase", TestServer.Passphrase)]);
+        (await device.PostAsync("social/register", form)).EnsureSuccessStatusCode();
+        (await device.PutAsJsonAsync(Users, new { firebaseId = ann.Id, name = "Ann" })).EnsureSuccessStatusCode();
+        Assert.Equal("Ben", (await device.GetFromJsonAsync<JsonObject>("social/me")).Text("name"));
     }
 
     /// <summary>Whoever comes second gets another name, wherever players have one.</summary>

@@ -39,11 +39,14 @@ public sealed class StoreTests : IDisposable
         var log = new List<string>();
         using (var store = Names())
         {
-            // Some texts take several pages.
-            store.Transaction(
-                () => Enumerable.Range(0, rows).Sum(
-                    i => store.Execute($"INSERT INTO names VALUES ({i + new string('x', i % 100 == 0 ? 9000 : 90)})")));
+            Add(0);
             if (hasCopy) store.KeepCopy();
+            Add(rows / 2);
+
+            // Some texts take several pages.
+            void Add(int first) => store.Transaction(
+                () => Enumerable.Range(first, rows / 2).Sum(
+                    i => store.Execute($"INSERT INTO names VALUES ({i + new string('x', i % 100 == 0 ? 9000 : 90)})")));
         }
 
         var sound = File.ReadAllBytes(path);
@@ -63,15 +66,34 @@ public sealed class StoreTests : IDisposable
         }
 
         Assert.Equal(log.Count, Directory.GetFiles(_folder.FullName, "*.damaged-*").Length);
-        // The first page leads to all tables, and the first one of the table to its others.
-        Assert.InRange(losses.Count(lost => lost > 45), 0, hasCopy ? 0 : 2);
+        // The first page of the table leads to its others, and three list all tables, which the copy does too.
+        Assert.InRange(losses.Count(lost => lost > 45), 0, hasCopy ? 1 : 4);
 
         Store Names()
         {
             var store = new Store(path, log.Add);
             store.AddSchema("test", Create, "CREATE INDEX by_name ON names (name)");
+            store.AddSchema("others", [.. Enumerable.Range(0, 40).Select(i => $"CREATE TABLE {new string('t', 30)}{i} (id TEXT)")]);
             return store;
         }
+    }
+
+    /// <summary>It would replace the file under the other one, whose later rows would be lost.</summary>
+    [Fact]
+    public void NobodyRepairsTheFileOfAnotherProgram()
+    {
+        using var first = Open();
+        first.AddSchema("test", Create);
+        first.Execute($"INSERT INTO names VALUES ({"old"})");
+        first.KeepCopy();
+        first.Execute($"PRAGMA wal_checkpoint(TRUNCATE)");
+        using (var file = File.OpenWrite(Path.Combine(_folder.FullName, Store.FileName))) file.Write(new byte[16]);
+        using (var second = Open()) Assert.Throws<IOException>(second.Open);
+        Assert.Equal("old", first.Query($"SELECT name FROM names", row => row.GetString(0)).Single());
+        first.Dispose();
+        using var third = Open();
+        third.AddSchema("test", Create);
+        Assert.Equal("old", third.Query($"SELECT name FROM names", row => row.GetString(0)).Single());
     }
 
     [Fact]
@@ -107,7 +129,7 @@ public sealed class StoreTests : IDisposable
         store.Open();
         store.KeepCopy();
         var files = Directory.GetFiles(_folder.FullName);
-        Assert.Equal(4, files.Length);
+        Assert.Equal(5, files.Length);
         foreach (var file in files) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
 }

@@ -17,20 +17,22 @@ public sealed class PlayerNames
     private const string Doubles = "АВЕКМНОРСТУХІЈЅΑΒΕΖΗΙΚΜΝΟΡΤΥΧ0";
     private const string Latin = "ABEKMHOPCTYXIJSABEZHIKMNOPTYXO";
 
-    /// <summary>Characters of other categories that show nothing, or a blank.</summary>
+    /// <summary>Characters of other categories that show nothing, a blank, or that a text was damaged.</summary>
     private static readonly (int First, int Last)[] Blanks =
     [
         (0x034F, 0x034F), (0x115F, 0x1160), (0x17B4, 0x17B5), (0x180B, 0x180F), (0x2800, 0x2800), (0x3164, 0x3164), (0xFE00, 0xFE0F),
-        (0xFFA0, 0xFFA0), (0xE0100, 0xE01EF),
+        (0xFFA0, 0xFFA0), (0xFFFD, 0xFFFD), (0xE0100, 0xE01EF),
     ];
 
     private static readonly Rune EmojiStyle = new(0xFE0F);
 
     private readonly Store _store;
+    private readonly Owners _owners;
 
-    internal PlayerNames(Store store)
+    internal PlayerNames(Store store, Owners owners)
     {
         _store = store;
+        _owners = owners;
         store.AddSchema("names", "CREATE TABLE names (look TEXT NOT NULL, holder TEXT NOT NULL, PRIMARY KEY (look, holder))",
             "CREATE INDEX names_by_holder ON names (holder)");
     }
@@ -53,13 +55,14 @@ public sealed class PlayerNames
         return look.ToString().TrimEnd();
     }
 
-    /// <summary>Whether another player has a name that looks like this one.</summary>
+    /// <summary>
+    /// Whether another player has a name that looks like this one. An account has its name on all its devices, also when one that
+    /// has signed out still uses it.
+    /// </summary>
     public bool IsTaken(Caller caller, string name) => _store.Query($"""
-        SELECT 1 FROM names WHERE look IN ({LookOf(name)}, {LookOf(WithSmallL(name))}) AND NOT EXISTS (
-            SELECT 1 FROM owners WHERE id = holder AND (token_hash = {caller.TokenHash} OR token_hash IN (
-                SELECT other.device FROM sessions AS other JOIN sessions AS own ON own.account = other.account
-                WHERE own.device = {caller.TokenHash})))
-        """, static _ => true).Count > 0;
+        SELECT holder FROM names WHERE look IN ({LookOf(name)}, {LookOf(WithSmallL(name))}) AND NOT EXISTS (
+            SELECT 1 FROM sessions JOIN accounts ON id = account WHERE device = {caller.TokenHash} AND name_look(name) = {LookOf(name)})
+        """, row => row.GetString(0)).Exists(holder => !_owners.Owns(caller, holder));
 
     /// <summary>The id gives up the name that it had.</summary>
     public void Keep(string holder, string name)

@@ -17,9 +17,9 @@ public sealed class Limits
         Connections = Create(100);
         Requests = Create(6000, 6000 / Minute);
         Bodies = Create(4 * Megabyte);
-        Jobs = Create(4);
-        Guesses = Create(10, 12 / Minute);
-        NewAccounts = Create(20, 20 / Day);
+        Jobs = Create(12);
+        Guesses = Create(20, 12 / Minute);
+        NewAccounts = Create(50, 50 / Day);
         Growth = Create(64 * Megabyte, 64 * Megabyte / Day);
     }
 

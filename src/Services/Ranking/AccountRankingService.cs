@@ -44,9 +44,9 @@ internal sealed class AccountRankingService(Server server)
         if (server.Accounts.NameOf(id) is not { } name) return;
         var songs = new JsonObject();
         var (stars, crowns) = (0, 0);
-        foreach (var (key, value) in (profile["new_song_data"] as JsonObject ?? []).Take(MostSongs))
+        foreach (var (key, value) in (profile["new_song_data"] as JsonObject ?? []).Where(song => IsSharedSong(song.Key)).Take(MostSongs))
         {
-            if (value is not JsonObject song || !IsSharedSong(key) || song.Number("score") < 0) continue;
+            if (value is not JsonObject song || song.Number("score") < 0) continue;
             songs[key] = new JsonObject
             {
                 ["star"] = song.Whole("star", 6),

@@ -48,9 +48,9 @@ internal sealed partial class BoardUsers
     {
         var user = Claimed(caller, request);
         if (!IsFit(user.name)) throw new Refusal(StatusCodes.Status400BadRequest, "This name cannot be used");
-        if (Find(user.firebaseId)?.name != user.name && _server.Names.IsTaken(caller, user.name))
-            throw new Refusal(StatusCodes.Status409Conflict, "duplicate key: name");
-        if (_server.Accounts.IdOf(caller) is { } account && !user.name.StartsWith(PlayerNames.Unnamed, StringComparison.Ordinal))
+        var isTaken = _server.Names.IsTaken(caller, user.name);
+        if (isTaken && Find(user.firebaseId)?.name != user.name) throw new Refusal(StatusCodes.Status409Conflict, "duplicate key: name");
+        if (!isTaken && _server.Accounts.IdOf(caller) is { } account && !user.name.StartsWith(PlayerNames.Unnamed, StringComparison.Ordinal))
             _server.Accounts.Rename(account, user.name);
         return Keep(caller, user);
     });

@@ -18,6 +18,7 @@ internal sealed class DatabaseFile : IDisposable
     private readonly string _copy;
     private readonly Action<string> _logError;
     private Timer? _timer;
+    private FileStream? _use;
 
     public DatabaseFile(string path, Action<string> logError)
     {
@@ -33,7 +34,15 @@ internal sealed class DatabaseFile : IDisposable
     public SqliteConnection Open(Action<SqliteConnection> addTables)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_path)!);
-        if (IsDamaged || !IsSound()) Repair(addTables);
+        Use(FileShare.Read);
+        if (IsDamaged || !IsSound())
+        {
+            // Another program, or the daily copy, would go on with the file that is replaced.
+            Use(FileShare.None);
+            lock (_copying) Repair(addTables);
+            Use(FileShare.Read);
+        }
+
         IsDamaged = false;
         var connection = Connect(_path);
         try
@@ -85,6 +94,7 @@ internal sealed class DatabaseFile : IDisposable
         _timer?.Dispose();
         // One that has begun is finished.
         lock (_copying) _timer = null;
+        _use?.Dispose();
     }
 
     public static SqliteConnection Connect(string path)
@@ -121,6 +131,15 @@ internal sealed class DatabaseFile : IDisposable
         }
     }
 
+    /// <exception cref="IOException">Another program uses the database, and one of the two wants it alone.</exception>
+    private void Use(FileShare share)
+    {
+        var mark = _path + ".lock";
+        _use?.Dispose();
+        KeepPrivate(mark);
+        _use = new FileStream(mark, FileMode.Open, FileAccess.Read, share);
+    }
+
     private static IEnumerable<string> Parts(string path) => [path, path + "-wal", path + "-shm"];
 
     private bool IsSound()
@@ -152,7 +171,7 @@ internal sealed class DatabaseFile : IDisposable
         using (var target = Connect(repaired))
         {
             addTables(target);
-            lost = Salvage.Run(target, kept, _copy);
+            lost = Salvage.Run(target, _path, _copy);
         }
 
         // The new file must not meet the old one's log.

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Microsoft.Data.Sqlite;
 using static SQLitePCL.raw;
 
@@ -6,9 +7,14 @@ namespace Starlume.Services;
 /// <summary>Fills a new database with what is legible of a damaged one, and with what that lacks from an older copy.</summary>
 internal static class Salvage
 {
-    /// <summary>Returns the tables of which the newest rows may be lost.</summary>
+    private const int PageSize = 4096;
+    private const int FileHeader = 100;
+    private const byte InnerPage = 5;
+
+    /// <summary>Returns the tables of which the newest rows may be lost. The damaged file may be changed.</summary>
     public static List<string> Run(SqliteConnection target, string damaged, string copy)
     {
+        if (!HasTables(damaged) && HasTables(copy)) TakeOverSchema(copy, damaged);
         using var newest = TryOpen(damaged);
         using var older = TryOpen(copy);
         // What triggers would add comes with the rows.
@@ -20,6 +26,40 @@ internal static class Salvage
         transaction.Commit();
         sqlite3_db_config(target.Handle, SQLITE_DBCONFIG_ENABLE_TRIGGER, 1, out _);
         return lost;
+    }
+
+    private static bool HasTables(string file)
+    {
+        using var connection = TryOpen(file);
+        return connection != null && ColumnsOf(connection, "schemas").Count > 0;
+    }
+
+    /// <summary>
+    /// Without the pages that list the tables, none of them could be read. In the copy, which was made page by page, they have the
+    /// same places and nearly always the same content.
+    /// </summary>
+    private static void TakeOverSchema(string copy, string damaged)
+    {
+        using var source = File.OpenRead(copy);
+        using var target = File.OpenWrite(damaged);
+        var content = new byte[PageSize];
+        var pages = new List<uint> { 1 };
+        for (var i = 0; i < pages.Count; i++)
+        {
+            source.Position = target.Position = (pages[i] - 1L) * PageSize;
+            source.ReadExactly(content);
+            var node = content.AsSpan(i == 0 ? FileHeader : 0);
+            if (node[0] == InnerPage)
+            {
+                pages.Add(BinaryPrimitives.ReadUInt32BigEndian(node[8..]));
+                for (var cell = BinaryPrimitives.ReadUInt16BigEndian(node[3..]) - 1; cell >= 0; cell--)
+                    pages.Add(BinaryPrimitives.ReadUInt32BigEndian(content.AsSpan(BinaryPrimitives.ReadUInt16BigEndian(node[(12 + 2 * cell)..]))));
+            }
+
+            // Then the length of the file counts, not that of the copy.
+            if (i == 0) content.AsSpan(92, 4).Clear();
+            target.Write(content);
+        }
     }
 
     private static SqliteConnection? TryOpen(string file)

@@ -43,7 +43,7 @@ public sealed class BattleRightsTests
         Assert.Equal(BattleResult.WrongPassword, await guest.JoinRoom(host.RoomId, "sunlight"));
         Assert.Equal(BattleResult.Ok, await guest.JoinRoom(host.RoomId, "moonlight"));
         Assert.DoesNotContain("moonlight", (await guest.Ask(BattleRequest.FetchRoom)).ToJsonString());
-        for (var i = 0; i < 10; i++) await guesser.JoinRoom(host.RoomId, $"{i}");
+        for (var i = 0; i < 20; i++) await guesser.JoinRoom(host.RoomId, $"{i}");
         Assert.Equal(BattleResult.WrongPassword, await guesser.JoinRoom(host.RoomId, "moonlight"));
         using var again = await ScriptedPlayer.LogIn(test.Server.EndPoint, "Guesser on another device");
         Assert.Equal(BattleResult.WrongPassword, await again.JoinRoom(host.RoomId, "moonlight"));
