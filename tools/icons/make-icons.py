@@ -41,8 +41,12 @@ e6 +smiley-nervous    e7 +smiley-x-eyes     e8 +smiley-meh        e9 +hands-clap
 e11 +thumbs-up        e12 +thumbs-down
 """
 
-# Ours: a coin with a rim and a cut gem read better at 16 pixels than the set's.
+# Ours: a coin with a rim and a cut gem read better at 16 pixels than the set's, and "ad" is "video" with the word "Ad".
 OWN = {
+    "ad": "M232,208a8,8,0,0,1-8,8H32a8,8,0,0,1,0-16H224A8,8,0,0,1,232,208Z"
+          "M232,56V168a16,16,0,0,1-16,16H40a16,16,0,0,1-16-16V56A16,16,0,0,1,40,40H216A16,16,0,0,1,232,56Z"
+          "M82,76L56,148H73L78,133H106L111,148H128L102,76ZM92,91L101,119H83Z"
+          "M184,72V104.7A25,25,0,1,0,184,141.3V148H200V72ZM157,123a10,10,0,1,1,20,0a10,10,0,1,1-20,0Z",
     "coin": "M128,20a108,108,0,1,0,0,216a108,108,0,1,0,0,-216ZM128,50a78,78,0,1,1,0,156a78,78,0,1,1,0,-156Z"
             "M128,66a62,62,0,1,0,0,124a62,62,0,1,0,0,-124Z",
     "diamond": "M66,44L104,44L82,92L24,92ZM116,44L140,44L162,92L94,92ZM152,44L190,44L232,92L174,92Z"

@@ -148,6 +148,9 @@ public sealed class UiImage : UiGraphic, IMeasured
         else PaintShape(painter.Canvas, new SKRect(0, 0, size.X, size.Y), paint);
     }
 
+    /// <summary>From now on draws another icon wherever a template or the code names the first one.</summary>
+    public static void ReplaceIcon(string name, string other) => Icons.Replace(name, other);
+
     private float CornerRadius(Vector2 size) => Math.Min(Radius, Math.Min(size.X, size.Y) / 2);
 
     private SKPaint FillPaint(Painter painter, Vector2 size)

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume;
 
 /// <summary>
@@ -17,7 +19,16 @@ public partial class ConfigManager : SingletonMonoDontDestroy<ConfigManager>
     public GameConfigModel configs { get; set; } = new();
 
     /// <summary>The remote configuration, merged over its defaults.</summary>
-    public GameConfigFirebase configsFrb { get; set; } = new();
+    public GameConfigFirebase configsFrb
+    {
+        get;
+        set
+        {
+            field = value;
+            // Everything that plays an ad has the icon "video".
+            UiImage.ReplaceIcon("video", value.IconPlayAdsWithoutAdsLabel ? "video" : "ad");
+        }
+    } = new();
 
     public GameFastConfigModel? GameFastConfig { get; set; }
 

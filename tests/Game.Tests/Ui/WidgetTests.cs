@@ -189,6 +189,25 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void The_icon_of_all_ads_has_the_word_on_it_if_the_configuration_says_so()
+    {
+        var plain = Draw("video");
+        ConfigManager.Instance.configsFrb = new() { IconPlayAdsWithoutAdsLabel = false };
+        Assert.NotEqual(plain, Draw("video"));
+        Assert.Equal(Draw("ad"), Draw("video"));
+
+        static byte[] Draw(string icon)
+        {
+            var image = Build<UiImage>($"""<UiImage Icon="{icon}" />""");
+            using var bitmap = new SKBitmap(588, 1045);
+            using var canvas = new SKCanvas(bitmap);
+            Renderer.Draw(canvas, bitmap.Width, bitmap.Height);
+            image.Node.DestroyNow();
+            return bitmap.Bytes;
+        }
+    }
+
+    [Fact]
     public void A_scrolled_particle_picture_wraps_around()
     {
         using var picture = new SKBitmap(64, 64);

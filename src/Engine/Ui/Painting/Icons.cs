@@ -10,13 +10,17 @@ internal static class Icons
     [KeptAcrossWorlds] private static Dictionary<string, SKPath>? _paths;
     [KeptAcrossWorlds] private static readonly SKPath Empty = new();
     private static readonly HashSet<string> Reported = [];
+    private static readonly Dictionary<string, string> Replacements = [];
 
     private static Dictionary<string, SKPath> Paths => _paths ??= Read(BuiltIn.Need<string>("icons"));
 
     public static bool Has(string name) => Paths.ContainsKey(name);
 
+    public static void Replace(string name, string other) => Replacements[name] = other;
+
     public static SKPath Get(string name)
     {
+        name = Replacements.GetValueOrDefault(name, name);
         if (Paths.TryGetValue(name, out var path)) return path;
         if (Reported.Add(name)) EngineLog.Error($"There is no icon '{name}'.");
         return Empty;

@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Chooses the icon of a button that plays an ad: with the word "Ad", or without it.</summary>
+/// <summary>Chooses between two icons of a button that plays an ad. The icon "video" follows the same setting by itself.</summary>
 public sealed class switchAdIcon : Component
 {
     public List<UiText> _lbTexts = [];
