@@ -15,6 +15,7 @@ public class PackCard : ItemInSongList
     public LoadWebImage background = null!;
     public PackPrice price = null!;
     public Node trial = null!;
+    public BtnStyleLoader trialStyle = null!;
     public Node owned = null!;
     public Node? vipIcon;
 
@@ -80,6 +81,7 @@ public class PackCard : ItemInSongList
         icon.UpdateImageURL(PlaylistCover.AddressOf(pack.coverimage));
         background.UpdateImageURL(PlaylistCover.AddressOf(pack.backgroundUrl));
         vipIcon.IfAlive()?.Active = pack.TypeP == TypesPack.VIP;
+        trialStyle.id = pack.TypeP == TypesPack.VIP || pack.backgroundUrl.Length == 0 ? "vimage" : "trial";
         ShowPrice();
     }
 
