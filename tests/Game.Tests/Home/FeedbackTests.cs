@@ -9,7 +9,7 @@ public sealed class FeedbackTests
     private static List<string> Stored => LocalServices.Server.Store.Query($"SELECT text FROM feedback", row => row.GetString(0));
 
     [Fact]
-    public void A_failed_upload_keeps_the_form_and_a_second_try_outlives_the_popup()
+    public void A_failed_or_stopped_upload_keeps_the_form()
     {
         using var game = LocalServices.StartGame();
         game.Open(Scenes.FeedbackPopup);
@@ -30,10 +30,17 @@ public sealed class FeedbackTests
 
         game.Press(Keys.Back);
 
-        LocalServices.Fault = ServiceFault.None;
+        // Closing the popup ends the upload before its answer.
+        LocalServices.Fault = ServiceFault.Slow;
         game.Open(Scenes.FeedbackPopup);
-        Popup.OnSubmitButtonClicked();
-        Popup.OnCloseButtonClicked();
+        game.Tap("send");
+        game.Press(Keys.Back);
+        LocalServices.Fault = ServiceFault.None;
+        game.Run(2);
+        Assert.DoesNotContain(Stored, text => text.EndsWith("late"));
+
+        game.Open(Scenes.FeedbackPopup);
+        game.Tap("send");
         game.Until(() => Stored.Contains("\nMusic doesn't synclate"), 60);
     }
 

@@ -67,12 +67,12 @@ public sealed class FeedbackPopupController : StateView
         StartRoutine(ShowOutcome(upload));
     }
 
-    /// <summary>Starts the upload, which goes on after the popup has closed.</summary>
+    /// <summary>Starts the upload, which ends with the popup.</summary>
     public WebCall SubmitMessage()
     {
         var call = WebCall.PostForm(Deployment.Feedback, [new("game_id", Deployment.PackageName), new("feedback", _form.Text)]);
         call.TimeLimit = CloudBackend.TimeLimit;
-        SceneManager.Instance.StartRoutine(Upload(call.Start(), _form));
+        StartRoutine(Upload(call.Start(), _form));
         return call;
     }
 
