@@ -22,7 +22,7 @@ public sealed partial class HomeSceneController
         var offer = SongOffer.Of(row.Model);
         if (!SongPurchase.CheckBalance(offer)) return;
         SongPurchase.Buy(row.Model, offer);
-        row.Refresh();
+        row.RefreshItemView();
     }
 
     [Bindable]

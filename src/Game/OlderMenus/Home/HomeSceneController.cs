@@ -100,7 +100,7 @@ public sealed partial class HomeSceneController : SSController
         goLoginFacebook.Active = !goInviteFriend.Active;
     }
 
-    public void refeshItem() => _rows.ForEach(static row => row.Refresh());
+    public void refeshItem() => _rows.ForEach(static row => row.RefreshItemView());
 
     /// <summary>The rows come a frame later, so that the screen shows at once.</summary>
     private IEnumerator SpawnSongsItem()
@@ -111,7 +111,7 @@ public sealed partial class HomeSceneController : SSController
         foreach (var (index, song) in songs.Index())
         {
             var row = source.Node.Copy(uiTable, static copy => copy.Active = true).Need<SongItemView>();
-            row.tempPos = row.TxtIndex = index + 1;
+            row.Index = index + 1;
             row.Model = song;
             row.OnSongSelected += OnSongItemClicked;
             row.OnTryToBuySong += OnTryToBuySong;

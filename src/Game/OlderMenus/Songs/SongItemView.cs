@@ -11,6 +11,18 @@ public class SongItemView : SongCardUGUI
     /// <summary>Replaces the question before a purchase.</summary>
     public event Action<SongItemView>? OnTryToBuySong;
 
+    /// <summary>Place in its list, from 1.</summary>
+    public int Index
+    {
+        set => tempPos = TxtIndex = value;
+    }
+
+    public ConfigSongDataItem model => Model;
+
+    public void RefreshItemView() => RefreshView();
+
+    public virtual void RefreshView() => Refresh();
+
     /// <summary>The merged menu shows the song's ranking as an overlay.</summary>
     [Bindable]
     public override void OnLeaderboardClick()
@@ -33,7 +45,11 @@ public class SongItemView : SongCardUGUI
 }
 
 /// <summary>A song of a list that the player has filtered. It has no number.</summary>
-public sealed class SongItemViewFillter : SongItemView;
+public sealed class SongItemViewFillter : SongItemView
+{
+    /// <summary>The older lists offer no choice of categories.</summary>
+    public static int currentSongListTabCategory => ConfigSongData.EveryCategory;
+}
 
 /// <summary>The song that was played last, ready to be played again. A new player gets the first one.</summary>
 public sealed class LastPlayItem : SongItemView

@@ -57,7 +57,7 @@ public partial class SongListView : Component
         if (index < _features.Count) return owner.NewRow(_features[index]);
         var place = index - _features.Count;
         var card = owner.NewRow(owner.Templates[0].Name).Need<SongItemView>();
-        card.tempPos = card.TxtIndex = place + 1;
+        card.Index = place + 1;
         card.Model = _songs[place];
         card.OnSongPlayClicked -= OnSongClicked;
         card.OnSongPlayClicked += OnSongClicked;

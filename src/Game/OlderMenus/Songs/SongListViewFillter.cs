@@ -45,7 +45,7 @@ public sealed class SongListViewFillter : SongListView
     }
 
     protected override List<ConfigSongDataItem> FindSongs() =>
-        ConfigManager.Instance.configSongData?.GetSongListFilter(_type, ConfigSongData.EveryCategory) ?? [];
+        ConfigManager.Instance.configSongData?.GetSongListFilter(_type, SongItemViewFillter.currentSongListTabCategory) ?? [];
 
     protected override void OnSongClicked(SongCardUGUI card, ConfigSongDataItem song)
     {
