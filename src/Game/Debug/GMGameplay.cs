@@ -13,7 +13,7 @@ public sealed class GMGameplay : IGMRows
 
     /// <summary>Templates in themes/testers, for the theme classes that no bundle uses.</summary>
     private static readonly string[] TestThemes =
-        ["None", "china", "faded", "glintmouse", "quorra", "selection", "shapeofyou", "thinkingoutloud", "worldcup"];
+        ["None", "china", "faded", "festive", "glintmouse", "quorra", "selection", "shapeofyou", "thinkingoutloud", "worldcup"];
 
     private static int _testTheme;
     private static bool _endsTutorial;
@@ -35,6 +35,7 @@ public sealed class GMGameplay : IGMRows
             option => Smoothness.GMSetSmooth((int)option)),
         new GMField(Play, "Theme", () => GMTool.forcedTheme, theme => GMTool.forcedTheme = theme),
         new GMCall(Play, "Unlock the strip's themes", static () => SceneTree.Find<ThemeShop>().IfAlive()?.UnlockAllThemesLocally()),
+        new GMCall(Play, "Place a tile that unlocks them", PlaceUnlockTile),
         new GMChoice(Play, "Test theme", TestThemes, () => _testTheme, SetTestTheme),
         GMChoice.Override(Play, "Native song player", "gm_use_superpowered"),
         .. Mechanics.Select(Mechanic),
@@ -54,6 +55,18 @@ public sealed class GMGameplay : IGMRows
     {
         _testTheme = index;
         GameSettingInitial.TestTheme = index == 0 ? null : Template.Find("themes/testers/" + TestThemes[index]);
+    }
+
+    private static void PlaceUnlockTile()
+    {
+        if (Board is not { } board) return;
+        var tile = Template.Find("Gameplay/Themes/UnlockTile").Build<TileUnlockTheme>(board.Node);
+        tile.SetLane(1);
+        tile.OnTapUnlockTheme = () =>
+        {
+            SceneTree.Find<ThemeShop>().IfAlive()?.UnlockAllThemesLocally();
+            tile.Node.Destroy();
+        };
     }
 
     private static void SetHitBoxes(float size, float offset)

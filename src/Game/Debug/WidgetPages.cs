@@ -10,7 +10,7 @@ public sealed class WidgetPages : StateView
     private const int ItemCount = 10_000;
     private const float SettleSeconds = 0.1f;
 
-    private static readonly string[] Names = ["Lists", "Toolkit", "Scrolling", "Texts", "Pictures", "Effects", "Motion", "Placement"];
+    private static readonly string[] Names = ["Lists", "Toolkit", "Buttons", "Scrolling", "Texts", "Pictures", "Effects", "Motion", "Placement"];
 
     public UiDropDown pages = null!;
     public Node body = null!;
@@ -49,6 +49,11 @@ public sealed class WidgetPages : StateView
                 break;
             case "Toolkit":
                 Find<HorizontalFlexBoxLayout>().Node.Children[0].Need<UiImage>().SetSourceUrl(UrlOf("avatar/avatar_3"));
+                break;
+            case "Buttons":
+                Find<ShaderAvatar>().DownloadFacebookAvatar(UrlOf("avatar/avatar_3"), null);
+                var hint = Find<TutorialPopupHelper>();
+                hint.Node.Need<UiButton>().Click.Add(() => hint.OnEngageMsg(new Message(hint.engageMessage, hint.priority)));
                 break;
             case "Scrolling":
                 Find<SimpleLoopListView>().Init(

@@ -74,8 +74,7 @@ public sealed class SkinTests : IDisposable
     [Fact]
     public void A_tile_that_unlocks_a_theme_waits_on_the_line_of_its_lane()
     {
-        const string template = "<Node id='tile'><TileUnlockTheme sprite='#tile' /><SpriteRenderer Sprite='themes/stagenew/dot' /></Node>";
-        var tile = Template.Parse("Unlock", template).Build<TileUnlockTheme>();
+        var tile = Template.Find("Gameplay/Themes/UnlockTile").Build<TileUnlockTheme>();
         var game = GamePlayCore.Instance;
         var taps = 0;
         tile.OnTapUnlockTheme = () => taps++;

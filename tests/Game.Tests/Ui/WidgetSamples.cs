@@ -21,6 +21,7 @@ internal sealed class WidgetSamples : ISamples
             game.Until(() => page.GetInChildren<LoadABGameobject>()!.Node.Children.Count > 0, 30);
             game.WaitForPictures();
         }) { Prepare = _ => LocalServices.Connect() },
+        new("Widgets/buttons", game => Open(game, "Buttons")),
         new("Widgets/effects", game => Open(game, "Effects")),
         new("Widgets/motion", game => Open(game, "Motion")),
         new("Widgets/placement", game => Open(game, "Placement")),
