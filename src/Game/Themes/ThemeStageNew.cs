@@ -19,6 +19,9 @@ public sealed class ThemeStageNew() : PerformerTheme(tapSeconds: 0.2f)
     public Sprite perfectLineNormal = null!;
     public Sprite perfectLineHot = null!;
 
+    /// <summary>The thin line of the perfect area takes the colour of fever.</summary>
+    public SpriteRenderer perfectLineInArea = null!;
+
     public Node? backgroundLightVFX;
 
     public override void OnEnable()
@@ -37,6 +40,7 @@ public sealed class ThemeStageNew() : PerformerTheme(tapSeconds: 0.2f)
         if (message.data is not Color color) return;
         var isFever = color != Color.White;
         perfectLineSR.Sprite = isFever ? perfectLineHot : perfectLineNormal;
+        perfectLineInArea.Color = color;
         Tween.Kill(feverBg);
         feverBg.FadeTo(isFever ? FeverStrength : 0, FeverSeconds);
     }
