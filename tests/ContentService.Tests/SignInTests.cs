@@ -94,6 +94,15 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public void An_answer_without_a_media_address_keeps_the_old_one()
+    {
+        var media = _rig.SignIn().Service.MediaBaseUrl;
+        _rig.Faults["/refresh"] = SdkRig.Reply(200, """{ "token": "new", "refresh_token": "next" }""");
+        Assert.True(_rig.Call<RefreshResponse>(done => Service.Refresh(done)).IsSuccess);
+        Assert.Equal(("new", media), (Service.CurrentToken, Service.MediaBaseUrl));
+    }
+
+    [Fact]
     public void Without_a_key_nothing_is_sent()
     {
         var refusal = _rig.Call<InitResponse>(done => Service.Init("", done));

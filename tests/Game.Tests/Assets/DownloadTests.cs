@@ -1,3 +1,4 @@
+using System.IO.Pipelines;
 using System.Net;
 using Starlume.Engine;
 
@@ -19,6 +20,26 @@ public class DownloadTests
     [Fact]
     public void A_server_that_stays_silent_is_given_up() =>
         Check("nothing, try 2", "0 timeout", static () => new TaskCompletionSource<HttpResponseMessage>().Task);
+
+    [Fact]
+    public void A_slow_download_is_given_up_only_when_nothing_arrives_any_more()
+    {
+        using var host = new Headless();
+        Device.IsForcedOffline = false;
+        var pipe = new Pipe();
+        WebCall.Transport = (_, _) => Task.FromResult(new HttpResponseMessage { Content = new StreamContent(pipe.Reader.AsStream()) });
+        using var transfer = new WebTransfer("https://files.example/one", typeof(byte[]), stallSeconds: 100);
+        for (var count = 1; count <= 3; count++)
+        {
+            pipe.Writer.AsStream().WriteByte(1);
+            host.Until(() => !transfer.IsDone && transfer.bytesDownloaded == count);
+            host.Run(60);
+        }
+
+        Assert.False(transfer.IsDone);
+        host.Run(60);
+        Assert.Equal((true, WebTransfer.TimedOut), (transfer.IsDone, transfer.error));
+    }
 
     [Fact]
     public void A_kept_download_is_there_at_once_until_it_is_released()

@@ -41,7 +41,7 @@ public sealed class PictureTests : IDisposable
         _answer = null;
         var heard = 0;
         ResourceLoaderManager.Instance.DownloadSprite("https://x.example/a.png", _ => heard++);
-        _world.Until(() => _asked.Count == 1);
+        _world.Until(() => _asked.Count == 1 && !Background.IsBusy);
         _world.Run(1);
         _answer = good;
         ResourceLoaderManager.Instance.DownloadSprite("https://x.example/a.png", _ => heard++);

@@ -65,8 +65,13 @@ public sealed class LevelLoaderTests : IDisposable
     {
         string[] whole = ["busy 141", "notes", "busy 144", "3 notes of One, 3 s"];
         Assert.Equal(whole, Load());
+        var first = last!.Chart.Notes[0].timeAppear;
+        host.Run(40);
+        Assert.Equal(whole, events);
+        Prefs.SetFloat(ConfigManager.Instance.configs.KEY_AUDIO_LATENCY, 0.2f);
         Device.IsForcedOffline = true;
         Assert.Equal(whole, Load());
+        Assert.Equal(first + 0.2f, last.Chart.Notes[0].timeAppear, 0.001f);
         Assert.Equal([ChartUrl, AudioUrl], requests);
         Assert.True(File.Exists(Path.Combine(Files.DataFolder, "2_7_one.mid")));
     }

@@ -164,12 +164,16 @@ public class QVNHelperTests
             { "listAllAbtest_2019Jan2": [{ "dataVersion": 2, "data": [{ "abName": "AB_KID_MODE", "state": "FOCUS", "applyFor": "all" }] }] }
             """);
         Helper.CheckSongSearchForCache([new() { qvnID = "fresh" }]);
+        Helper.GetCacheSongData.UpdateSongIdSlotIdLocalName("fresh", "slot", "fresh.ogg", "");
+        Helper.SaveCacheSearch();
+        WhileTimeStandsStill(() => !Background.IsBusy);
         Helper.ClearQvnState();
+        // An answer that comes in between, and the window is closed.
+        Helper.CheckSongSearchForCache([new() { qvnID = "late" }]);
+        Helper.OnAppPause(true);
         Helper.RefreshQvn(null, null);
         Assert.Equal(["fresh"], Helper.cacheSearchSong.Keys);
 
-        Helper.GetCacheSongData.UpdateSongIdSlotIdLocalName("fresh", "slot", "fresh.ogg", "");
-        Helper.SaveCacheSearch();
         WhileTimeStandsStill(() => !Background.IsBusy);
         PlayerDataService.Instance.SetVipSubcription((int)StorePackage.VIP_subscription_kidmode);
         Prefs.SetInt("PREF_KID_MODE", 1);

@@ -112,6 +112,13 @@ public class ProgressTests
         Assert.True(Profile.GetPlayerSongData("5", out var record));
         Assert.Equal((4, 1, 900, 900), (record.star, record.crown, record.score, record.scoreMult));
 
+        // With a multiplier only the multiplied best can be beaten.
+        ABTestManager.Instance.ABTestNextEvolution.isUsingMultiplier = true;
+        Profile.multiplier = 3;
+        Profile.UpdateSongDataScore(5, 0, 0, 3000, false, "");
+        Assert.False(Profile.UpdateSongDataScore(5, 0, 0, 2700, false, ""));
+        Assert.Equal((1000, 3000), (record.score, record.scoreMult));
+
         Profile.SaveSongCheckpoint("5", 300, 4, force: false);
         Profile.SaveSongCheckpoint("5", 900, 3, force: false);
         Assert.Equal(300, Profile.GetSongCheckpoint("5")!.score);

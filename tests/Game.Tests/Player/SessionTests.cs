@@ -95,6 +95,8 @@ public class SessionTests
         Assert.Equal(tomorrow.DateTime, TimeManager.Instance.GameTime, TimeSpan.FromSeconds(1));
         Assert.Equal(tomorrow.UtcDateTime, TimeManager.Instance.UtcGameTime, TimeSpan.FromSeconds(1));
         Assert.Equal(Noon.Date.AddDays(2).AddMilliseconds(-1), TimeManager.Instance.GetEndOfDay());
+        game.Run(30);
+        Assert.Equal(tomorrow.DateTime.AddSeconds(30), TimeManager.Instance.GameTime, TimeSpan.FromSeconds(2));
     }
 
     [Fact]
