@@ -72,7 +72,7 @@ public abstract class UiGraphic : Visual, ITouchable
 }
 
 /// <summary>Draws nothing but takes touches: an invisible button, or a blocker.</summary>
-public sealed class UiTouchArea : UiGraphic
+public class UiTouchArea : UiGraphic
 {
     public UiTouchArea() => TakesTouches = true;
 

@@ -66,6 +66,18 @@ public abstract class FlexBoxLayout : Component
         // Growing the container reports a change of size.
         if (_isApplying) return;
         _isApplying = true;
+        try
+        {
+            Place(axis, entries);
+        }
+        finally
+        {
+            _isApplying = false;
+        }
+    }
+
+    private void Place(int axis, IEnumerable<Flex> entries)
+    {
         var placed = entries.Where(static flex => flex.apply && flex.child.Alive()).ToArray();
         var own = Node.MakeRect();
         var low = new Vector2(m_Padding.Left, m_Padding.Bottom);
@@ -99,8 +111,6 @@ public abstract class FlexBoxLayout : Component
             rect.AnchoredPosition = Vector(position + rect.Size[axis] * rect.Pivot[axis], low[across] - rect.Pivot[across] * margins);
             position += rect.Size[axis] + m_Spacing;
         }
-
-        _isApplying = false;
 
         Vector2 Vector(float along, float other) => axis == 0 ? new(along, other) : new(other, along);
     }

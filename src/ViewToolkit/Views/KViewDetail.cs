@@ -29,8 +29,8 @@ public sealed class KViewDetail(KView manager, KViewInfo viewInfo, KViewLayer vi
     {
         var replaces = !layer.allowStack
             && (layer.stack.Count > 0 || kView.listDetails.Exists(other => other.layer == layer && other.IsWanted));
-        foreach (var other in kView.listDetails)
-            if (replaces && other.layer == layer) other.IsWanted = false;
+        if (replaces)
+            foreach (var other in kView.listDetails.Where(other => other.layer == layer)) other.IsWanted = false;
         IsWanted = true;
 
         var hideRequests = _hideRequests;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Starlume.Engine;
 
 namespace Zelltone.Tindra;
@@ -17,15 +16,11 @@ public sealed class Clickable : Component, IClickTarget
 }
 
 /// <summary>Draws nothing, but makes its rectangle take touches.</summary>
-public sealed class NonDrawingGraphic : UiGraphic
+public sealed class NonDrawingGraphic : UiTouchArea
 {
-    public NonDrawingGraphic() => TakesTouches = true;
-
     /// <summary>Labels and icons take no touches, so a node that has only those needs one too.</summary>
     internal static void EnsureTouchable(Node node)
     {
         if (!node.Components.Any(static component => component is ITouchable { TakesTouches: true })) node.Add<NonDrawingGraphic>();
     }
-
-    protected override void Paint(Painter painter, Vector2 size) { }
 }

@@ -15,8 +15,5 @@ public class RandomHintLoadingMainGame : Component
     }
 }
 
-/// <summary>Hides its node unless the configuration offers the social sign-in.</summary>
-public sealed class UseFacebookWithConfig : Component
-{
-    public override void OnEnable() => Node.Active = ConfigManager.Instance.configsFrb.useFacebookLogin;
-}
+/// <summary>The hint counter of the song's loading screen.</summary>
+public sealed class RandomHintLoadingMainGameUGUI : RandomHintLoadingMainGame;
