@@ -136,6 +136,17 @@ public class AccountTests
         Assert.Equal(ada.Id, (await Form(test.NewDevice(), "login", ("name", "Ada"), ("passphrase", passphrase))).Text("user_id"));
     }
 
+    [Fact]
+    public async Task Whose_account_was_lost_with_a_part_of_the_file_signs_up_again()
+    {
+        await using var test = await TestServer.Start();
+        var (device, _, token) = await test.SignUp("Ada");
+        test.Server.Store.Execute($"DELETE FROM accounts");
+        Assert.Equal(HttpStatusCode.Forbidden, (await device.GetAsync("social/me")).StatusCode);
+        Assert.Equal("signed_out", (await Form(device, "refresh", ("token", token))).Text("error"));
+        Assert.Equal("", (await Form(device, "register", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
+    }
+
     /// <summary>Whoever has filled the own share can still save what is no longer than before.</summary>
     [Fact]
     public async Task One_address_cannot_fill_the_disk()

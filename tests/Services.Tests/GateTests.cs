@@ -50,9 +50,9 @@ public sealed class GateTests
     [Fact]
     public async Task OneAddressCannotTakeAllConnections()
     {
-        await using var test = await TestServer.Start(options => options with { MaxConnections = 150 });
+        await using var test = await TestServer.Start(options => options with { MaxConnections = 250 });
         var silent = new List<Socket>();
-        for (var i = 0; i < 300; i++) silent.Add(await ServerRoute.Connect(test.Server.EndPoint));
+        for (var i = 0; i < 400; i++) silent.Add(await ServerRoute.Connect(test.Server.EndPoint));
         Assert.Equal(HttpStatusCode.OK, (await test.NewDevice("127.0.0.2").GetAsync("ping")).StatusCode);
         await Assert.ThrowsAsync<HttpRequestException>(() => test.NewDevice().GetAsync("ping"));
         silent.ForEach(socket => socket.Dispose());

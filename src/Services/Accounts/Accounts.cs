@@ -40,9 +40,10 @@ public sealed class Accounts
 
     private long Now => _options.Time.GetUtcNow().ToUnixTimeSeconds();
 
-    /// <summary>The account to which the device is signed in, or null.</summary>
+    /// <summary>The account to which the device is signed in, or null. A damaged database may have lost the account alone.</summary>
     public string? IdOf(Caller caller) => _store.Query(
-        $"SELECT account FROM sessions WHERE device = {caller.TokenHash} AND expires > {Now}", row => row.GetString(0)).FirstOrDefault();
+        $"SELECT id FROM sessions JOIN accounts ON id = account WHERE device = {caller.TokenHash} AND expires > {Now}",
+        row => row.GetString(0)).FirstOrDefault();
 
     /// <summary>Null when there is no such account.</summary>
     public string? NameOf(string id) => _store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0)).FirstOrDefault();
@@ -116,9 +117,9 @@ public sealed class Accounts
         });
     }
 
-    internal string? IdOf(Caller caller, string token) => _store.Query(
-        $"SELECT account FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)} AND expires > {Now}",
-        row => row.GetString(0)).FirstOrDefault();
+    internal string? IdOf(Caller caller, string token) =>
+        _store.Query($"SELECT 1 FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)}", _ => true).Count > 0
+            ? IdOf(caller) : null;
 
     private AccountSession Open(Caller caller, string id, string? token = null)
     {

@@ -14,7 +14,7 @@ public sealed class Limits
     internal Limits(ServerOptions options)
     {
         _options = options;
-        Connections = Create(100);
+        Connections = Create(200);
         Requests = Create(6000, 6000 / Minute);
         Bodies = Create(4 * Megabyte);
         Jobs = Create(12);
