@@ -95,6 +95,8 @@ public sealed class LaneKeys : LaneFingers
             var other = i < 0 ? lane : i;
             if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is not { } hit) continue;
             if (hit.Get<BackTouchArea>().Alive()) continue;
+            // Just after the start its tile is still in view.
+            if (game.HasBegun && hit.GetInParents<TileStart>().Alive()) continue;
             if (hit.GetInParents<TileBase>() is { } tile && (tile.isHit || tile.isShieldHit || (i >= 0 && game.IsPausedByInterupt())))
                 continue;
             return other;
