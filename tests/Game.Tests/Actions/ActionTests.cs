@@ -91,7 +91,7 @@ public class ActionTests
     [Fact]
     public void The_battle_page_follows_a_link_to_its_rooms_and_refuses_others()
     {
-        using var game = new GameDriver();
+        using var game = LocalServices.StartGame();
         var answers = "";
         foreach (var path in new[] { "ONLINE", "ONLINE/NOWHERE", "ONLINE/CUSTOM_MATCH" })
         {

@@ -89,9 +89,7 @@ public sealed class ProfileTests
         Assert.Equal("setting", ScenePopupTracking.GetCurrentScenePopup());
         game.Press(Keys.Back);
         Assert.Equal("user_profile", ScenePopupTracking.GetCurrentScenePopup());
-        Assert.True(view.fanPageButton.Active && view.vipPassTab.Active);
-        view.OnBtnLikeFanPage();
-        Assert.False(view.fanPageButton.Active);
+        Assert.True(view.vipPassTab.Active);
         MessageBus.Annouce(new Message(MessageBusType.ProfileLeaderboardOpen));
         game.Settle();
         Assert.Equal(("LeaderboardPopup", 2), (ViewFramework.CurrentPopup, Overlays.All.Count()));

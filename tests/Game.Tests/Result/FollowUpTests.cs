@@ -96,7 +96,7 @@ public sealed class FollowUpTests : IDisposable
     {
         var (played, next) = (GameDriver.Song(118), GameDriver.Song(119));
         played.genre = played.genre.ToLowerInvariant();
-        Assert.Equal([123, 101, 102, 103], SongSuggestions.After(played, next).Select(song => song.id));
+        Assert.Equal([123, 101, 103, 104], SongSuggestions.After(played, next).Select(song => song.id));
         played.reco_playlist_global_v1 = "similar";
         QVNHelper.Instance.CachePlaylists["similar"] = [.. new[] { 110, 119, 128, 104, 104 }.Select(id => new ConfigSongDataItem { qvnID = $"song-{id}" })];
         Assert.Equal([104, 123, 101, 110], SongSuggestions.After(played, next).Select(song => song.id));

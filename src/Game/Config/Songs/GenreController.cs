@@ -20,11 +20,10 @@ public static class GenreController
     {
         get
         {
-            if (sortedGenre is { Count: > 0 } || CurrentGenreConfig is null)
+            if (sortedGenre is { Count: > 0 } || CurrentGenreConfig is not { genreInfos.Count: > 0 })
                 return sortedGenre;
-            sortedGenre =
-                [.. GetActiveGenre().Except(NoGenres).OrderBy(GetGenreOrder).Select(GetGenreConfigInfo).OfType<GenreConfigInfo>().Distinct(
-                    )];
+            var known = GetActiveGenre().Except(NoGenres).OrderBy(GetGenreOrder).Select(GetGenreConfigInfo);
+            sortedGenre = [.. known.OfType<GenreConfigInfo>().Distinct()];
             return ConfigSongDataItem.cacheGenre = sortedGenre;
         }
     }

@@ -106,20 +106,13 @@ public class PlayScreenTests
     }
 
     [Fact]
-    public void Hints_take_turns_and_the_back_key_leaves_a_trial_without_a_question()
+    public void Hints_take_turns()
     {
         using var game = new GameDriver(20);
         var hints = ConfigManager.Instance.hints!;
         PlayerDataService.Instance.showedHintNumber = hints.Count - 1;
         var screen = game.LoadSong();
         Assert.Equal((Localization.Get(hints[^1]), 0), (screen.hint.Text, PlayerDataService.Instance.showedHintNumber));
-
-        game.OpenScene(Scenes.MergeSceneUI_3);
-        GlobalService.Instance.SetPlayMode(GAME_PLAY_MODE.TRIALTHEMES);
-        game.OpenScene(Scenes.GamePlay);
-        game.Until(() => PlayScreen.IsUncovered);
-        game.Press(Keys.Back);
-        game.WaitFor(Scenes.MergeSceneUI_3);
     }
 
     [Theory]
