@@ -58,15 +58,24 @@ public sealed class QuestReward
         _ => type != QuestRewardType.INVALID && Enum.IsDefined(type),
     };
 
-    public string Name => Localization.Get(Looks[(int)type - 1].Name) is var name && IsUnlimited ? Localization.Get("booster.unlimited", name) : name;
+    public Sprite Icon => IsPaidInCoins ? BuiltIn.Need<Sprite>("emblems/coin") : ImageFactory.rewardSprites[(int)type - 1];
+
+    public string Name => Localization.Get(IsPaidInCoins ? "ui.coins" : Looks[(int)type - 1].Name) is var name && IsUnlimited
+        ? Localization.Get("booster.unlimited", name)
+        : name;
 
     /// <summary>The quantity with its unit, as a text key and its argument.</summary>
     public (string Key, int Value) Amount =>
-        IsUnlimited ? ("reward.minutes", quantity) : type == QuestRewardType.VIP ? ("quest.hours", quantity * HoursPerDay) : ("quest.times", quantity);
+        IsUnlimited ? ("reward.minutes", quantity)
+        : type == QuestRewardType.VIP ? ("quest.hours", quantity * HoursPerDay)
+        : ("quest.times", IsPaidInCoins ? quantity * RewardSongs.CoinsPerMissingSong : quantity);
+
+    /// <summary>No song is left to give.</summary>
+    private bool IsPaidInCoins => type == QuestRewardType.SONGS && !RewardSongs.AreLeft;
 
     public static QuestReward Of(QuestRewardType type, int quantity) => new() { type = type, quantity = quantity };
 
-    public string GetDescription() => Localization.Get(Looks[(int)type - 1].Description);
+    public string GetDescription() => Localization.Get(IsPaidInCoins ? "reward.coins_instead" : Looks[(int)type - 1].Description);
 
     /// <summary>Gives it to the player. The source is for the analytics.</summary>
     public void Reward(string source)

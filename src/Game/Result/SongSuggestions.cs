@@ -7,7 +7,7 @@ public static class SongSuggestions
 
     /// <summary>
     /// The services' recommendations, filled up with the catalogue's songs of the same genre and then any others. Songs that can be
-    /// played come first; those that wait for a level are left out.
+    /// played come first; those that wait for a level are left out, and so are those with all stars while there are enough others.
     /// </summary>
     /// <param name="next">Has a button of its own.</param>
     public static List<ConfigSongDataItem> After(ConfigSongDataItem played, ConfigSongDataItem next)
@@ -23,6 +23,7 @@ public static class SongSuggestions
             .. recommended.Concat(catalogue.OrderBy(song => !IsOfGenre(song, played.genre)).ThenBy(IsPlayed))
                 .ExceptBy([played.GetCorrectSongId(), next.GetCorrectSongId()], song => song.GetCorrectSongId())
                 .Where(song => SongOffer.Of(song).Access != SongAccess.Level)
+                .OrderBy(HasAllStars)
                 .Take(count)
                 .OrderBy(song => !SongOffer.Of(song).IsOpen),
         ];
@@ -32,6 +33,8 @@ public static class SongSuggestions
     private static bool IsOfGenre(ConfigSongDataItem song, string genre) => song.genre.Equals(genre, StringComparison.OrdinalIgnoreCase);
 
     private static bool IsPlayed(ConfigSongDataItem song) => PlayerDataService.Instance.GetSongData(song) is { score: > 0 };
+
+    private static bool HasAllStars(ConfigSongDataItem song) => PlayerDataService.Instance.GetSongData(song) is { star: >= 3 };
 
     /// <summary>The services know nothing of kid mode.</summary>
     private static List<ConfigSongDataItem> Recommended(ConfigSongDataItem played) => ABTestManager.Instance.IsInKidMode

@@ -148,6 +148,9 @@ public static class VipSubcriptionCtrl
         else SceneManager.Instance.OpenScreen(paywall, data);
     }
 
+    /// <summary>Shows members what they have, also those whose pass is no plan.</summary>
+    public static void ShowBenefits() => OpenVipSubPopup("vipscreen_click", "vipscreen_click");
+
     private static bool IsDue(string key) =>
         long.TryParse(Prefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var last) && last <= Clock.Now.Ticks - TimeSpan.TicksPerDay;
 

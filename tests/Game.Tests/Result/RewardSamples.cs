@@ -22,6 +22,7 @@ internal sealed class RewardSamples : ISamples
             OpenCalendarDay(game, 9);
             game.Open(Scenes.DailyRewardPopUp);
         }),
+        new("Rewards/calendar-first-day", game => game.Open(Scenes.DailyRewardPopUp)),
         new("Rewards/levels", game =>
         {
             var profile = PlayerDataService.Instance.GetPlayerData();

@@ -261,6 +261,7 @@ public sealed class RewardTests : IDisposable
         var rest = RewardSongs.Grant(14, REWARD_FOR.WORD_HUNT);
         Assert.All(rest.Songs, song => Assert.True(song.levelUnlock > 1));
         Assert.Equal((9, 5 * RewardSongs.CoinsPerMissingSong), (rest.Songs.Count, Profile.Coin));
+        Assert.Equal(RewardSongs.CoinsPerMissingSong, QuestReward.Of(QuestRewardType.SONGS, 1).Amount.Value);
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public sealed class ShopPopupTests
         Player.AddRuby(109 - Player.GetRuby(), false);
         var coins = Player.GetCoin();
         game.Tap("Coins");
+        Assert.True(CanReach("FewCoins/Buy"));
         game.Tap("toCurrencies");
         game.Run(0.6);
         Assert.Equal(("x1100", "x100"), (TextOf("SomeCoins/Title"), TextOf("SomeCoins/Buy/label")));
@@ -30,6 +31,7 @@ public sealed class ShopPopupTests
         game.Run(0.6);
         Assert.Single(Overlays.All);
         Assert.Equal((TabShopType.Packages, "Not enough diamonds"), (Shop.CurTabShopType, TextOf("ShopPopup/Notice")));
+        Assert.True(CanReach("FreeDiamonds/Collect"));
         game.Tap("LargePack/Buy");
         game.Restart(kill: true);
         Assert.Equal((coins + 100, 99 + 120), (Player.GetCoin(), Player.GetRuby()));

@@ -38,8 +38,9 @@ public class TableStartTests
         Assert.All(tables, table => Assert.True(table is { count: > 0 }));
         Assert.Equal(Enumerable.Range(1, 28), Config.Config_daily_reward!.Select(row => row.day));
         Assert.All(Config.configWordHunt!, row => Assert.True(row.Reward.quantity > 0));
-        Assert.All(Enum.GetNames<DayOfWeek>(), day => Assert.Equal(3, Config.configDailyQuest!.GetQuestsByDay(day)
-            .Select(quest => quest.GetQuestType()).Distinct().Count()));
+        var questDays = Config.configDailyQuest!.GroupBy(quest => quest.dayGroup).ToList();
+        Assert.All(questDays, day => Assert.Equal(3, day.Select(quest => quest.GetQuestType()).Distinct().Count()));
+        Assert.Equal(4 * 7, questDays.Count);
         Assert.Equal(Config.configSongData!.count,
             Config.configArtistDiscovery!.Sum(artist => PlayerDataService.Instance.TotalSongArtist[artist.id].Count));
         Assert.Equal(Config.configArtistDiscovery!.count, Config.ArtistAndGenreConfigData!.ListArtistItem.Count);

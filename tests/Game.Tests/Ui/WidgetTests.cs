@@ -294,6 +294,9 @@ public sealed class WidgetTests : IDisposable
         _host.Type("a");
         _host.Step();
         Assert.Equal((true, "searching"), (search.buttonClear.Node.Active, search.state.Current));
+        // A long text is cut before the button.
+        var mask = search.inputField.Label.Node.GetInParents<UiMask>()!;
+        Assert.True(mask.Node.ScreenBounds().Max.X <= search.buttonClear.Node.ScreenBounds().Min.X);
         _host.Tap(search.buttonClear.Node.ScreenBounds().Center);
         Assert.Equal((false, true), (search.buttonClear.Node.Active, search.inputField.IsFocused));
         search.OnCancel();

@@ -8,7 +8,8 @@ public enum InputKind { Text, Digits, Lines, Secret }
 
 /// <summary>
 /// A field to write in. It takes the keys while it has the focus, which a tap or the keyboard gives it and takes away.
-/// The text is shown by a label below the field; a placeholder stands there while it is empty.
+/// The text is shown by a label below the field, cut at the edges of the label's parent; a placeholder stands there while it is
+/// empty.
 /// </summary>
 public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, IClickTarget, IControl
 {
@@ -129,6 +130,7 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
     {
         Label.IsEdited = true;
         Node.GetOrAdd<UiMask>();
+        Label.Node.Parent!.GetOrAdd<UiMask>();
         _labelHome = Label.Rect.AnchoredPosition;
         Show();
         if (_focusesAtStart) Focus();
@@ -196,10 +198,11 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
     protected override void Paint(Painter painter, Vector2 size)
     {
         if (!IsFocused) return;
-        KeepCaretInView(size);
+        var window = Window();
+        KeepCaretInView(window);
         var canvas = painter.Canvas;
         canvas.Save();
-        canvas.ClipRect(new SKRect(0, 0, size.X, size.Y));
+        canvas.ClipRect(window);
         var offset = LabelCorner();
         var (start, length) = Selection;
         if (_composition.Length > 0)
@@ -296,7 +299,15 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
         return new Vector2(corner.X - Rect.Min.X, Rect.Max.Y - corner.Y);
     }
 
-    private void KeepCaretInView(Vector2 size)
+    /// <summary>The rectangle that shows the text, from the field's top left.</summary>
+    private SKRect Window()
+    {
+        var window = Label.Node.Parent!;
+        var (min, max) = (Node.ToLocal(window.ToWorld(window.Rect!.Min)), Node.ToLocal(window.ToWorld(window.Rect.Max)));
+        return new SKRect(min.X - Rect.Min.X, Rect.Max.Y - max.Y, max.X - Rect.Min.X, Rect.Max.Y - min.Y);
+    }
+
+    private void KeepCaretInView(SKRect window)
     {
         const float margin = 8;
         var caret = Label.CaretPlace(ShownCaret);
@@ -305,11 +316,13 @@ public sealed partial class UiInput : UiGraphic, IPressTarget, IDragTarget, ICli
         var x = corner.X + caret.Left;
         var y = corner.Y + caret.Top;
         TextInput.Place = Node.ToWorld(new Vector2(Rect.Min.X + x, Rect.Max.Y - y - caret.Height / 2));
-        if (x > size.X - margin) rect.AnchoredPosition -= new Vector2(x - size.X + margin, 0);
-        else if (x < margin)
-            rect.AnchoredPosition = new Vector2(Math.Min(_labelHome.X, rect.AnchoredPosition.X + margin - x), rect.AnchoredPosition.Y);
-        if (y + caret.Height > size.Y) rect.AnchoredPosition += new Vector2(0, y + caret.Height - size.Y);
-        else if (y < 0) rect.AnchoredPosition = new Vector2(rect.AnchoredPosition.X, Math.Max(_labelHome.Y, rect.AnchoredPosition.Y + y));
+        var (left, right) = (window.Left + margin, window.Right - margin);
+        var place = rect.AnchoredPosition;
+        if (x > right) place.X -= x - right;
+        else if (x < left) place.X = Math.Min(_labelHome.X, place.X + left - x);
+        if (y + caret.Height > window.Bottom) place.Y += y + caret.Height - window.Bottom;
+        else if (y < window.Top) place.Y = Math.Max(_labelHome.Y, place.Y + y - window.Top);
+        rect.AnchoredPosition = place;
     }
 
     private void Show()

@@ -69,7 +69,7 @@ public sealed class SettingSceneMerge : SettingsPanel
         this.Listen(MessageBusType.ProductPurchased, NameVipRow);
         NameVipRow();
 
-        void NameVipRow() => vipLabel.Key = PlayerDataService.Instance.IsVipSubcriptionPurchase ? "vip.benefits" : "679";
+        void NameVipRow() => vipLabel.Key = PlayerDataService.Instance.GetVipPass() ? "vip.benefits" : "679";
     }
 
     public override void OnDisable()
@@ -145,7 +145,11 @@ public sealed class SettingSceneMerge : SettingsPanel
     public void BuyRemoveAdsItem() => AnalyticsHelper.LogOpenShopPopup(Place);
 
     [Bindable]
-    public void OnVipClicked() => VipSubcriptionCtrl.OpenVipSubPopup(Place, Place);
+    public void OnVipClicked()
+    {
+        if (PlayerDataService.Instance.GetVipPass()) VipSubcriptionCtrl.ShowBenefits();
+        else VipSubcriptionCtrl.OpenVipSubPopup(Place, Place);
+    }
 
     [Bindable]
     public void LogFbClicked() => AnalyticsHelper.LogFBLoginClick(Place);

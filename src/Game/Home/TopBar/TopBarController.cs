@@ -88,6 +88,9 @@ public sealed class TopBarController : Component
     [Bindable]
     public void OnSettings() => SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, ProfilerUserPopup.SettingsOnly);
 
+    [Bindable]
+    public void OnMember() => VipSubcriptionCtrl.ShowBenefits();
+
     private void OnTabChanged(MergeSceneType tab)
     {
         _hidesOffer = tab == MergeSceneType.LEADERBOARD;

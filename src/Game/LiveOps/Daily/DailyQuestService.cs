@@ -42,8 +42,7 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
     {
         if (!IsNewDayDue) return;
         foreach (var quest in Quests) Claim(quest);
-        var weekday = TimeManager.Instance.GameTime.DayOfWeek.ToString();
-        var rows = ConfigManager.Instance.configDailyQuest!.GetQuestsByDay(weekday).Where(IsCountable);
+        var rows = RowsOf(TimeManager.Instance.GameTime).Where(IsCountable);
         Profile.SyncLocalData.dailyQuests = new() { day = QuestManager.Today, quests = [.. rows.Select(Begin)] };
         _completed.Clear();
         Save();
@@ -113,6 +112,16 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
         MessageBus.Annouce(new Message(MessageBusType.OnClaimQuest));
         MessageBus.Annouce(new Message(MessageBusType.UpdateQuest));
         return level;
+    }
+
+    /// <summary>The groups "Monday", "Monday2" and so on take turns, a week each.</summary>
+    private static List<ConfigDailyQuestItem> RowsOf(DateTime date)
+    {
+        const int daysPerWeek = 7;
+        var table = ConfigManager.Instance.configDailyQuest!;
+        var groups = new List<List<ConfigDailyQuestItem>> { table.GetQuestsByDay($"{date.DayOfWeek}") };
+        while (table.GetQuestsByDay($"{date.DayOfWeek}{groups.Count + 1}") is { Count: > 0 } group) groups.Add(group);
+        return groups[DateOnly.FromDateTime(date).DayNumber / daysPerWeek % groups.Count];
     }
 
     private static bool IsCountable(ConfigDailyQuestItem? row) => row is { paramValue: > 0 }

@@ -22,7 +22,7 @@ public sealed class QuestRewardView : Component
     public void Show(QuestReward reward)
     {
         _reward = reward;
-        icon.Sprite = ImageFactory.rewardSprites[(int)reward.type - 1];
+        icon.Sprite = reward.Icon;
         amount.SetKey(reward.Amount.Key, reward.Amount.Value);
         title.IfAlive()?.Text = reward.Name;
         description.IfAlive()?.Text = reward.GetDescription();

@@ -55,7 +55,8 @@ public sealed class DailyRewardPopUp : StateView
         foreach (var (day, view) in DailyCalendar.Days.Zip(_cells))
             view.Fill(day, day.day <= claimed ? "Claimed" : canClaim && day.day == claimed + 1 ? "Today" : "Later");
         (claim.Active, done.Active, gift.Active) = (canClaim, !canClaim, IsGiftOffered);
-        note.Key = canClaim ? "daily.hint" : DailyCalendar.IsComplete ? "daily.done" : "daily.tomorrow";
+        // A new player can claim from the second start on, be it on the same day.
+        note.Key = canClaim ? "daily.hint" : DailyCalendar.IsComplete ? "daily.done" : claimed == 0 ? "daily.first" : "daily.tomorrow";
     }
 }
 
@@ -80,6 +81,7 @@ public sealed class DailyRewardCell : Component
             { coin: > 0 } => (coin, reward.coin),
             { isDiamond: true } => (diamond, reward.diamond),
             { continue_item: > 0 } => (coin, ConfigManager.Instance.configsFrb.coinRewardWhenOffContinueItemInDailyBonus),
+            _ when state != "Claimed" && !RewardSongs.AreLeft => (coin, RewardSongs.CoinsPerMissingSong),
             _ => (song, 1),
         };
         states.Set(state, animated: false);

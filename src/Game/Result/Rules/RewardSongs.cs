@@ -23,6 +23,9 @@ public static class RewardSongs
         }
     }
 
+    /// <summary>There is a song that the player can still win; coins are given instead.</summary>
+    public static bool AreLeft => ConfigManager.Instance.configSongData?.records.Exists(CanBeWon) != false;
+
     internal static RewardClaims Claims => Player.GetPlayerData().SyncLocalData.GetRewardClaims();
 
     private static PlayerDataService Player => PlayerDataService.Instance;

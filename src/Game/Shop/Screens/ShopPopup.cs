@@ -43,6 +43,10 @@ public sealed class ShopPopup : StateView
     /// <summary>Leads to single songs. They can be played from there, so it shows only over the home.</summary>
     public Node moreSongs = null!;
 
+    /// <summary>On the first tab; at its top when the player lacks them or asked for them.</summary>
+    public Node diamondRows = null!;
+    public Node coinRows = null!;
+
     private bool _isStarted;
     private TabShopType? _waitingTab;
     private Routine? _delayMove;
@@ -75,6 +79,10 @@ public sealed class ShopPopup : StateView
     {
         CachePosScrollTabDisplay = 1;
         if (data is OpenShopData { notify.Length: > 0 } open) showNotify(open.notify);
+        var wanted = (data as OpenShopData)?.type ?? data as ShopItemType?;
+        // Coins cost diamonds.
+        if (wanted is ShopItemType.Diamond or ShopItemType.Coin) diamondRows.SiblingIndex = 0;
+        if (wanted is ShopItemType.Coin) coinRows.SiblingIndex = 0;
         if (data != null) BringUp(TabShopType.Packages);
         if (!ConfigManager.Instance.configsFrb.defaultConfig.enableIAPChina) enableIAPChina.Set(0, animated: false);
         useCurrencyWithConfig.IfAlive()?.Refresh();

@@ -30,6 +30,14 @@ public sealed class PaywallOpenerTests : IDisposable
     }
 
     [Fact]
+    public void The_crown_of_a_member_without_a_plan_shows_the_benefits_and_asks_for_no_membership()
+    {
+        Player.SetVipPass(1);
+        _game.Tap("VipBadge");
+        Assert.Equal((true, false), (GameDriver.CanReach("Tour/Next"), GameDriver.CanReach("Buy")));
+    }
+
+    [Fact]
     public void A_members_diamonds_wait_until_nothing_lies_over_the_home()
     {
         Prefs.Delete(VipDailyDiamonds.ClaimKey);

@@ -41,7 +41,7 @@ public sealed class TournamentInfoRewardItemView : Component
         _data = reward;
         quantityTxt.SetKey(reward.Amount.Key, reward.Amount.Value);
         nameTxt.IfAlive()?.Text = reward.Name;
-        iconImg.Sprite = ImageFactory.rewardSprites[(int)reward.type - 1];
+        iconImg.Sprite = reward.Icon;
     }
 
     [Bindable]

@@ -67,7 +67,7 @@ public sealed class VipPassController : Component
     }
 
     [Bindable]
-    public void OnVipPassClick() => VipSubcriptionCtrl.OpenVipSubPopup("vipscreen_click", "vipscreen_click");
+    public void OnVipPassClick() => VipSubcriptionCtrl.ShowBenefits();
 
     [Bindable]
     public void OpenActivePopup() => DayPass.OfferOneDay();

@@ -132,6 +132,8 @@ public sealed class UGUI_Leaderboard : Component
             {
                 ShowNotice(board.Count switch { 0 => empty, 1 => alone, _ => null });
                 ShowRows(board.ConvertAll(MapLeaderboardItemToViewModel));
+                // Among nobody there is no place.
+                if (board.Count == 0) self.lbIndex.Text = "–";
                 StartRoutine(AnalyticsHelper.WhenStaying(AnalyticsHelper.LogLeaderboardEngagement));
             },
             error =>
