@@ -78,6 +78,22 @@ public sealed class StoreTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AMissingFileComesBackFromItsCopy()
+    {
+        var path = Path.Combine(_folder.FullName, Store.FileName);
+        for (var i = 0; i < 2; i++)
+        {
+            using var store = Open();
+            store.AddSchema("test", Create);
+            Assert.Equal(i, store.Query($"SELECT name FROM names", row => row.GetString(0)).Count);
+            store.Execute($"INSERT INTO names VALUES ({"old"})");
+            store.KeepCopy();
+            store.Dispose();
+            File.Delete(path);
+        }
+    }
+
     /// <summary>It would replace the file under the other one, whose later rows would be lost.</summary>
     [Fact]
     public void NobodyRepairsTheFileOfAnotherProgram()

@@ -144,7 +144,8 @@ internal sealed class DatabaseFile : IDisposable
 
     private bool IsSound()
     {
-        if (!File.Exists(_path)) return true;
+        // A file that went missing is made again from its copy, which an empty one would soon replace.
+        if (!File.Exists(_path)) return !File.Exists(_copy);
         try
         {
             using var connection = Connect(_path);
@@ -177,7 +178,7 @@ internal sealed class DatabaseFile : IDisposable
         // The new file must not meet the old one's log.
         foreach (var log in Parts(_path).Skip(1)) File.Delete(log);
         File.Move(repaired, _path, overwrite: true);
-        _logError($"{_path} was damaged. It is kept as {kept}. "
+        _logError((File.Exists(kept) ? $"{_path} was damaged. It is kept as {kept}. " : $"{_path} was missing. ")
             + (lost.Count == 0 ? "Nothing is lost." : "These tables may lack their newest rows: " + string.Join(", ", lost)));
     }
 }

@@ -14,7 +14,7 @@ internal static class Salvage
     /// <summary>Returns the tables of which the newest rows may be lost. The damaged file may be changed.</summary>
     public static List<string> Run(SqliteConnection target, string damaged, string copy)
     {
-        if (!HasTables(damaged) && HasTables(copy)) TakeOverSchema(copy, damaged);
+        if (File.Exists(damaged) && !HasTables(damaged) && HasTables(copy)) TakeOverSchema(copy, damaged);
         using var newest = TryOpen(damaged);
         using var older = TryOpen(copy);
         // What triggers would add comes with the rows.
