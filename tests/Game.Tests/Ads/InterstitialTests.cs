@@ -19,7 +19,7 @@ public sealed class InterstitialTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void Twenty_songs_of_a_new_player_meet_no_ad_in_the_first_three_and_none_within_six_minutes_of_the_last()
+    public void Twenty_songs_of_a_new_player_meet_no_ad_in_the_first_three_and_none_within_a_quarter_of_an_hour_of_the_last()
     {
         var shown = new List<(int Song, double Time)>();
         var song = 0;
@@ -28,7 +28,7 @@ public sealed class InterstitialTests : IDisposable
             if (ad.type == AdsEventType.INTER_OPEN) shown.Add((song, Clock.RealTime));
         };
         // Slow first songs, so that only their number keeps the ad away.
-        Pass(400);
+        Pass(1000);
         for (song = 1; song <= 20; song++)
         {
             GameDriver.ChooseSong(GameDriver.Song(101));
@@ -49,8 +49,8 @@ public sealed class InterstitialTests : IDisposable
         }
 
         Assert.Equal(4, shown[0].Song);
-        Assert.InRange(shown.Count, 4, 6);
-        Assert.All(shown.Zip(shown.Skip(1)), pair => Assert.True(pair.Second.Time - pair.First.Time >= 360));
+        Assert.InRange(shown.Count, 2, 3);
+        Assert.All(shown.Zip(shown.Skip(1)), pair => Assert.True(pair.Second.Time - pair.First.Time >= 900));
         Assert.Equal(shown.Count, LogActionService.Instance.GetLogAction().FullScreen_ads);
     }
 

@@ -63,15 +63,15 @@ public sealed class GeneratedLevelTests
         using var host = new Headless();
         // A note every half second from 0.4 s on; the first is quiet and the one at 10.4 s is long.
         var analysis = Analysis(Enumerable.Range(0, 100).Select(i => Vocal(400 + 500 * i, i == 20 ? 950 : 300, i == 0 ? 0 : 90)));
-        analysis.NovelSegment = [new() { Arousal = 0.1f }, new() { Time = 20_000, Arousal = 0.5f }, new() { Time = 40_000, Arousal = 0.9f }];
+        analysis.NovelSegment = [new() { Arousal = 0.1f }, new() { Time = 20_000, Arousal = 0.5f }, new() { Time = 30_000, Arousal = 0.7f }, new() { Time = 40_000, Arousal = 0.9f }];
         var (chart, speed, error) = Generate(analysis);
         var notes = chart.Notes;
 
         Assert.Null(error);
         Assert.Equal(9.6f, speed, 0.001f);
-        Assert.Equal([15.4f, 20.4f, 40.4f, 44.4f, 48.4f], notes.Where(GeneratedLanes.IsDouble).Select(note => note.timeAppear).Distinct());
+        Assert.Equal([15.4f, 20.4f, 30.4f, 40.4f, 44.4f, 48.4f], notes.Where(GeneratedLanes.IsDouble).Select(note => note.timeAppear).Distinct());
         Assert.Equal([1, 3], notes.Where(note => note.timeAppear == 15.4f).Select(note => note.laneIndex));
-        Assert.Equal([(15.4f, 1), (20.4f, 2), (40.4f, 4)], chart.Moods);
+        Assert.Equal([(15.4f, 1), (20.4f, 2), (30.4f, 3), (40.4f, 4)], chart.Moods);
         Assert.Equal((10.4f, 0.95f), notes.Where(note => note.type == NoteDataType.Multi).Select(note => (note.timeAppear, note.duration)).Single());
         Assert.Equal((1, 6, true), (notes[0].noteEvent, notes[^1].noteEvent, notes[^1].isLastNote));
         Assert.Equal(124, chart.BeatsPerMinute);
@@ -129,8 +129,12 @@ public sealed class GeneratedLevelTests
         var level = new GeneratedLevel(new LevelGrid(NotesPerMinute: 200, ShortestGap: 0.5f, MinimumSpeed: 0));
         foreach (var time in new[] { 1, 1.05f, 1.15f, 1.25f, 2, 2.1f })
             level.Place(level.MakeNote(new Onset(time, 0.5f, 0, 0) { Midi = 61 }, 0), isDouble: time == 2);
+        level.Place(level.MakeNote(new Onset(3, 0.85f, 0, 0) { Midi = 61 }, 0), isDouble: false);
         Assert.Equal(
-            [(NoteDataType.Multi, 1.5f, 360), (NoteDataType.Single, 0, 120), (NoteDataType.Dual_Multi, 1, 240), (NoteDataType.Dual_Multi, 1, 240)],
+            [
+                (NoteDataType.Multi, 1.5f, 360), (NoteDataType.Single, 0, 120), (NoteDataType.Dual_Multi, 1, 240), (NoteDataType.Dual_Multi, 1, 240),
+                (NoteDataType.Single, 0, 204),
+            ],
             level.Notes.Select(note => (note.type, note.duration, note.midiDuration)));
     }
 

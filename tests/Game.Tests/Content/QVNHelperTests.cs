@@ -240,6 +240,21 @@ public class QVNHelperTests
     }
 
     [Fact]
+    public void The_chosen_catalogue_is_taken_though_the_first_sign_in_fails()
+    {
+        var fault = ServiceFault.None;
+        using var game = LocalServices.StartGame(prepare: _ => (LocalServices.Fault, LocalServices.FaultPath) = (fault, "/init"));
+        GM_ABTest.SetManual(true);
+        GM_ABTest.Choose(ABName.AB_KWR, 0);
+        fault = ServiceFault.Garbled;
+        game.Restart();
+        game.Until(() => Helper.CurrentInitState == InitState.Failed, 60);
+        game.Run(0.5);
+        LocalServices.Fault = ServiceFault.None;
+        game.Until(() => Helper.CurrentBGMSlotId == QVNHelper.BGM_SlotID_KWR, 60);
+    }
+
+    [Fact]
     public void Spans_follow_the_stored_settings_and_a_preview_is_a_listening_session()
     {
         using var game = new GameDriver();

@@ -96,8 +96,12 @@ public class ProgressTests
         LoadTables();
         ConfigManager.Instance.configsFrb = new GameConfigFirebase { expOverMax = share };
         Profile.exp_next_level = 30;
+        var announced = 0;
+        MessageBus.Instance.Initialize();
+        MessageBus.Instance.Subscribe(MessageBusType.UserLevelChanged, _ => announced++);
         Profile.AddExpLevel(100, false, false);
-        Assert.Equal((2, missing), (Profile.Level, Profile.ExpNextLevel));
+        game.Step(2);
+        Assert.Equal((2, missing, 1), (Profile.Level, Profile.ExpNextLevel, announced));
         Profile.Level = 3;
         Assert.Empty(Profile.AddExpLevel(100, false, false));
     }
