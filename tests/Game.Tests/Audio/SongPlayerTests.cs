@@ -49,6 +49,7 @@ public class SongPlayerTests
 
         SP.OpenAudio(path);
         SP.OpenAudio(path + ".missing");
+        SP.OpenAudio("");
         Assert.Equal((1, true), (SP.playingPosition, SP.isReadyToPlay));
 
         Open(host, "two.wav", seconds: 3);

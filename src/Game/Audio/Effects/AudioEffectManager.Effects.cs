@@ -4,35 +4,33 @@ namespace Starlume;
 
 public sealed partial class AudioEffectManager
 {
-    private static readonly SoundEffect MissNote = new("missNote", 0.4f);
-    private static readonly SoundEffect BreakNote = new("breakNote", 0.4f);
     private float forceEffectVolume;
     private bool forceEffect;
 
-    public void PlayMissNote() => Play(MissNote);
-    public void PlayBreakNote() => Play(BreakNote);
-    public void PlayNewBestScore() => Play(new("newBestScore"));
-    public void PlayLevelPopup() => Play(new("levelPopUp"));
-    public void PlayEndLess() => Play(new("effectEndless"));
-    public void PlayOnlineWin() => Play(new("onlineWin"));
-    public void PlayOnlineWinResult() => Play(new("onlineWinResult", 0.5f, IsSecond: true));
-    public void PlayEffectAddAvatar() => Play(new("effectAddFriend", 0.5f));
-    public void PlayOnlineDeath() => Play(new("onlineDeath", 0.65f, IsSecond: true));
-    public void PlayGoToGame() => Play(new("playGame"));
-    public void PlayTabChange() => Play(new("changeTab"));
-    public void PlayRubyEffect() => Play(new("rubyEffect"));
-    public void PlayOpenBoxEffect() => Play(new("openBox"));
-    public void PlayOpenChestEffect() => Play(new("onlineWinResult"));
-    public void PlayOpenChestTap() => Play(new("chestTapEffect"));
-    public void PlayStarCrownShow() => Play(new("starCrownShow"));
-    public void PlayTutorialTile() => Play(new("tutorialTile"));
-    public void PlaySoundUnlockSong() => Play(new("unlockSongSuccess"));
-    public void PlayFSProgressionSound() => Play(new("fsProgressionIncreaseSound", 0.8f));
-    public void PlayHitCoin() => Play(new("hitCoin"));
-    public void PlayReactStar(int idx) => Play(new("reactStar" + idx, 0.8f));
-    public void PlayChestSoundEffect(int idx) => Play(new("chestSoundEffect" + idx));
-    public void PlayDemographicClicked() => Play(new("demographicClick", 0.35f));
-    public void PlayDemographicUnClicked() => Play(new("demographicUnClick", 0.25f));
+    public void PlayMissNote() => Play("missNote", 0.4f);
+    public void PlayBreakNote() => Play("breakNote", 0.4f);
+    public void PlayNewBestScore() => Play("newBestScore");
+    public void PlayLevelPopup() => Play("levelPopUp");
+    public void PlayEndLess() => Play("effectEndless");
+    public void PlayOnlineWin() => Play("onlineWin");
+    public void PlayOnlineWinResult() => Play("onlineWinResult", 0.5f, isSecond: true);
+    public void PlayEffectAddAvatar() => Play("effectAddFriend", 0.5f);
+    public void PlayOnlineDeath() => Play("onlineDeath", 0.65f, isSecond: true);
+    public void PlayGoToGame() => Play("playGame");
+    public void PlayTabChange() => Play("changeTab");
+    public void PlayRubyEffect() => Play("rubyEffect");
+    public void PlayOpenBoxEffect() => Play("openBox");
+    public void PlayOpenChestEffect() => Play("onlineWinResult");
+    public void PlayOpenChestTap() => Play("chestTapEffect");
+    public void PlayStarCrownShow() => Play("starCrownShow");
+    public void PlayTutorialTile() => Play("tutorialTile");
+    public void PlaySoundUnlockSong() => Play("unlockSongSuccess");
+    public void PlayFSProgressionSound() => Play("fsProgressionIncreaseSound", 0.8f);
+    public void PlayHitCoin() => Play("hitCoin");
+    public void PlayReactStar(int idx) => Play("reactStar" + idx, 0.8f);
+    public void PlayChestSoundEffect(int idx) => Play("chestSoundEffect" + idx);
+    public void PlayDemographicClicked() => Play("demographicClick", 0.35f);
+    public void PlayDemographicUnClicked() => Play("demographicUnClick", 0.25f);
 
     /// <summary>Plays a clip once; it cuts off the effect before it.</summary>
     public void PlaySound(AudioClip? clip, float volume = 1) => PlayOnce(effectAu, clip, forceEffect ? forceEffectVolume : volume);
@@ -47,11 +45,11 @@ public sealed partial class AudioEffectManager
         forceEffect = force;
     }
 
-    private void Play(SoundEffect effect)
+    private void Play(string name, float volume = 1, bool isSecond = false)
     {
-        var clip = BuiltIn.Load<AudioClip>("sounds/" + effect.Clip);
-        if (effect.IsSecond) PlaySound2(clip, effect.Volume);
-        else PlaySound(clip, effect.Volume);
+        var clip = BuiltIn.Load<AudioClip>("sounds/" + name);
+        if (isSecond) PlaySound2(clip, volume);
+        else PlaySound(clip, volume);
     }
 
     private static void PlayOnce(AudioSource source, AudioClip? clip, float volume)

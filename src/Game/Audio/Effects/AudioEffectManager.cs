@@ -10,7 +10,7 @@ namespace Starlume;
 public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManager>
 {
     private const string PLAY_BG_SOUND_ID = "Async_Play_BG_Sound";
-    private const string MenuMusic = "sounds/bgEffect";
+    private const string MenuMusicPath = "sounds/bgEffect";
     private static readonly string[] FirstEffects =
     [
         "changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin",
@@ -193,7 +193,7 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     /// <summary>It is decoded beside the frames: the first screen does not wait for it.</summary>
     private IEnumerator LoadMenuMusic()
     {
-        var loading = Background.Run(static () => BuiltIn.Load<AudioClip>(MenuMusic));
+        var loading = Background.Run(static () => BuiltIn.Load<AudioClip>(MenuMusicPath));
         yield return Wait.Until(() => loading.IsCompleted);
         bgEffect = loading.Result;
         // A song may have taken its place meanwhile.

@@ -15,8 +15,8 @@ public sealed partial class AudioInfo
     /// <summary>-60 dB: what an encoder leaves of silence.</summary>
     private const float Silence = 0.001f;
 
-    /// <summary>Windows in the longest note, four beats, unless nothing at all begins meanwhile.</summary>
-    private const int LongestNote = 8;
+    /// <summary>Half beats in the longest note: four beats, and a little for a tempo that moves.</summary>
+    private const float LongestNote = 8.8f;
 
     /// <summary>
     /// Shares of the usual attack: a note begins from the first on, or from the second where the player would wait for too long.
@@ -33,12 +33,13 @@ public sealed partial class AudioInfo
     public List<PeakSampleInfo> GetPerfectPeakNote(float[] samples, int channels, bool findFirstBeat, float minLevel)
     {
         var windows = GetSampleEvent(samples, channels, findFirstBeat);
+        var longest = (int)(LongestNote * StepSamples) * channels;
         var starts = Enumerable.Range(0, windows.Count).Where(i => !CanCombinePeaks(samples, windows[i], minLevel)).ToList();
         for (var i = 0; i <= starts.Count; i++)
         {
             // Where the tune rests for long, the strongest of the other attacks takes its place.
             var (from, to) = (i == 0 ? 0 : starts[i - 1] + 1, i == starts.Count ? windows.Count : starts[i]);
-            if (to - from < LongestNote) continue;
+            if (from == to || windows[to - 1].end.index - windows[Math.Max(0, from - 1)].begin.index <= longest) continue;
             var strongest = Enumerable.Range(from, to - from).MaxBy(at => windows[at].attack);
             if (windows[strongest].attack >= FaintAttack) starts.Insert(i--, strongest);
         }
@@ -47,8 +48,9 @@ public sealed partial class AudioInfo
         {
             var end = i + 1 < starts.Count ? starts[i + 1] : windows.Count;
             var note = windows[starts[i]];
-            // Silence ends a note: its windows are missing.
-            for (var at = starts[i] + 1; at < end && windows[at].begin.index == note.end.index; at++) note.CombinePeak(windows[at]);
+            // Silence ends a note, since its windows are missing. A sound that takes long to die away is not held to its end.
+            for (var at = starts[i] + 1; at < end && windows[at].begin.index == note.end.index
+                && windows[at].end.index - note.begin.index <= longest; at++) note.CombinePeak(windows[at]);
         }
         return starts.ConvertAll(start => windows[start]);
     }

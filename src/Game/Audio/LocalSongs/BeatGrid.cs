@@ -11,9 +11,8 @@ public sealed class BeatGrid
     private const float ChangeCost = 0.15f;
 
     /// <summary>
-    /// What an attack halfway between two beats counts beside one on the beat, and what an attack a quarter from a beat costs: only the
-    /// true
-    /// tempo has the one without the other.
+    /// What an attack halfway between two beats counts beside one on the beat, and what an attack a quarter from a beat costs:
+    /// only the true tempo has the one without the other.
     /// </summary>
     private const float HalfShare = 0.7f, QuarterCost = 0.3f;
 
@@ -48,9 +47,8 @@ public sealed class BeatGrid
         var shortest = (int)(stepsPerMinute / Fastest);
         var lengths = (int)(stepsPerMinute / Slowest) - shortest + 1;
         // Half and double the tempo fit nearly as well; listeners tap along near 120.
-        var likely =
-            Enumerable.Range(shortest, lengths).Select(length => -0.37f * (float)Math.Pow(Math.Log2(stepsPerMinute / length / 120), 2))
-                .ToArray();
+        var likely = Enumerable.Range(shortest, lengths)
+            .Select(length => -0.37f * (float)Math.Pow(Math.Log2(stepsPerMinute / length / 120), 2)).ToArray();
         var sums = new float[shortest + lengths][];
         var changes = new sbyte[attacks.Length * lengths];
         var (end, endLength, best) = (-1, 0, float.MinValue);

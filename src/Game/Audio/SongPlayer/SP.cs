@@ -70,8 +70,9 @@ public static class SP
     /// <summary>Starts opening a file. One that is open already stays as it is, and a path without a file changes nothing.</summary>
     public static void OpenAudio(string path, float? setSpeed = null, bool? setPreservePitch = null)
     {
+        if (!File.Exists(path)) return;
         var file = (path, File.GetLastWriteTimeUtc(path));
-        if (path.Length == 0 || (file == _openFile && !isAudioError) || !File.Exists(path)) return;
+        if (file == _openFile && !isAudioError) return;
         CloseAudio();
         _openFile = file;
         Player.Pitch = setSpeed ?? Player.Pitch;

@@ -210,7 +210,10 @@ public sealed class LocalSongTests
         Assert.False(LocalSong.IsFavorite(added.id));
     }
 
-    /// <summary>A tune of one note a beat behind a pad, which says nothing about the beat. In the middle it rests for ten beats.</summary>
+    /// <summary>
+    /// A tune of one note a beat behind a pad, which says nothing about the beat. In the middle it rests for ten beats, and its last
+    /// note dies away slowly.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(0.1)]
@@ -225,8 +228,9 @@ public sealed class LocalSongTests
         foreach (var (beat, index) in beats.Select((beat, index) => (beat, index)))
         {
             var pitch = 523 * MathF.Pow(2, index * 5 % 12 / 12f);
-            for (var i = 0; i < rate / 2; i++)
-                samples[(int)(beat * rate) + i] += 0.5f * MathF.Exp(-6f * i / rate) * MathF.Sin(MathF.Tau * pitch * i / rate);
+            var length = beat == beats[^1] ? 5 * rate : rate / 2;
+            for (var i = 0; i < length; i++)
+                samples[(int)(beat * rate) + i] += 0.5f * MathF.Exp(-3f * i / length) * MathF.Sin(MathF.Tau * pitch * i / rate);
         }
 
         var info = new AudioInfo("tune.mp3", new AudioClip("tune", samples, 1, rate));
