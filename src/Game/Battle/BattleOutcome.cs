@@ -72,7 +72,7 @@ public sealed class BattleOutcome(RoomServerData room, string sid)
     private static void RecordElo(int place, List<ServerPlayerView> players)
     {
         var change = BattleRating.Change(place, players.ConvertAll(static player => player.elo));
-        if (ConfigManager.Instance.configsFrb is { ENABLE_LOG_ANALYTICS: true })
+        if (ConfigManager.Instance.configsFrb.ENABLE_LOG_ANALYTICS)
             LogV2.Log($"elo_for_add : {Math.Abs(change)} index me: {place}");
         if (change > 0) PlayerDataService.Instance.AddEloSystem(change);
         else PlayerDataService.Instance.MinusEloSystem(-change);

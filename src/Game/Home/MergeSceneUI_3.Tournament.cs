@@ -17,11 +17,7 @@ public sealed partial class MergeSceneUI_3
     public void CheckTournamentPopup()
     {
         // The reward of the last tournament is told first, and its popup asks again as it closes.
-        if (!SocialSdk.HasOthers || Overlays.Any || Tournament.HasNews) return;
-        var needsName = TournamentPopup.tournamentStatus == TournamentResponseData.Running
-            && string.IsNullOrEmpty(Profile.tournamentUsername)
-            && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? "");
-        if (TournamentPopup.showTourPopup || needsName) AskToJoinTournament();
+        if (SocialSdk.HasOthers && !Overlays.Any && !Tournament.HasNews && Tournament.IsQuestionDue) AskToJoinTournament();
     }
 
     public void AskToJoinTournament()
@@ -47,12 +43,14 @@ public sealed partial class MergeSceneUI_3
 
         SceneManager.Instance.SetLoadingVisible();
         var timeout = Tween.Call(null, JoinTimeout, TellFailure).RealTime();
-        APIRankingController.Instance.UpdateName(name, _ =>
+        Tournament.Join(name, () =>
         {
             timeout.Kill();
             SceneManager.Instance.SetLoadingVisible(false);
-            OnJoined(name);
-        }, _ => timeout.Kill(complete: true));
+            if (!IsWorking) return;
+            joinTourPopup.Node.Active = false;
+            SceneManager.Instance.OpenPopup(Scenes.TournamentPopup);
+        }, () => timeout.Kill(complete: true));
         AnalyticsHelper.LogTourPopupConfirm();
     }
 
@@ -63,7 +61,7 @@ public sealed partial class MergeSceneUI_3
     public void CloseTournamentPanel()
     {
         joinTourPopup.Node.Active = false;
-        SetTournamentAnswered();
+        Tournament.MarkAnswered();
     }
 
     /// <summary>Returns the key of the text that says why a name is refused.</summary>
@@ -77,22 +75,6 @@ public sealed partial class MergeSceneUI_3
     {
         SceneManager.Instance.SetLoadingVisible(false);
         ToastMessage.Instance.ShowText(Localization.Get("312"));
-    }
-
-    private void OnJoined(string name)
-    {
-        SetTournamentAnswered();
-        Profile.tournamentUsername = name;
-        PlayerDataService.Instance.ForceSave(true);
-        if (!IsWorking) return;
-        CloseTournamentPanel();
-        SceneManager.Instance.OpenPopup(Scenes.TournamentPopup);
-    }
-
-    private static void SetTournamentAnswered()
-    {
-        Prefs.SetString(APIRankingController.CHECK_TOUR_POPUP, Profile.tournament_id ?? "");
-        TournamentPopup.showTourPopup = false;
     }
 
     private void ListenForTournament()

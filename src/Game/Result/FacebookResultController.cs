@@ -54,8 +54,8 @@ public sealed class FacebookResultController : Component
     public void SendNotificationForFriend()
     {
         if (youBeatPlayer == null) return;
-        SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends,
-            new MessageBoxDataModel(string.Format(Localization.Get("338"), youBeatPlayer.player_name), () =>
+        var question = string.Format(Localization.Get("338"), youBeatPlayer.player_name);
+        SceneManager.Instance.OpenPopup(Scenes.MessageInviteFriends, new MessageBoxDataModel(question, () =>
         {
             SceneManager.Instance.CloseScene();
             if (btnSendNotify.Alive()) btnSendNotify.Active = false;

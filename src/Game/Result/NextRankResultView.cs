@@ -65,7 +65,6 @@ public sealed class NextRankResultView : Component
             return;
         }
 
-        TournamentPopup.callUpdateScore = false;
         Tournament.Refresh(WhileEnabled<bool>(hasNews =>
         {
             var place = hasNews ? Tournament.Place : 0;

@@ -61,13 +61,15 @@ internal static class SocialService
         foreach (var kind in (string[])["feed", "photos", "apprequests"])
             routes.MapPost("/social/me/" + kind, context => KeepPost(server, context, kind));
 
-        void MapSession(string path, Func<HttpContext, IFormCollection, Task<AccountSession>> open) =>
-            routes.MapPost("/social/" + path, async context =>
+        void MapSession(string path, Func<HttpContext, IFormCollection, Task<AccountSession>> open)
         {
-            var session = await open(context, await FormOf(context));
-            await context.Json(
-                new { user_id = session.AccountId, access_token = session.Token, expires = session.Expires.ToUnixTimeSeconds() });
-        });
+            routes.MapPost("/social/" + path, async context =>
+            {
+                var session = await open(context, await FormOf(context));
+                await context.Json(
+                    new { user_id = session.AccountId, access_token = session.Token, expires = session.Expires.ToUnixTimeSeconds() });
+            });
+        }
 
         // Counted before the slow check, so that parallel tries count too. What was refused counts, or what succeeded.
         async Task<AccountSession> Limited(HttpContext context, Limiter<IPAddress> limiter, bool isCounted, Func<AccountSession> open)

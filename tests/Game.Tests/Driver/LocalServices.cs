@@ -59,13 +59,15 @@ public static class LocalServices
 
     /// <summary>Starts the game with its services, as the program does. The fault also holds after a restart.</summary>
     public static GameDriver StartGame(
-        ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null, Func<bool>? until = null, bool isShared = true) =>
-            new(prepare: game =>
+        ServiceFault fault = ServiceFault.None, Action<GameDriver>? prepare = null, Func<bool>? until = null, bool isShared = true)
     {
-        Connect(isShared);
-        Fault = fault;
-        prepare?.Invoke(game);
-    }, until: until);
+        return new(prepare: game =>
+        {
+            Connect(isShared);
+            Fault = fault;
+            prepare?.Invoke(game);
+        }, until: until);
+    }
 
     private static Server Start()
     {

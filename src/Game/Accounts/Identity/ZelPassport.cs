@@ -120,14 +120,16 @@ public sealed class ZelPassport : Component, IZelPassport
     };
 
     /// <summary>A failure leaves the id that is known.</summary>
-    private void Post<T>(string call, T body) =>
-        StartRoutine(WebRequestHelper.Post(Config.SERVER_URL + call, JsonHelper.ToJson(body), reply =>
+    private void Post<T>(string call, T body)
     {
-        if (!JsonMapper.Plain.TryRead<ZelPassportResponseData>(reply.data as string, out var answer, out _)
-            || answer.data.zelId.Length == 0) return;
-        Finish(answer.data.zelId);
-        LogV2.Log("[GetZelIdCallback] Get ZelId Success: " + ZEL_ID);
-    }));
+        StartRoutine(WebRequestHelper.Post(Config.SERVER_URL + call, JsonHelper.ToJson(body), reply =>
+        {
+            if (!JsonMapper.Plain.TryRead<ZelPassportResponseData>(reply.data as string, out var answer, out _)
+                || answer.data.zelId.Length == 0) return;
+            Finish(answer.data.zelId);
+            LogV2.Log("[GetZelIdCallback] Get ZelId Success: " + ZEL_ID);
+        }));
+    }
 
     private void Finish(string id)
     {

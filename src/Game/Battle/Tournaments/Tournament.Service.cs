@@ -56,18 +56,31 @@ public static partial class Tournament
         }), _ => SetWaiting(showsWait, false));
     }
 
+    /// <summary>Takes part under a name.</summary>
+    public static void Join(string name, Action onDone, Action onFailed) => Client.UpdateName(name, _ =>
+    {
+        MarkAnswered();
+        Profile.tournamentUsername = name;
+        PlayerDataService.Instance.ForceSave(true);
+        onDone();
+    }, _ => onFailed());
+
     /// <summary>Asks for the places. The callback receives false when there is no news.</summary>
-    public static void Refresh(Action<bool> onDone) => Client.CheckCurRank(Profile.tournament_id, Keep(tournament =>
+    public static void Refresh(Action<bool> onDone)
     {
-        if (tournament != null) IsSilent = false;
-        // A final rank that was not told yet stands there until it is.
-        if (Place > 0 && Session.tournamentReward.Count == 0) Session.tournamentRank = Place;
-        onDone(tournament != null);
-    }), _ =>
-    {
-        IsSilent = true;
-        onDone(false);
-    });
+        TournamentPopup.callUpdateScore = false;
+        Client.CheckCurRank(Profile.tournament_id, Keep(tournament =>
+        {
+            if (tournament != null) IsSilent = false;
+            // A final rank that was not told yet stands there until it is.
+            if (Place > 0 && Session.tournamentReward.Count == 0) Session.tournamentRank = Place;
+            onDone(tournament != null);
+        }), _ =>
+        {
+            IsSilent = true;
+            onDone(false);
+        });
+    }
 
     /// <summary>Keeps how the player's tournament stands, and moves the profile to it.</summary>
     public static void Arrived(TournamentResponseData tournament)

@@ -32,6 +32,14 @@ public static partial class Tournament
 
     public static bool CanClaim => Milestone is { } milestone && Profile.crownsTournament >= milestone.totalStar;
 
+    /// <summary>The service has told of the next one.</summary>
+    public static bool HasNext => Prefs.GetString(APIRankingController.NEXT_TOUR_ID).Length > 0;
+
+    /// <summary>Someone without a name is asked for one, once in each tournament.</summary>
+    public static bool IsQuestionDue => TournamentPopup.showTourPopup
+        || (TournamentPopup.tournamentStatus == TournamentResponseData.Running && string.IsNullOrEmpty(Profile.tournamentUsername)
+            && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? ""));
+
     /// <summary>A reward was won that the player has not seen yet.</summary>
     public static bool HasNews => Session.tournamentReward.Count > 0 || LeftMilestones.Any();
 
@@ -68,6 +76,19 @@ public static partial class Tournament
         Profile.crownsTournament++;
         Profile.NeedSave();
     }
+
+    /// <summary>The question does not come back unasked in this tournament.</summary>
+    public static void MarkAnswered()
+    {
+        Prefs.SetString(APIRankingController.CHECK_TOUR_POPUP, Profile.tournament_id ?? "");
+        TournamentPopup.showTourPopup = false;
+    }
+
+    /// <summary>The player has seen the reward for the final place.</summary>
+    public static void MarkSeen() => Session.tournamentReward = [];
+
+    /// <summary>The start of the next tournament has passed.</summary>
+    public static void ForgetNextDate() => Prefs.SetString(APIRankingController.NEXT_TOUR_DATE, "");
 
     /// <summary>Takes the milestone's reward, with one write for the reward and the note of it.</summary>
     public static QuestReward[] ClaimMilestone()

@@ -34,7 +34,7 @@ public sealed partial class GamePlaySceneController
         var player = PlayerDataService.Instance;
         if (coreGamePlay.shield is { realremainShield: > 0 }) return false;
         if (abtestShield && (player.GetVipPass() || player.GetUnlimitlifeNoLimmit())) return false;
-        return ++numContinue < (ConfigManager.Instance.configsFrb.maxContinuePerGame);
+        return ++numContinue < ConfigManager.Instance.configsFrb.maxContinuePerGame;
     }
 
     private void ProgressWhenGameLose()

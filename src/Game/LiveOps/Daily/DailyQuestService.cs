@@ -57,7 +57,7 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
         foreach (var (param, value) in questReport)
         {
             _reports[param] = _reports.GetValueOrDefault(param) + 1;
-            var isRepeated = _reports[param] > (ConfigManager.Instance.configs.limmitReportQuestInOneSession);
+            var isRepeated = _reports[param] > ConfigManager.Instance.configs.limmitReportQuestInOneSession;
             foreach (var quest in Quests.Where(quest => !quest.IsCompleted && !quest.IsLocked && quest.Row.GetQuestType() == param))
             {
                 if ((isRepeated && quest.Row.GetTypeParam() == TYPEPARAM.ADD) || !quest.Apply(value)) continue;

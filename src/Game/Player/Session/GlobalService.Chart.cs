@@ -1,6 +1,6 @@
 namespace Starlume;
 
-/// <summary>What the chart readers leave here for the game that plays the chart.</summary>
+/// <summary>What themes, lessons and tiles ask of the chart that is played. <see cref="Level.Publish"/> sets it.</summary>
 public partial class GlobalService
 {
     /// <summary>Difficulty for which levels are generated.</summary>

@@ -99,7 +99,7 @@ public partial class GlobalService
     /// <summary>Asks for the server time again when the last answer is old.</summary>
     public void AutoSyncTime()
     {
-        if (!isInitial || Clock.RealTime - lastAutoSyncTime <= (ConfigManager.Instance.configs.COFF_UPDATE_TIME_SERVER))
+        if (!isInitial || Clock.RealTime - lastAutoSyncTime <= ConfigManager.Instance.configs.COFF_UPDATE_TIME_SERVER)
             return;
         lastAutoSyncTime = Clock.RealTime;
         SyncTimeServerProcess(null);

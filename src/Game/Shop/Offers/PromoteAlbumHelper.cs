@@ -32,7 +32,7 @@ public static class PromoteAlbumHelper
         }
     }
 
-    public static void Init() => _configured = (ConfigManager.Instance.configsFrb.defaultConfig.promoteAlbumConfigList)
+    public static void Init() => _configured = ConfigManager.Instance.configsFrb.defaultConfig.promoteAlbumConfigList
         .Where(album => album.enable).DistinctBy(album => album.albumId).ToDictionary(album => album.albumId);
 
     /// <summary>A test's settings for the album, else the configured ones.</summary>

@@ -83,7 +83,7 @@ public sealed partial class OnlineHandleManager
         if (isAppHasPause || !CanBackupRuby()) return false;
         var profile = PlayerDataService.Instance.GetPlayerData();
         var seconds = (Clock.Now.Ticks - profile.LastTimeDisconnect) / TimeSpan.TicksPerSecond;
-        if (seconds <= (ConfigManager.Instance.configs.TIME_DISCONNECT_ALLOW))
+        if (seconds <= ConfigManager.Instance.configs.TIME_DISCONNECT_ALLOW)
         {
             LogV2.LogWarning($"Khong thoa dieu kien:1,{seconds}");
             return false;

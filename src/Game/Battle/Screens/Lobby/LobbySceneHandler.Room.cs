@@ -14,7 +14,7 @@ public sealed partial class LobbySceneHandler
     private bool IsCounting => auto_play && MemberCount > 1 && GetWaitingNum() < LongestCountdown;
 
     private static string EntryFee =>
-        Localization.Get("182") + (ConfigManager.Instance.configsFrb.rubyForOnline) + Localization.Get("183");
+        Localization.Get("182") + ConfigManager.Instance.configsFrb.rubyForOnline + Localization.Get("183");
 
     public void ShowNormalLobby()
     {

@@ -84,7 +84,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
         var isInTest = Array.Exists(
             [ABName.AB_INTERSTITIAL_ADS_REWARD_SONG2, ABName.AB_INTERSTITIAL_ADS_REWARD_SONG3, ABName.AB_INTERSTITIAL_ADS_REWARD_SONG4],
             test => tests.GetOptionAb(test) >= 0);
-        if (isInTest && !PlayerDataService.Instance.GetVipPass() && Remote is { ShowSongRewardInBattleResult: true })
+        if (isInTest && !PlayerDataService.Instance.GetVipPass() && Remote.ShowSongRewardInBattleResult)
             rewardAdsSong.InitService();
     }
 

@@ -48,7 +48,7 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     public BattleOutcome? Outcome { get; set; }
 
     private bool IsQuickMatch => Outcome is { IsQuickMatch: true };
-    private static GameConfigFirebase? Remote => ConfigManager.Instance.configsFrb;
+    private static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
 
     public override void OnEnable()
     {

@@ -148,7 +148,7 @@ public sealed class HomeTournamentItem : Component
         if (next > default(DateTime))
         {
             startTime = next;
-            Prefs.SetString(APIRankingController.NEXT_TOUR_DATE, "");
+            Tournament.ForgetNextDate();
         }
 
         tournamentState = State.Ended;
@@ -160,7 +160,7 @@ public sealed class HomeTournamentItem : Component
     /// <summary>The next tournament has begun, or should have.</summary>
     private static void EnterNext()
     {
-        if (Prefs.GetString(APIRankingController.NEXT_TOUR_ID).Length > 0)
+        if (Tournament.HasNext)
         {
             Tournament.EnterNext(AnnounceClose);
             return;

@@ -19,8 +19,7 @@ public sealed class TournamentRewardPopup : StateView
         if (isFinal) title.SetKey("tournament.result", rank);
         else if (_isWon) title.SetKey("tournament.yours");
         else title.SetKey("tournament.prize", rank + 1);
-        // It is told once.
-        if (isFinal) GlobalService.Instance.tournamentReward = [];
+        if (isFinal) Tournament.MarkSeen();
         QuestRewardView.Fill(rewards, parameters.GetValueOrDefault("data") as IEnumerable<QuestReward> ?? []);
         if (_isWon) AudioEffectManager.Instance.PlayOpenBoxEffect();
     }

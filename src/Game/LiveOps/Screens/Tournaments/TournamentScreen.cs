@@ -55,7 +55,6 @@ public sealed class TournamentScreen : StateView
 
         loading.Active = Ranks.Length == 0;
         empty.Active = false;
-        TournamentPopup.callUpdateScore = false;
         Tournament.Refresh(WhileEnabled<bool>(_ =>
         {
             loading.Active = false;

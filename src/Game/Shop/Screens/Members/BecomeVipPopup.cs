@@ -31,7 +31,7 @@ public sealed class BecomeVipPopup : Component
     private IEnumerator CloseLater()
     {
         yield return Wait.EndOfFrame;
-        yield return Wait.RealSeconds((ConfigManager.Instance.configsFrb.interactiveOnboarding).autoCloseWelcomeTime);
+        yield return Wait.RealSeconds(ConfigManager.Instance.configsFrb.interactiveOnboarding.autoCloseWelcomeTime);
         ButtonLetsExplore_OnClick();
     }
 }

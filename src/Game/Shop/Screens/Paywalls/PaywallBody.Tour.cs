@@ -33,7 +33,7 @@ public abstract partial class PaywallBody
     public void ActiveTryNowButton()
     {
         canShowSkipToCheckPoint = Player.GetPlayerData().SongData.Values.Any(static song => song.star >= StarsForCheckpoint);
-        var isOn = Remote is not { interactiveOnboarding.enableVIPInteractiveOnboarding: false };
+        var isOn = Remote.interactiveOnboarding.enableVIPInteractiveOnboarding;
         songList_TryNow.IfAlive()?.Active = isOn;
         battleMode_TryNow.IfAlive()?.Active = isOn;
         download_TryNow.IfAlive()?.Active = isOn;

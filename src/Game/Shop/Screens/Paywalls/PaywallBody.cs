@@ -55,11 +55,11 @@ public abstract partial class PaywallBody : Component
     public string price { get; protected set; } = "";
     public float timeStore { get; private set; }
 
-    public bool isSkipWelcomeVip => Remote is { interactiveOnboarding.showWelcomingVip: false } || PaywallVisit.IsFromSong(popupData);
+    public bool isSkipWelcomeVip => !Remote.interactiveOnboarding.showWelcomingVip || PaywallVisit.IsFromSong(popupData);
 
     protected static PlayerDataService Player => PlayerDataService.Instance;
     protected static IAPManager Store => IAPManager.Instance;
-    protected static GameConfigFirebase? Remote => ConfigManager.Instance.configsFrb;
+    protected static GameConfigFirebase Remote => ConfigManager.Instance.configsFrb;
 
     /// <summary>The class-wide placement of this kind of body.</summary>
     protected abstract string? Placement { get; set; }

@@ -122,7 +122,7 @@ public sealed partial class VipSubcriptionPopUp : PaywallBody
 
         var isMonthlyOffer = currentPlacement == MonthlyPlacement;
         var isUpgrade = Player.IsVipSubcriptionPurchase || currentPlacement.Contains("vipscreen_click");
-        var isTour = isUpgrade && ABTestManager.Instance.IsShowNewVipBenefit && !(isMonthlyOffer && Remote is { enableMonthlyOffer: true })
+        var isTour = isUpgrade && ABTestManager.Instance.IsShowNewVipBenefit && !(isMonthlyOffer && Remote.enableMonthlyOffer)
             && groupNewBenefit.Alive();
         ShowParts(isUpgrade, isTour);
         if (isTour) ShowTour();
