@@ -61,7 +61,15 @@ public sealed class GameplayBenchmarks : IBenchmarks
                 }
             });
 
-            static NoteData Note(int i) => new() { timeAppear = i * distance, timeAppearScaleApplied = i * distance, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 };
+            static NoteData Note(int i) =>
+                new()
+                {
+                    timeAppear = i * distance,
+                    timeAppearScaleApplied = i * distance,
+                    noteOrder = i,
+                    indexTrack = 1,
+                    midiTimeOn = i * 480,
+                };
         }
     }
 }

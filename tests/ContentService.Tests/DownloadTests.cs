@@ -56,7 +56,8 @@ public sealed class DownloadTests : IDisposable
         _rig.Sdk.SetUseFrameDownloader(frames);
         var diskError = fault switch { "full disk" => 28, "in the way" => 17, "in use" => unchecked((int)0x80070020), _ => 0 };
         if (diskError != 0) MyWebClient.WriteFile = (_, _) => throw new IOException(fault, diskError);
-        else _rig.Faults[Main] = _rig.Faults[Backup] = fault switch { "500" => SdkRig.Reply(500, ""), "silence" => SdkRig.Silence, _ => CutOff };
+        else _rig.Faults[Main] = _rig.Faults[Backup] =
+            fault switch { "500" => SdkRig.Reply(500, ""), "silence" => SdkRig.Silence, _ => CutOff };
 
         var response = Download(meanwhile: _ =>
         {
@@ -156,15 +157,19 @@ public sealed class DownloadTests : IDisposable
     public void A_name_from_the_service_cannot_reach_other_files()
     {
         foreach (var url in (string[])["songs/..", "songs/", @"a\..\..\x.ogg", "x/preferences.json", "x/ProfileService", "C:x.ogg"])
-            Assert.Equal(ResultCode.ExceptionFlow, _rig.Call<DownloadInfo>(done => _rig.Service.ContentFile_DownloadArtist(url, done, null)).ResultCode);
+            Assert.Equal(ResultCode.ExceptionFlow,
+                _rig.Call<DownloadInfo>(done => _rig.Service.ContentFile_DownloadArtist(url, done, null)).ResultCode);
         Assert.Empty(_rig.Paths);
-        Assert.True(_rig.Call<DownloadInfo>(done => _rig.Service.ContentFile_DownloadArtist("content/SongCover/ode_to_joy.jpg", done, null)).IsSuccess);
+        Assert.True(
+            _rig.Call<DownloadInfo>(
+                done => _rig.Service.ContentFile_DownloadArtist("content/SongCover/ode_to_joy.jpg", done, null)).IsSuccess);
     }
 
     [Fact]
     public void Without_a_backup_the_last_failure_is_reported()
     {
-        var response = _rig.Call<string>(done => new DownloaderAsync().OnDownloadFailure((code, message) => done(new(code, errorMessage: message)))
+        var response =
+            _rig.Call<string>(done => new DownloaderAsync().OnDownloadFailure((code, message) => done(new(code, errorMessage: message)))
             .DownloadFileAsyncWithRetryAndBackupLink(_rig.Service.MediaBaseUrl + "songs/none.mid", "none.mid", ""));
         Assert.Equal((ResultCode.DownloadFailure, 3), (response.ResultCode, _rig.Paths.Length));
     }
@@ -188,7 +193,8 @@ public sealed class DownloadTests : IDisposable
     public void The_fortieth_record_leaves_the_thirty_newest()
     {
         for (var i = 1; i <= 40; i++) _rig.Service.SongContent_SetTo_MemCache(new() { id = $"{i}" });
-        Assert.Equal(Enumerable.Range(11, 30), Enumerable.Range(1, 40).Where(i => _rig.Service.SongContent_GetFrom_MemCache($"{i}") != null));
+        Assert.Equal(Enumerable.Range(11, 30),
+            Enumerable.Range(1, 40).Where(i => _rig.Service.SongContent_GetFrom_MemCache($"{i}") != null));
     }
 
     private static void Pass(double seconds)

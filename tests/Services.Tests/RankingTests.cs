@@ -161,8 +161,8 @@ public sealed class RankingTests
     {
         await using var test = await TestServer.Start();
         var (ann, bob, guest) = (await test.SignUp("Ann"), await test.SignUp("Bob"), test.NewDevice());
-        var update =
-            new { song_id = 101, multiplier = 3, usingMult = true, profile = JsonSerializer.Serialize(new { facebook_id = bob.Id, score = 900 }) };
+        var profile = JsonSerializer.Serialize(new { facebook_id = bob.Id, score = 900 });
+        var update = new { song_id = 101, multiplier = 3, usingMult = true, profile };
         await Call(bob.Device, "SongScoreUpdate", update);
         Assert.Equal("2: Bob 900, Ann 400", await Top(ann.Device, "GetSongLeadMult", ann.Id, 400));
         Assert.Equal("1: Ann 400", await Top(ann.Device, "GetSongLeadMult", ann.Id, 100, byCurMult: true));

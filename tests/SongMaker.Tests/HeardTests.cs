@@ -11,7 +11,8 @@ public class HeardTests
         var chart = Workshop.Find().Charts().Select(file => file.Path).Single(path => path.EndsWith("korobeiniki.mid"));
         var sound = OggFile.Read(Path.ChangeExtension(chart, ".ogg"));
         var notes = new List<NoteData>();
-        new MidiGeneratorNew(new ChartFeatures()).GenerateNotes(File.ReadAllBytes(chart), new ConfigSongDataItem { noteTimeUnit = 250 }, onComplete: read => notes = read.Notes);
+        new MidiGeneratorNew(new ChartFeatures()).GenerateNotes(File.ReadAllBytes(chart), new ConfigSongDataItem { noteTimeUnit = 250 },
+            onComplete: read => notes = read.Notes);
 
         foreach (var phase in notes.GroupBy(note => note.indexTrack))
         {

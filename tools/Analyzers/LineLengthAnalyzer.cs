@@ -1,10 +1,12 @@
 using System.Collections.Immutable;
 using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
 using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Starlume.Analyzers;
 
-/// <summary>Keeps lines within what two windows side by side show.</summary>
+/// <summary>Keeps lines within what two windows side by side show. A long text may stand in one piece.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class LineLengthAnalyzer : DiagnosticAnalyzer
 {
@@ -26,7 +28,15 @@ public sealed class LineLengthAnalyzer : DiagnosticAnalyzer
     private static void Check(SyntaxTreeAnalysisContext context)
     {
         foreach (var line in context.Tree.GetText(context.CancellationToken).Lines)
-            if (line.Span.Length > Columns)
+            if (line.Span.Length > Columns && !IsInText(context.Tree.GetRoot(context.CancellationToken), line.Start + Columns))
                 context.ReportDiagnostic(Diagnostic.Create(Rule, Location.Create(context.Tree, line.Span), line.Span.Length, Columns));
+    }
+
+    private static bool IsInText(SyntaxNode root, int position)
+    {
+        var token = root.FindToken(position);
+        return token.Span.Contains(position) && (token.IsKind(SyntaxKind.StringLiteralToken)
+            || token.IsKind(SyntaxKind.MultiLineRawStringLiteralToken) || token.IsKind(SyntaxKind.SingleLineRawStringLiteralToken)
+            || token.Parent?.FirstAncestorOrSelf<InterpolatedStringExpressionSyntax>() != null);
     }
 }

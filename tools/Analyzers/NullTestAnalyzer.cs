@@ -36,7 +36,8 @@ public sealed class NullTestAnalyzer : DiagnosticAnalyzer
             IBinaryOperation { OperatorKind: BinaryOperatorKind.Equals or BinaryOperatorKind.NotEquals } test =>
                 IsNull(test.RightOperand) ? test.LeftOperand : IsNull(test.LeftOperand) ? test.RightOperand : null,
             IIsPatternOperation { Pattern: IConstantPatternOperation { Value: var value } } test when IsNull(value) => test.Value,
-            IIsPatternOperation { Pattern: INegatedPatternOperation { Pattern: IConstantPatternOperation { Value: var value } } } test when IsNull(value) => test.Value,
+            IIsPatternOperation { Pattern: INegatedPatternOperation { Pattern: IConstantPatternOperation { Value: var value } } } test
+                when IsNull(value) => test.Value,
             _ => null,
         };
         while (tested is IConversionOperation { IsImplicit: true } conversion) tested = conversion.Operand;

@@ -31,7 +31,8 @@ static class Membership
         using (var edge = Brush.Fill(gold).Stroke(8)) canvas.DrawPath(body, edge);
         using (var shade = Brush.Fill(SKColor.Parse("#C8581A").Alpha(0.2f)))
         {
-            foreach (var (tip, valley, left, right) in new[] { (0, new SKPoint(82, 106), 72, 92), (1, new(158, 106), 120, 148), (2, new(190, 156), 168, 190) })
+            foreach (var (tip, valley, left, right) in new[] { (0, new SKPoint(82, 106), 72, 92), (1, new(158, 106), 120, 148),
+                (2, new(190, 156), 168, 190) })
             {
                 using var facet = Shapes.Line(tips[tip], valley, new(right, 156), new(left, 156));
                 canvas.DrawPath(facet, shade);

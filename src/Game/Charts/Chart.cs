@@ -18,14 +18,18 @@ public sealed record Chart(List<NoteData> Notes, List<(float time, int mood)> Mo
     /// <summary>The board leaves out notes that would cover the tile below them.</summary>
     public bool MayOverlap { get; init; }
 
-    /// <summary>The lesson for the first kind of tile that is new to the player, see <see cref="LessonOf"/>; 0 when there is none.</summary>
+    /// <summary>
+    /// The lesson for the first kind of tile that is new to the player, see <see cref="LessonOf"/>; 0 when there is none.
+    /// </summary>
     public int NextLesson()
     {
         var taught = Prefs.GetInt(GameConsts.LessonsKey);
         return Notes.Select(LessonOf).FirstOrDefault(lesson => lesson > 0 && (taught & (1 << (lesson - 1))) == 0);
     }
 
-    /// <summary>Which lesson explains a note's tile: 1 slides, 2 tiles that are tapped together, 3 big tiles, and 0 for taps and holds.</summary>
+    /// <summary>
+    /// Which lesson explains a note's tile: 1 slides, 2 tiles that are tapped together, 3 big tiles, and 0 for taps and holds.
+    /// </summary>
     public static int LessonOf(NoteData note) => note.type switch
     {
         NoteDataType.Slide or NoteDataType.Dual_Slide => 1,

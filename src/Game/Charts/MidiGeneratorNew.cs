@@ -52,7 +52,8 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
             return;
         }
 
-        var headers = file.MetaEvents.Where(midiEvent => midiEvent.IsText).Select(midiEvent => JsonMapper.General.Read<MidiJsonHeader>(midiEvent.Text)).ToList();
+        var headers = file.MetaEvents.Where(midiEvent => midiEvent.IsText)
+            .Select(midiEvent => JsonMapper.General.Read<MidiJsonHeader>(midiEvent.Text)).ToList();
         var settings = songItem.CopyForChart();
         headers.ForEach(header => header.ApplyTo(settings));
 
@@ -67,12 +68,14 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
 
         try
         {
-            if (!headers.TrueForAll(header => header.IsUsable)) throw new InvalidDataException("The header has a number that is out of range");
+            if (!headers.TrueForAll(header => header.IsUsable))
+                throw new InvalidDataException("The header has a number that is out of range");
             var chart = !hasMainTrack ? new FallbackParser(new Random(SeedOf(source))).Parse(settings, file)
                 : tracks!.IsMain2 ? new MidiParserMainTrack2(features).ParseDataME(settings, file, tracks)
                 : new MidiParserDefault(features).ParseDataME(settings, file, tracks);
             headers.ForEach(header => header.ApplyTo(songItem));
-            LogV2.Log(LogV2Type.NOTE_GENERATIOR_META, $"MIDI file loaded, BPM: {chart.BeatsPerMinute}, ticks of a tile: {chart.TickPerTile}");
+            LogV2.Log(LogV2Type.NOTE_GENERATIOR_META,
+                $"MIDI file loaded, BPM: {chart.BeatsPerMinute}, ticks of a tile: {chart.TickPerTile}");
             onProgress?.Invoke(1, chart.Notes);
             onComplete?.Invoke(chart with { MayOverlap = true });
         }

@@ -14,7 +14,8 @@ public class MidiJsonHeader
 
     /// <summary>No number of the header is too strange to play with.</summary>
     public bool IsUsable =>
-        Array.TrueForAll([gameSpeedIncrease, beginDistanceBySecond, noteTimeUnit, Math.Abs(addExtraDistance)], static value => value is >= 0 and < 100_000);
+        Array.TrueForAll([gameSpeedIncrease, beginDistanceBySecond, noteTimeUnit, Math.Abs(addExtraDistance)],
+            static value => value is >= 0 and < 100_000);
 
     public void ApplyTo(ConfigSongDataItem songItem)
     {

@@ -49,7 +49,8 @@ public static class DiscoveryCatalogue
     }
 
     public static DiscoveryEntry EntryOf(ConfigArtistDiscoveryItem artist) =>
-        new(DiscoveryKind.ARTIST, artist.id, artist.name, Shipped("covers/artist_" + artist.qvnId) ?? PlaylistCover.AddressOf(artist.coverUrl))
+        new(DiscoveryKind.ARTIST, artist.id, artist.name,
+            Shipped("covers/artist_" + artist.qvnId) ?? PlaylistCover.AddressOf(artist.coverUrl))
         {
             ContentId = artist.qvnId.Trim(),
         };
@@ -87,7 +88,8 @@ public static class DiscoveryCatalogue
         return
             from genre in (GenreController.SortedGenre ?? []).OrderByDescending(genre => Player.NumPlayedByGenre(genre.genre))
             where !IsInKidMode || withSongs.Contains(genre.genre)
-            let picture = genre.coverPath.Length > 0 ? PlaylistCover.AddressOf(genre.coverPath) : Shipped("covers/style_" + genre.genre) ?? ""
+            let picture = genre.coverPath.Length > 0 ? PlaylistCover.AddressOf(genre.coverPath)
+                : Shipped("covers/style_" + genre.genre) ?? ""
             let key = "discovery.genre." + genre.genre
             select new DiscoveryEntry(DiscoveryKind.GENRE, genre.genre, genre.name.Length > 0 ? genre.name : genre.genre, picture)
             {

@@ -13,6 +13,7 @@ internal sealed class HomeGMRows : IGMRows
         // The home below follows the same messages, so both start with the same tab.
         .. Tabs.Select(tab => new GMCall(
             GMGroup.Screens, $"Hint for {tab}", () => SceneTree.Find<MergeSceneUI_3>()?.GetOnboardingByBottomTab(tab)?.Invoke())),
-        new GMScreen(Scenes.MergeSceneUI_2, () => SceneManager.Instance.OpenScreen(Scenes.MergeSceneUI_2, ConfigManager.Instance.CurrentSceneType)),
+        new GMScreen(Scenes.MergeSceneUI_2,
+            () => SceneManager.Instance.OpenScreen(Scenes.MergeSceneUI_2, ConfigManager.Instance.CurrentSceneType)),
     ];
 }

@@ -54,7 +54,8 @@ public sealed partial class MergeSceneUI_3
         Prefs.SetInt(HeadsetCountKey, shown + 1);
         OnboardingManager.Instance.Append(
             buttonProfile, Localization.Get("1334"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM, HintFontSize, delay: delay,
-            dontNotifyHighlightCallback: true, onShow: static () => AnalyticsHelper.LogWithAccumulatedCount("event_tutorial_headset_shown"));
+            dontNotifyHighlightCallback: true,
+            onShow: static () => AnalyticsHelper.LogWithAccumulatedCount("event_tutorial_headset_shown"));
     }
 
     /// <summary>Only for a player who has not been through the first run.</summary>

@@ -63,5 +63,6 @@ public static class DevicePasscode
             && CryptographicOperations.FixedTimeEquals(Hash(pin, stored[..SaltBytes]), stored.AsSpan(SaltBytes));
     }
 
-    private static byte[] Hash(string pin, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(pin, salt, Rounds, HashAlgorithmName.SHA256, HashBytes);
+    private static byte[] Hash(string pin, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(pin, salt, Rounds, HashAlgorithmName.SHA256, HashBytes);
 }

@@ -15,7 +15,8 @@ internal sealed class OlderMenuGMRows : IGMRows
         new GMCall(GMGroup.Screens, "Older home", static () => Open(Scenes.MergeSceneUI_2, "HomeScene")),
         new GMCall(GMGroup.Screens, "Older home: hint at the battles", static () =>
         {
-            if (SceneTree.Find<MainMenuController>() is not { } frame || HomeSceneController.instance.IfAlive()?.ojbOnline is not { } entry) return;
+            if (SceneTree.Find<MainMenuController>() is not { } frame || HomeSceneController.instance.IfAlive()?.ojbOnline is not { } entry)
+                return;
             var place = entry.ScreenBounds();
             frame.ActiveOnboardingOnline(place.Max, place.Min, place.Center);
         }),

@@ -19,7 +19,9 @@ public sealed partial class ResultSceneController
 
     public static void CheckAndSentEvent(string id) => Promotions.CheckAndSentEvent(id);
 
-    /// <summary>Opens the paywall if it is due, unless a won song waits: then it is due at the next result. Returns whether it opened.</summary>
+    /// <summary>
+    /// Opens the paywall if it is due, unless a won song waits: then it is due at the next result. Returns whether it opened.
+    /// </summary>
     public static bool CheckForShowVipPopup()
     {
         if (PlayerDataService.Instance.GetVipPass() || !ABTestManager.Instance.ABOptimizeSubPopup_CanShowInResult) return false;
@@ -38,15 +40,18 @@ public sealed partial class ResultSceneController
     /// <summary>Takes the place of an interstitial that failed: the configured promotions in turn, each `count` times a run.</summary>
     public static void ShowPromotionPopup()
     {
-        if (ConfigManager.Instance.configsFrb.promotionConfig is not { isActive: true, data: { } popups } || ABTestManager.Instance.IsInKidMode) return;
-        var turns = popups.Where(popup => PromotionOf(popup.id) != null).SelectMany(popup => Enumerable.Repeat(popup.id, Math.Max(0, popup.count)));
+        if (ConfigManager.Instance.configsFrb.promotionConfig is not { isActive: true, data: { } popups }
+            || ABTestManager.Instance.IsInKidMode) return;
+        var turns = popups.Where(popup => PromotionOf(popup.id) != null).SelectMany(
+            popup => Enumerable.Repeat(popup.id, Math.Max(0, popup.count)));
         PromotionOf(turns.ElementAtOrDefault(_promotionsShown++))?.Invoke();
     }
 
     /// <summary>Null for a promotion without a popup of its own.</summary>
     private static Action? PromotionOf(string? id) => id switch
     {
-        "vip_subscription" when !PlayerDataService.Instance.GetVipPass() => static () => VipSubcriptionCtrl.OpenVipSubPopup("result", "result"),
+        "vip_subscription" when !PlayerDataService.Instance.GetVipPass() => static () =>
+            VipSubcriptionCtrl.OpenVipSubPopup("result", "result"),
         "christmas_sale" when WeekendSale.IsSeason => WeekendSale.OpenSeasonal,
         "special_gift" => static () => SceneManager.Instance.OpenPopup(Scenes.GiftPopUp),
         "log_in_facebook" when FacebookManager.CanLogin && !PlayerDataService.Instance.IsLoginedFacebook() =>

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The result screen's list: the rank and the friends, the rewards, a few suggested songs and a promoted album among them.</summary>
+/// <summary>
+/// The result screen's list: the rank and the friends, the rewards, a few suggested songs and a promoted album among them.
+/// </summary>
 public sealed class ResultSuggestions : Component
 {
     /// <summary>A bought album leaves a gap for this long, so that a double click does not reach the song that moves up.</summary>
@@ -15,7 +17,9 @@ public sealed class ResultSuggestions : Component
     private const float ScrollSeconds = 0.4f;
     private const string Card = "ItemSong4";
 
-    /// <summary>Rows of other features. Each is placed once its template "Result/Rows/NAME" exists, and fills itself when enabled.</summary>
+    /// <summary>
+    /// Rows of other features. Each is placed once its template "Result/Rows/NAME" exists, and fills itself when enabled.
+    /// </summary>
     private static readonly string[] LeadingRows = [nameof(NextRankResultView), "FacebookResultController"];
 
     public UiList list = null!;
@@ -46,7 +50,9 @@ public sealed class ResultSuggestions : Component
         if (PlaySongPreviewManager.Instance is { } preview) preview.EndPreview();
     }
 
-    /// <summary>Pulses the songs' play buttons and then plays their previews in turn, until the player picks one or a popup opens.</summary>
+    /// <summary>
+    /// Pulses the songs' play buttons and then plays their previews in turn, until the player picks one or a popup opens.
+    /// </summary>
     public IEnumerator Introduce()
     {
         if (!Node.Active) yield break;

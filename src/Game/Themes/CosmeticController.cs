@@ -151,7 +151,8 @@ public sealed class CosmeticController : Component
 
     private void PrepareSelection()
     {
-        if (!(ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme || ConfigABThemeSelection.RunSelectionThemeV2)) return;
+        if (!(ConfigABThemeSelection.RunSelectionThemeTiles || ConfigABThemeSelection.RunSelectionTheme
+            || ConfigABThemeSelection.RunSelectionThemeV2)) return;
         themeSelectionLoader ??= Template.Find(SelectionTemplate).Build<ThemeSelectionLoader>(Node);
         themeSelectionProgress = 1;
     }
@@ -169,7 +170,8 @@ public sealed class CosmeticController : Component
     }
 
     private ThemeLoader NewLoader(string asset) => new ThemeLoader(asset)
-        .setComplete(WhileAlive<ThemeLoader>(OnLoaded)).setError(WhileAlive<ThemeLoader>(OnFailed)).setProgress(WhileAlive<ThemeLoader>(OnLoading));
+        .setComplete(WhileAlive<ThemeLoader>(OnLoaded)).setError(WhileAlive<ThemeLoader>(OnFailed)).setProgress(
+            WhileAlive<ThemeLoader>(OnLoading));
 
     private void OnLoaded(ThemeLoader loader)
     {

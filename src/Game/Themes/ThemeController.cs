@@ -65,7 +65,8 @@ public partial class ThemeController : Component
         var hasArea = tests.IsABPerfectLineOptimization || tests.ABPerfectLineOptimization3 >= 0;
         if (classicLine.Alive()) classicLine.Active = !hasArea;
         if (perfectArea.Alive()) perfectArea.Active = hasArea;
-        if (hasArea && GlobalService.Instance.IsFixedPerfectLine && GamePlayCore.IsInstanceValid()) ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
+        if (hasArea && GlobalService.Instance.IsFixedPerfectLine && GamePlayCore.IsInstanceValid())
+            ChangeSyncLineBaseOnTouch.SetPerfectAreaPosition();
     }
 
     public override void OnStart()
@@ -95,7 +96,8 @@ public partial class ThemeController : Component
 
         MoveToLine(perfectImg, game);
         MoveToLine(perfectLineFever, game);
-        if (OnSetupThemeComplese != null && ConfigABThemeSelection.RunSelectionTheme && ConfigABThemeSelection.RunOnlySongListAndThemeDefault)
+        if (OnSetupThemeComplese != null && ConfigABThemeSelection.RunSelectionTheme
+            && ConfigABThemeSelection.RunOnlySongListAndThemeDefault)
         {
             stateEffect.IfAlive()?.Set(1, animated: false);
             OnSetupThemeComplese(scale.IfAlive()?.sizeViewPort.X ?? 0);

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The common theme: its air fills with particles as stars and crowns are earned. Songs with moods change the background instead.</summary>
+/// <summary>
+/// The common theme: its air fills with particles as stars and crowns are earned. Songs with moods change the background instead.
+/// </summary>
 public class ThemeNormal : ThemeController
 {
     // Clips of an animated background, one for each phase

@@ -19,8 +19,13 @@ internal static class AccountLinkService
                 SELECT type, account, other_id, name FROM account_links
                 WHERE type = {call.Text("account_type")} AND (account = {id} OR other_id = {call.Text("account_id")})
                 """,
-                row =>
-                    new { type = row.GetString(0), facebook_id = row.GetString(1), account_id = row.GetString(2), name = row.GetString(3) });
+                row => new
+                {
+                    type = row.GetString(0),
+                    facebook_id = row.GetString(1),
+                    account_id = row.GetString(2),
+                    name = row.GetString(3),
+                });
             return new { result_code = 1, extra = "", data };
         });
         server.Functions.Add("LinkAccount", call =>

@@ -5,7 +5,9 @@ using Starlume.SocketIo;
 
 namespace Starlume.Services;
 
-/// <summary>The battle server: socket.io over WebSockets at "/socket.io/". Players send "request" events and receive "message" events.</summary>
+/// <summary>
+/// The battle server: socket.io over WebSockets at "/socket.io/". Players send "request" events and receive "message" events.
+/// </summary>
 internal sealed class BattleService(BattleHall hall, TimeProvider time)
 {
     private const int MostSilentPings = 2;

@@ -50,7 +50,8 @@ internal sealed partial class BoardUsers
         if (!IsFit(user.name)) throw new Refusal(StatusCodes.Status400BadRequest, "This name cannot be used");
         var isTaken = _server.Names.IsTaken(caller, user.name);
         if (isTaken && Find(user.firebaseId)?.name != user.name) throw new Refusal(StatusCodes.Status409Conflict, "duplicate key: name");
-        if (!isTaken && _server.Accounts.IdOf(caller) is { } account && !user.name.StartsWith(PlayerNames.Unnamed, StringComparison.Ordinal))
+        if (!isTaken && _server.Accounts.IdOf(caller) is { } account
+            && !user.name.StartsWith(PlayerNames.Unnamed, StringComparison.Ordinal))
             _server.Accounts.Rename(account, user.name);
         return Keep(caller, user);
     });

@@ -53,7 +53,9 @@ internal static class Salvage
             {
                 pages.Add(BinaryPrimitives.ReadUInt32BigEndian(node[8..]));
                 for (var cell = BinaryPrimitives.ReadUInt16BigEndian(node[3..]) - 1; cell >= 0; cell--)
-                    pages.Add(BinaryPrimitives.ReadUInt32BigEndian(content.AsSpan(BinaryPrimitives.ReadUInt16BigEndian(node[(12 + 2 * cell)..]))));
+                    pages.Add(
+                        BinaryPrimitives.ReadUInt32BigEndian(
+                            content.AsSpan(BinaryPrimitives.ReadUInt16BigEndian(node[(12 + 2 * cell)..]))));
             }
 
             // Then the length of the file counts, not that of the copy.

@@ -20,7 +20,8 @@ public sealed class CloudSaveTests
         Assert.False(Session.IsOldUserLogin());
         Assert.True(Session.CanGetTimeServer());
         Assert.False(Overlays.Any || SceneManager.Instance.GetIsLoadingShield());
-        Assert.DoesNotContain(game.Host.Log, line => line.Contains(TestAccounts.Passphrase) || line.Contains(SocialSdk.CurrentAccessToken!.access_token));
+        Assert.DoesNotContain(game.Host.Log,
+            line => line.Contains(TestAccounts.Passphrase) || line.Contains(SocialSdk.CurrentAccessToken!.access_token));
 
         Prefs.SetString(PlaylistManager.GiftIdKey, "gift");
         Profile.playlists = [new() { Id = "gift" }, new() { Id = "own" }];
@@ -142,7 +143,8 @@ public sealed class CloudSaveTests
             var songs = (isKid ? profile.song_data_kid : profile.AdultSongData)!;
             Assert.Equal((2, 1000, 1), (songs["118"].star, songs["118"].score, songs["104"].star));
             Assert.Equal((0, 5), (profile.AdultSongData[$"{ownSong}"].star, profile.AdultSongData[$"{ownSong}"].score));
-            Assert.Equal(("107 114", "4", 3), (string.Join(' ', profile.song_buy.Keys.Order()), profile.songpack_buy.Keys.Single(), profile.level));
+            Assert.Equal(("107 114", "4", 3),
+                (string.Join(' ', profile.song_buy.Keys.Order()), profile.songpack_buy.Keys.Single(), profile.level));
         }
 
         if (isKid)
@@ -217,7 +219,8 @@ public sealed class CloudSaveTests
         foreach (var reply in rubbish) Answer(reply, Session.UploadDataToParse);
         Assert.Equal((7, index), (Profile.Coin, Profile.index_update));
 
-        var reset = Reply(100, $$"""{"facebook_id":"{{id}}","device_id":"d","level":0,"ruby":-5,"coin":9,"gacha_key":1,"favorite":["101"]}""");
+        var reset =
+            Reply(100, $$"""{"facebook_id":"{{id}}","device_id":"d","level":0,"ruby":-5,"coin":9,"gacha_key":1,"favorite":["101"]}""");
         Answer(reset, Session.UploadDataToParse);
         Assert.Equal((1, 0, 9, 3), (Profile.level, Profile.ruby, Profile.coin, Profile.gacha_key));
         Answer(reset, () => Session.ProcessLoginAsFacebookUser(null, needTimeout: true));
@@ -250,7 +253,8 @@ public sealed class CloudSaveTests
             game.Host.Step(3);
         }
 
-        static string Reply(int code, string data) => $$$"""{"code":0,"result":{"result_code":{{{code}}},"server_time":{{{long.MaxValue}}},"data":{{{data}}}}}""";
+        static string Reply(int code, string data) =>
+            $$$"""{"code":0,"result":{"result_code":{{{code}}},"server_time":{{{long.MaxValue}}},"data":{{{data}}}}}""";
     }
 
     private static (string Name, string Id) FirstDevice(Action play)

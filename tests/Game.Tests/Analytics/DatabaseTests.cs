@@ -24,7 +24,8 @@ public sealed class DatabaseTests : IDisposable
 
         Assert.Empty(SQLiteTableLocalNotification.GetAllUnloggedNotification());
         var pending = new LocalNotificationEntity("a'b", 1, 5_000_000_000, 2, 3, false);
-        foreach (var row in new[] { pending, pending with { expectedShowTimeUnix = 7 }, pending with { expectedShowTimeUnix = 7, eventLogged = true } })
+        var moved = pending with { expectedShowTimeUnix = 7 };
+        foreach (var row in new[] { pending, moved, moved with { eventLogged = true } })
             new SQLiteTableLocalNotification().InsertOrReplace(row);
         Assert.Equal([pending], SQLiteTableLocalNotification.GetAllUnloggedNotification());
         Assert.Equal("False|True", Rows("SELECT eventLogged FROM LocalNotification"));

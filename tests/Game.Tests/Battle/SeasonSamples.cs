@@ -21,7 +21,11 @@ internal sealed class SeasonSamples : ISamples
     public Sample[] All =>
     [
         new("Battle/page", game => OpenPage(game, isSignedIn: true)) { Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
-        new("Battle/page-guest", game => OpenPage(game, isSignedIn: false)) { Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
+        new("Battle/page-guest", game => OpenPage(game, isSignedIn: false))
+        {
+            Prepare = KnowEverything,
+            Leave = game => game.Press(Keys.Back),
+        },
         new("Battle/page-alone", Visit) { Leave = game => game.Press(Keys.Back) },
         new("Battle/page-offline", game =>
         {
@@ -29,7 +33,8 @@ internal sealed class SeasonSamples : ISamples
             Visit(game);
         }) { Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
         new("Battle/page-older", OpenOlder) { MayCut = ["Name"], Prepare = KnowEverything, Leave = game => game.Press(Keys.Back) },
-        new("Battle/shards", game => OpenPage(game, isSignedIn: true)) { Leave = game => { game.Press(Keys.Back); game.Press(Keys.Back); } },
+        new("Battle/shards", game => OpenPage(game, isSignedIn: true)) { Leave = game => { game.Press(Keys.Back); game.Press(
+            Keys.Back); } },
         new("Battle/invitation", game => game.Open(Scenes.OnboardingOnline, (bool _) => { })),
         new("Season/board", game => OpenBoard(game, 100)) { MayCut = ["Name"] },
         new("Season/chest", game =>

@@ -55,7 +55,8 @@ internal sealed class TournamentSamples : ISamples
         new("Tournament/reward", game =>
         {
             var rewards =
-                new[] { QuestReward.Of(QuestRewardType.VIP, 1), QuestReward.Of(QuestRewardType.SONG_SHARD, 10), QuestReward.Of(QuestRewardType.INF_MULTIPLIER, 60) };
+                new[] { QuestReward.Of(QuestRewardType.VIP, 1), QuestReward.Of(QuestRewardType.SONG_SHARD, 10),
+                    QuestReward.Of(QuestRewardType.INF_MULTIPLIER, 60) };
             game.Open(Scenes.TournamentRewardPopup,
                 new Dictionary<string, object> { ["type"] = 1, ["data"] = rewards, ["showAnim"] = true, ["rank"] = 3 });
         }),

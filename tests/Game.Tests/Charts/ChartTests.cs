@@ -9,7 +9,8 @@ public class ChartTests
     [Fact]
     public void Notes_lie_at_their_seconds_and_sections()
     {
-        var chart = new ChartWriter(ThreeSections, (0, 1_000_000), (960, 500_000)).Notes("main", "96@0+100 97@480+100 98@960+100 99@1440+480 96@2400+480");
+        var chart = new ChartWriter(ThreeSections, (0, 1_000_000), (960, 500_000)).Notes("main",
+            "96@0+100 97@480+100 98@960+100 99@1440+480 96@2400+480");
 
         var reading = ChartReading.Of(chart.ToArray());
 
@@ -28,7 +29,10 @@ public class ChartTests
     [InlineData("0@0 1@960 2@1920 3@3840 1@4320 0@4800*110", 1, 2, 4, 5, -1, 6, 6)]
     public void Milestones_stand_where_sections_change(string notes, params int[] events)
     {
-        var written = string.Join(' ', notes.Split(' ').Select(note => "9" + (6 + note[0] - '0') + (note.Contains('*') ? note[1..].Replace("*", "+100*") : note[1..] + "+100")));
+        var written =
+            string.Join(' ',
+                notes.Split(' ').Select(
+                    note => "9" + (6 + note[0] - '0') + (note.Contains('*') ? note[1..].Replace("*", "+100*") : note[1..] + "+100")));
 
         var reading = ChartReading.Of(new ChartWriter().Notes("main", written).ToArray());
 
@@ -50,13 +54,17 @@ public class ChartTests
     [Fact]
     public void The_header_of_a_good_chart_counts_more_than_the_song_table_and_that_of_a_bad_one_nothing()
     {
-        const string header = """{"str_SongClip":"0;30","str_SongSpeed":"1;1.2","gameSpeedIncrease":0.5,"noteTimeUnit":125,"isChangePitch":true}""";
+        const string header =
+            """{"str_SongClip":"0;30","str_SongSpeed":"1;1.2","gameSpeedIncrease":0.5,"noteTimeUnit":125,"isChangePitch":true}""";
         var song = ChartReading.Song250();
 
-        Assert.StartsWith("ParseME: exception: ", ChartReading.Of(new ChartWriter(header).Notes("main", "40@0+100").ToArray(), song: song).Error);
+        Assert.StartsWith("ParseME: exception: ",
+            ChartReading.Of(new ChartWriter(header).Notes("main", "40@0+100").ToArray(), song: song).Error);
         Assert.Equal(("0;0;0", 250f, 0.25f, false), (song.str_SongClip, song.noteTimeUnit, song.gameSpeedIncrease, song.isChangePitch));
 
-        Assert.Equal([1, 4], ChartReading.Of(new ChartWriter(header).Notes("main", "96@0+100 97@29000+100").ToArray(), song: song).Notes!.Select(note => note.noteEvent));
+        Assert.Equal([1, 4],
+            ChartReading.Of(new ChartWriter(header).Notes("main", "96@0+100 97@29000+100").ToArray(), song: song).Notes!.Select(
+                note => note.noteEvent));
         Assert.Equal(("0;30", 125f, 0.5f, true), (song.str_SongClip, song.noteTimeUnit, song.gameSpeedIncrease, song.isChangePitch));
         Assert.Equal([1f, 1.2f], song.SongTrackSpeed);
     }
@@ -89,7 +97,8 @@ public class ChartTests
             {
                 var reading = ChartReading.Of(chart, features, song);
                 Assert.Null(reading.Error);
-                Assert.Equal([1, 2, 3, 4, 5, 6], reading.Notes!.Select(note => note.noteEvent).Where(milestone => milestone > 0).Distinct());
+                Assert.Equal([1, 2, 3, 4, 5, 6],
+                    reading.Notes!.Select(note => note.noteEvent).Where(milestone => milestone > 0).Distinct());
             }
         }
     }

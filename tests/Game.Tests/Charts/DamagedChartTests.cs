@@ -71,7 +71,8 @@ public class DamagedChartTests
     {
         var hasMain = kind == "a main track";
         return new ChartWriter(hasMain ? ChartWriter.Header : """{"str_SongClip":"0;2;4","beginDistanceBySecond":96}""")
-            .Notes(hasMain ? "main" : "piano", "96@0+100 97@480+490 98@960+490 99@1440+100*110 96@1920+60*127 96@1980+60 96@2040+60 97@2880+100 98@4000+100")
+            .Notes(hasMain ? "main" : "piano",
+                "96@0+100 97@480+490 98@960+490 99@1440+100*110 96@1920+60*127 96@1980+60 96@2040+60 97@2880+100 98@4000+100")
             .Notes("support", "85@2800+1000").Notes("motif_main", "60@0+10").Notes("relation", "1@1000+10*60")
             .ToArray();
     }

@@ -9,7 +9,8 @@ public class FallbackChartTests
     [InlineData(1000, 86, null)]
     public void The_begin_distance_is_the_length_of_a_tile(float distance, float tile, int? beatsPerMinute)
     {
-        var reading = ChartReading.Of(new ChartWriter("").Notes("piano", "60@0+30 62@480+30 60@960+30 62@1440+30").ToArray(), song: Song(distance));
+        var reading = ChartReading.Of(new ChartWriter("").Notes("piano", "60@0+30 62@480+30 60@960+30 62@1440+30").ToArray(),
+            song: Song(distance));
 
         Assert.Equal(tile, reading.Chart!.TickPerTile);
         Assert.Equal(beatsPerMinute == null ? null : [(-1f, (float)beatsPerMinute)], reading.Chart.TempoSpeeds);
@@ -19,7 +20,8 @@ public class FallbackChartTests
     public void Kinds_come_from_pitches_and_pairs_from_notes_that_start_together()
     {
         var reading = ChartReading.Of(new ChartWriter("").Notes("piano",
-            "60@0+30 62@0+400 60@960+400 62@960+400 70@1920+30 100@2880+400 110@3840+30 113@4800+400 121@5760+400 70@6720+30").ToArray(), song: Song(0));
+            "60@0+30 62@0+400 60@960+400 62@960+400 70@1920+30 100@2880+400 110@3840+30 113@4800+400 121@5760+400 70@6720+30").ToArray(),
+            song: Song(0));
 
         Assert.Equal(
             "60 Dual_Single|62 Dual_Single|60 Dual_Multi|62 Dual_Multi|70 Single|100 Multi_Sfx|113 Single|121 Companion_Tile|70 Single",

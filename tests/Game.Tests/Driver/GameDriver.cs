@@ -15,7 +15,9 @@ public sealed partial class GameDriver : IDisposable
     /// <summary>Longer than a start in which every service stays silent.</summary>
     private const double StartSeconds = 120;
 
-    /// <summary>What the game reports when the player moves on while a song loads. The machine's speed decides whether that happens in a test.</summary>
+    /// <summary>
+    /// What the game reports when the player moves on while a song loads. The machine's speed decides whether that happens in a test.
+    /// </summary>
     private static readonly string[] LateSongs = ["defaultLoadFail => model is NULL", "trying to load complete another song"];
 
     private readonly Action<GameDriver>? _prepare;
@@ -36,7 +38,8 @@ public sealed partial class GameDriver : IDisposable
         // The day's offer and a member's diamonds would take the next tap of any test that comes home.
         VipSubPopup5.SaveOpenSubscriptionPopupTime();
         Prefs.SetString(VipDailyDiamonds.ClaimKey, $"{DateTime.MaxValue.Ticks}");
-        if (until == null && language != null && Localization.Language != language) throw new ArgumentException($"There is no language '{language}'.");
+        if (until == null && language != null && Localization.Language != language)
+            throw new ArgumentException($"There is no language '{language}'.");
     }
 
     public Headless Host { get; }

@@ -10,7 +10,8 @@ internal sealed class BoardGame : IDisposable
     private readonly SoundRecorder sound = new();
 
     /// <summary>A song of clicks, one at every note.</summary>
-    public BoardGame(List<NoteData> notes, float speed = 1500, double framesPerSecond = 60, Action? configure = null, float contentSpeed = 1)
+    public BoardGame(List<NoteData> notes, float speed = 1500, double framesPerSecond = 60, Action? configure = null,
+        float contentSpeed = 1)
         : this(notes, ClickSong(speed, contentSpeed), null, framesPerSecond, configure) { }
 
     private BoardGame(List<NoteData> notes, ConfigSongDataItem song, string? soundFile, double framesPerSecond, Action? configure)
@@ -37,7 +38,11 @@ internal sealed class BoardGame : IDisposable
             Host.Until(() => SP.isReadyToPlay);
         }
 
-        var chart = new Chart(notes, GlobalService.Instance.moodMapListNew, MidiGeneratorNew.tickPerTile, 120) { MayOverlap = GlobalService.Instance.checkOverlappedNotes };
+        var chart =
+            new Chart(notes, GlobalService.Instance.moodMapListNew, MidiGeneratorNew.tickPerTile, 120)
+            {
+                MayOverlap = GlobalService.Instance.checkOverlappedNotes,
+            };
         Core.Setup(new Level(song, chart, soundFile == null ? Clicks(notes) : null));
         Start.ShowAtLane(1);
     }
@@ -59,12 +64,22 @@ internal sealed class BoardGame : IDisposable
         var reading = ChartReading.Of(BuiltIn.Need<byte[]>($"local_song/1_{name}.mid"), ChartReading.Everything, ChartReading.Song250());
         var song = reading.Song;
         (song.id, song.songName) = (1, name);
-        return new(reading.Notes ?? throw new InvalidDataException(reading.Error), song, isHeard ? BuiltIn.FileOf($"local_song/1_{name}", typeof(AudioClip)) : null, 60, null);
+        return new(reading.Notes ?? throw new InvalidDataException(reading.Error), song,
+            isHeard ? BuiltIn.FileOf($"local_song/1_{name}", typeof(AudioClip)) : null, 60, null);
     }
 
     /// <summary>Short tiles at even distances, the first one between two frames.</summary>
     public static List<NoteData> Beats(int count, float seconds = 0.5f) =>
-        [.. Enumerable.Range(0, count).Select(i => new NoteData { timeAppear = 1.007f + i * seconds, timeAppearScaleApplied = 1.007f + i * seconds, noteOrder = i, indexTrack = 1, midiTimeOn = i * 480 })];
+        [.. Enumerable.Range(0, count).Select(
+            i =>
+                new NoteData
+                {
+                    timeAppear = 1.007f + i * seconds,
+                    timeAppearScaleApplied = 1.007f + i * seconds,
+                    noteOrder = i,
+                    indexTrack = 1,
+                    midiTimeOn = i * 480,
+                })];
 
     /// <summary>Puts the player into a test, with the option's data.</summary>
     public static void Join(string test, string data, int option = 0) =>
@@ -79,7 +94,15 @@ internal sealed class BoardGame : IDisposable
     public void Dispose() => Host.Dispose();
 
     private static ConfigSongDataItem ClickSong(float speed, float contentSpeed) =>
-        new() { id = 1, songName = "clicks", str_SongClip = "0", str_SongSpeed = "1", beginDistanceBySecond = speed, manualContentSpeed = contentSpeed };
+        new()
+        {
+            id = 1,
+            songName = "clicks",
+            str_SongClip = "0",
+            str_SongSpeed = "1",
+            beginDistanceBySecond = speed,
+            manualContentSpeed = contentSpeed,
+        };
 
     /// <summary>A sound that clicks at every note and is silent otherwise.</summary>
     public static AudioClip Clicks(List<NoteData> notes)

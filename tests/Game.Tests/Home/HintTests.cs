@@ -46,7 +46,8 @@ public sealed class HintTests : IDisposable
     public void The_favourite_hint_gives_one_answer_each_time()
     {
         var answers = "";
-        foreach (var answer in new Action[] { () => GameDriver.Find<PopupTutorialResultScreen>().OnOkClicked(), () => _game.Press(Keys.Back) })
+        foreach (var answer in new Action[] { () => GameDriver.Find<PopupTutorialResultScreen>().OnOkClicked(),
+            () => _game.Press(Keys.Back) })
         {
             ViewFramework.OpenPopup("PopupTutorialResultScreen",
                 new MessageBoxDataModel("", "", () => answers += "y", "", () => answers += "n", ""));

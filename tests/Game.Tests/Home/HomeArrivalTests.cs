@@ -69,7 +69,8 @@ public sealed class HomeArrivalTests : IDisposable
     public void An_optional_update_comes_first_and_holds_the_queue_until_it_is_closed()
     {
         _game.Run(1.2);
-        ConfigManager.Instance.configsFrb!.requireUpdateConfig = new() { optionalVersion = "9.0.0", maxShow = 1, showPerDay = 1, showPerSession = 1 };
+        ConfigManager.Instance.configsFrb!.requireUpdateConfig =
+            new() { optionalVersion = "9.0.0", maxShow = 1, showPerDay = 1, showPerSession = 1 };
         SceneManager.Instance.RegisterPopupFlowShow(Scenes.SpecialThankPopup, StackPopUpShowFlow.Test);
         Arrive();
         _game.Run(2);

@@ -32,7 +32,8 @@ public sealed class HomeHintTests : IDisposable
     public void The_headset_tip_needs_a_headset_and_comes_once_a_day_and_three_times()
     {
         var now = Clock.UtcNow;
-        (int Day, string Output)[] visits = [(0, "USB Audio"), (0, "Headphones"), (0, "Headphones"), (1, "Headphones"), (2, "Headphones"), (3, "Headphones")];
+        (int Day, string Output)[] visits = [(0, "USB Audio"), (0, "Headphones"), (0, "Headphones"), (1, "Headphones"), (2, "Headphones"),
+            (3, "Headphones")];
         var tips = Array.ConvertAll(visits, visit =>
         {
             Clock.WallClock = () => now.AddDays(visit.Day);
@@ -64,7 +65,8 @@ public sealed class HomeHintTests : IDisposable
     public void A_live_event_brings_its_backdrop_and_colours()
     {
         var plain = HomeScreen.background.Sprite;
-        var menu = new MainMenuFeature { backgroundUrl = "covers/genre_dance", colorHexCode = "#204060", colorButtonOnHexCode = "0xFF0000" };
+        var menu =
+            new MainMenuFeature { backgroundUrl = "covers/genre_dance", colorHexCode = "#204060", colorButtonOnHexCode = "0xFF0000" };
         PartyListener.Apply(new() { mainMenu = menu }, default);
         ComeHomeAgain();
         _game.WaitForPictures();

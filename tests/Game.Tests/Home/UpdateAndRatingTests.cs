@@ -42,7 +42,8 @@ public sealed class UpdateAndRatingTests
         {
             Clock.WallClock = () => now.AddDays(day);
             Updates.DestroyNow();
-            ConfigManager.Instance.configsFrb!.requireUpdateConfig = new() { optionalVersion = version, maxShow = 2, showPerDay = 1, showPerSession = 1 };
+            ConfigManager.Instance.configsFrb!.requireUpdateConfig =
+                new() { optionalVersion = version, maxShow = 2, showPerDay = 1, showPerSession = 1 };
             Updates.OnRemoteConfigFetched();
             offers.Add(Updates.IsOptionalUpdate());
             if (offers[^1]) Updates.StoreCheckedOptionalUpdateVersion();

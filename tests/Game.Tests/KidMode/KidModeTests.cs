@@ -12,7 +12,8 @@ public sealed class KidModeTests
     private static bool IsKid => ABTestManager.Instance.IsInKidMode;
 
     private static string AdultRecords =>
-        JsonMapper.Plain.Write(new object?[] { Profile.new_song_data, Profile.songCheckpointsMap, Profile.listSongPlayed, Profile.favorite });
+        JsonMapper.Plain.Write(
+            new object?[] { Profile.new_song_data, Profile.songCheckpointsMap, Profile.listSongPlayed, Profile.favorite });
 
     [Theory]
     [InlineData(ServiceFault.None)]
@@ -58,7 +59,8 @@ public sealed class KidModeTests
         Assert.False(DevicePasscode.HasPin);
         Key(game, "73517351");
         Introduce(game);
-        Assert.Equal(("intro", "TRUE"), (events.Last("password_permission_accept")["location"], events.Last("password_permission_accept")["status"]));
+        Assert.Equal(("intro", "TRUE"),
+            (events.Last("password_permission_accept")["location"], events.Last("password_permission_accept")["status"]));
         var kidSongs = Catalogue;
         Profile.SetFavorite(GameDriver.Song(118), true, "test");
 
@@ -319,7 +321,8 @@ public sealed class KidModeTests
         Enter(game);
         var avatars = ConfigManager.Instance.configKidModeAvatar!;
         for (var id = 100; id < 130; id++) avatars.records.Add(new() { id = id, name = $"Extra{id}", position = id });
-        SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup, new KidModeProfilePopupData { state = KidModeProfilePopupState.OnboardingAvatar });
+        SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup,
+            new KidModeProfilePopupData { state = KidModeProfilePopupState.OnboardingAvatar });
         game.Settle();
         Assert.False(GameDriver.CanReach("Extra129"));
         game.Wheel("Momo", -30);

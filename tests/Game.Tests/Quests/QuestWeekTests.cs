@@ -109,7 +109,10 @@ public sealed class QuestWeekTests : IDisposable
         var config = ConfigManager.Instance.configsFrb!;
         // A battle of the server's tests completes those that need other players.
         var rows = new[] { config.missionTemplate1, config.missionTemplate2 }.SelectMany(text => JsonNode.Parse(text)!.AsArray())
-            .Where(row => (QuestType)(int)row!["mission"]! is not (QuestType.PlayQuickMatch or QuestType.WinQuickMatch or QuestType.PlayCustomMatch));
+            .Where(
+                row =>
+                    (QuestType)(int)row!["mission"]! is not (QuestType.PlayQuickMatch or QuestType.WinQuickMatch
+                        or QuestType.PlayCustomMatch));
         QuestSamples.Give([.. rows.Select(row => new Quest
         {
             type = (QuestType)(int)row!["mission"]!,
@@ -123,7 +126,8 @@ public sealed class QuestWeekTests : IDisposable
         AnalyticsHelper.SetAccummulatedCount("song_unlock", 3);
         Play(101, stars: 6);
         Assert.All(ConfigManager.Instance.configDailyQuest!.records.Where(row => row.GetTypeParam() != TYPEPARAM.ADD), row =>
-            Assert.InRange(row.paramValue, 1, row.GetQuestType() switch { SCORE => Counter.score, COMBO => Counter.perfect_streak, _ => 3 }));
+            Assert.InRange(row.paramValue, 1,
+                row.GetQuestType() switch { SCORE => Counter.score, COMBO => Counter.perfect_streak, _ => 3 }));
         Play(103, stars: 4);
         StartOn(0);
 
@@ -179,7 +183,8 @@ public sealed class QuestWeekTests : IDisposable
         _game.Until(() => SceneTree.Find<CrossPromoCard>()?.bg.Picture is { } shown && shown == PictureRequest.Find("covers/spring"), 60);
         _now = Monday.AddDays(1);
         TimeManager.Instance.GameTime = _now;
-        _game.Until(() => SceneTree.Find<CrossPromoCard>()?.bg.Picture is { } shown && shown == PictureRequest.Find("covers/genre_rock"), 60);
+        _game.Until(() => SceneTree.Find<CrossPromoCard>()?.bg.Picture is { } shown && shown == PictureRequest.Find("covers/genre_rock"),
+            60);
 
         WebCall.Transport = transport;
         LocalServices.Connect();

@@ -97,7 +97,8 @@ public sealed class OfferFlowTests : IDisposable
     [Fact]
     public void An_album_bought_on_the_result_leaves_its_list()
     {
-        ConfigManager.Instance.configsFrb!.defaultConfig.promoteAlbumConfigList = [new() { enable = true, albumId = "4", promoteResultPosition = 0 }];
+        ConfigManager.Instance.configsFrb!.defaultConfig.promoteAlbumConfigList =
+            [new() { enable = true, albumId = "4", promoteResultPosition = 0 }];
         PromoteAlbumHelper.Init();
         var list = Finish(101).suggestions.list;
         var rows = list.Count;

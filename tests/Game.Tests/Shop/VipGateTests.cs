@@ -78,7 +78,8 @@ public sealed class VipGateTests
         Assert.Empty(Shown());
         Assert.True(ConfigManager.Instance.configSongPack!.GetPackById(1)!.isSale);
 
-        IEnumerable<string> Shown() => new[] { usual, old, sale, percent }.Where(label => label.Node.Active).Select(label => label.ShownText);
+        IEnumerable<string> Shown() =>
+            new[] { usual, old, sale, percent }.Where(label => label.Node.Active).Select(label => label.ShownText);
         static UiText Label() => new Node("Label").GetOrAdd<UiText>();
     }
 

@@ -26,7 +26,8 @@ public sealed class RecordedDaysTests : IDisposable
         get
         {
             var folder = new DirectoryInfo(AppContext.BaseDirectory);
-            while (!File.Exists(Path.Combine(folder.FullName, "Starlume.slnx"))) folder = folder.Parent ?? throw new DirectoryNotFoundException("The repository");
+            while (!File.Exists(Path.Combine(folder.FullName, "Starlume.slnx")))
+                folder = folder.Parent ?? throw new DirectoryNotFoundException("The repository");
             return Path.Combine(folder.FullName, "tests", "Game.Tests", "Whole", "RecordedDays.txt");
         }
     }

@@ -129,7 +129,8 @@ static class Scenery
         cover.Shape(
             "M0,512V400L40,360L80,400V380H120V340L160,300L200,340V412H236V330L262,240L288,330V412H330V370L372,326L414,370V400H450V380L482,350L512,380V512Z",
             cover.Bottom.Mix(cover.Top, 0.2f), dark);
-        foreach (var (x, y) in new[] { (32, 420), (150, 360), (150, 410), (254, 370), (254, 430), (364, 400), (364, 450), (474, 420), (90, 450) })
+        foreach (var (x, y) in new[] { (32, 420), (150, 360), (150, 410), (254, 370), (254, 430), (364, 400), (364, 450), (474, 420),
+            (90, 450) })
             cover.Shape($"M{x},{y}h16v24h-16Z", SKColor.Parse("#FFE08A"), SKColor.Parse("#FFB04A"), 10);
         using var note = Shapes.Icon("music", 366, 170, 130);
         cover.Shape(note, White, SKColor.Parse("#BFD0FF"), 22);
@@ -177,7 +178,8 @@ static class Scenery
         // She has had a glass too many as well.
         cover.Canvas.RotateDegrees(-9, 256, 400);
         cover.Stroke("M196,380V96M300,380V70M388,370V140", SKColor.Parse("#5A2A38"), 9);
-        foreach (var (x, y, width, height) in new[] { (196f, 120f, 84f, 90f), (196f, 220f, 108f, 110f), (300f, 94f, 92f, 104f), (300f, 208f, 118f, 122f), (388f, 160f, 66f, 74f), (388f, 242f, 84f, 88f) })
+        foreach (var (x, y, width, height) in new[] { (196f, 120f, 84f, 90f), (196f, 220f, 108f, 110f), (300f, 94f, 92f, 104f),
+            (300f, 208f, 118f, 122f), (388f, 160f, 66f, 74f), (388f, 242f, 84f, 88f) })
             cover.Shape(FormattableString.Invariant(
                     $"M{x - width / 2},{y}Q{x},{y + 12} {x + width / 2},{y}Q{x + width * 0.72f},{y + height * 0.55f} {x + width / 2},{y + height}Q{x},{y + height - 20} {x - width / 2},{y + height}Q{x - width * 0.2f},{y + height * 0.5f} {x - width / 2},{y}Z"),
                 White, SKColor.Parse("#FFC8A8"), 6);

@@ -169,10 +169,12 @@ static class Things
     {
         cover.Stroke("M-10,440C120,420 180,330 290,300S440,200 530,120", SKColor.Parse("#6B3A4E"), 20);
         cover.Stroke("M190,350C220,260 210,210 250,150M380,262C420,300 440,340 490,360", SKColor.Parse("#6B3A4E"), 11);
-        foreach (var (x, y, size) in new[] { (250f, 140f, 1.15f), (160f, 352f, 0.9f), (330f, 262f, 1.3f), (444f, 180f, 0.9f), (474f, 352f, 0.8f), (70f, 420f, 0.7f) })
+        foreach (var (x, y, size) in new[] { (250f, 140f, 1.15f), (160f, 352f, 0.9f), (330f, 262f, 1.3f), (444f, 180f, 0.9f),
+            (474f, 352f, 0.8f), (70f, 420f, 0.7f) })
             Flower(cover, x, y, size);
 
-        foreach (var (x, y, turn) in new[] { (110f, 180f, 20f), (210f, 440f, 70f), (360f, 430f, 130f), (90f, 280f, 200f), (400f, 70f, 40f) })
+        foreach (var (x, y, turn) in new[] { (110f, 180f, 20f), (210f, 440f, 70f), (360f, 430f, 130f), (90f, 280f, 200f),
+            (400f, 70f, 40f) })
         {
             cover.Canvas.Save();
             cover.Canvas.Translate(x, y);

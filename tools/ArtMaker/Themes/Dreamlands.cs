@@ -11,10 +11,12 @@ static class Dreamlands
         p.Sky();
         string[] bands = ["#FF7AA8", "#FFB86B", "#FFE98A", "#8AF0C0", "#7AC8FF"];
         for (var i = 0; i < bands.Length; i++) p.Ring(0, 560, 310 - i * 20, C(bands[i]).Alpha(0.55f), 20);
-        foreach (var (x, y, size) in new[] { (-270f, 570f, 1.4f), (280f, 560f, 1.3f), (-560f, 230f, 1.3f), (520f, 180f, 1f), (690f, 400f, 1.2f) })
+        foreach (var (x, y, size) in new[] { (-270f, 570f, 1.4f), (280f, 560f, 1.3f), (-560f, 230f, 1.3f), (520f, 180f, 1f),
+            (690f, 400f, 1.2f) })
             p.Cloud(x, y, size, p.Lit("#FFFFFF", 0.15f), p.Lit("#FFB0E0"));
         p.Ridge(700, 90, 190, p.Lit("#FFA8D8", 0.3f), p.Land(0.5f));
-        foreach (var (x, y, size) in new[] { (-196f, 600f, 0.9f), (204f, 640f, 0.75f), (-440f, 480f, 1.5f), (470f, 500f, 1.35f), (-680f, 590f, 1f), (690f, 620f, 0.9f) })
+        foreach (var (x, y, size) in new[] { (-196f, 600f, 0.9f), (204f, 640f, 0.75f), (-440f, 480f, 1.5f), (470f, 500f, 1.35f),
+            (-680f, 590f, 1f), (690f, 620f, 0.9f) })
         {
             p.At(x, y, size, () =>
             {

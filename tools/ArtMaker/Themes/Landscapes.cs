@@ -32,7 +32,8 @@ static class Landscapes
         const string shore = "M-800,770Q-560,720 -300,762T200,750T800,756";
         p.Stroke(shore, White.Alpha(0.7f), 16, 8);
         p.Shape(shore + "V900H-800Z", p.Lit("#FFD088", 0.14f), p.Lit("#E0904A", 0.25f));
-        foreach (var (x, size) in new[] { (-262f, 1.12f), (272f, -0.95f), (-560f, -1.3f), (600f, 1.25f), (-720f, 0.85f), (450f, 0.7f) }) Palm(p, x, size);
+        foreach (var (x, size) in new[] { (-262f, 1.12f), (272f, -0.95f), (-560f, -1.3f), (600f, 1.25f), (-720f, 0.85f),
+            (450f, 0.7f) }) Palm(p, x, size);
         p.At(120, 850, 1, () =>
         {
             p.Stroke("M0,0V-90", White, 4);
@@ -73,7 +74,8 @@ static class Landscapes
         p.Sky(620);
         p.Night(120, 380);
         p.Sun(0, 440, 150);
-        foreach (var (x, size, near) in new[] { (-430f, 1.1f, 0.15f), (390f, -0.8f, 0.15f), (-215f, 0.9f, 0.4f), (240f, -1.15f, 0.4f), (640f, 1.4f, 0.45f), (-690f, 1.3f, 0.5f) })
+        foreach (var (x, size, near) in new[] { (-430f, 1.1f, 0.15f), (390f, -0.8f, 0.15f), (-215f, 0.9f, 0.4f), (240f, -1.15f, 0.4f),
+            (640f, 1.4f, 0.45f), (-690f, 1.3f, 0.5f) })
         {
             p.At(x, 650, size, () =>
             {
@@ -85,7 +87,8 @@ static class Landscapes
 
         p.Ridge(640, 22, 300, p.Lit("#E89A5A", 0.4f), p.Land(0.9f));
         p.Ridge(800, 50, 330, p.Lit("#C8704A", 0.55f), p.Land(1));
-        foreach (var (x, y, size) in new[] { (-195f, 800f, 1.15f), (205f, 720f, -0.7f), (-430f, 720f, 0.7f), (690f, 850f, 1.6f), (-660f, 880f, -1.5f) })
+        foreach (var (x, y, size) in new[] { (-195f, 800f, 1.15f), (205f, 720f, -0.7f), (-430f, 720f, 0.7f), (690f, 850f, 1.6f),
+            (-660f, 880f, -1.5f) })
         {
             p.At(x, y, size, () =>
             {
@@ -126,7 +129,8 @@ static class Landscapes
                 p.Land(1));
         for (var i = 0; i < 90; i++) p.Disc(p.Any(-820, 820), p.Any(-30, 110), p.Any(36, 72), p.Land(1), p.Land(p.Any(0.5f, 0.85f)));
         p.Ridge(870, 50, 150, p.Land(0.6f), p.Land(1));
-        foreach (var (x, size) in new[] { (-180f, 1.3f), (-110f, 0.7f), (170f, 1f), (-560f, 1.6f), (420f, 1.4f), (620f, 0.9f), (-390f, 0.8f) })
+        foreach (var (x, size) in new[] { (-180f, 1.3f), (-110f, 0.7f), (170f, 1f), (-560f, 1.6f), (420f, 1.4f), (620f, 0.9f),
+            (-390f, 0.8f) })
         {
             p.At(x, 870, size, () =>
             {
@@ -256,7 +260,8 @@ static class Landscapes
                     "M0,0V-110M0,-30Q-44,-34 -46,-84M-38,-52Q-66,-52 -70,-70M0,-52Q36,-56 38,-104M28,-66Q58,-64 60,-82M0,-84Q-18,-90 -20,-122", colour, 13, 6));
         }
 
-        foreach (var (x, y, size) in new[] { (-170f, 560f, 0.8f), (-520f, 300f, 1.4f), (470f, 420f, 1.1f), (660f, 220f, 0.8f) }) p.Jellyfish(x, y, size, p.Accent);
+        foreach (var (x, y, size) in new[] { (-170f, 560f, 0.8f), (-520f, 300f, 1.4f), (470f, 420f, 1.1f),
+            (660f, 220f, 0.8f) }) p.Jellyfish(x, y, size, p.Accent);
     }
 
     static void Palm(Painting p, float x, float size) => p.At(x, 830, size, () =>

@@ -53,7 +53,8 @@ public sealed partial class ZelAnalyticsManager : MonoSingleton<ZelAnalyticsMana
 
     public static void Emit(Event counted) => Instance?.RecordEvent(counted);
 
-    public static void RecordUser(Dictionary<string, object?> data, List<string> increasingFields, Dictionary<string, string> segmentation) =>
+    public static void RecordUser(Dictionary<string, object?> data, List<string> increasingFields,
+        Dictionary<string, string> segmentation) =>
         Instance?.RecordUserData(data, increasingFields, segmentation);
 
     public static long getTimeStamp() => (long)ZelAnalytics.Utils.GetCurrentTime();

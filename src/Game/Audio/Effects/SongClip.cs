@@ -22,7 +22,8 @@ internal static class SongClip
     }
 
     /// <param name="keepAs">Name for the file on the device, if it is to stay there.</param>
-    public static void Load(string url, string? keepAs, float timeout, int retries, Action<float>? progress, Action<AudioClip?, string> done)
+    public static void Load(string url, string? keepAs, float timeout, int retries, Action<float>? progress,
+        Action<AudioClip?, string> done)
     {
         var error = "no answer";
         DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(url, (transfer, _) =>

@@ -3,7 +3,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Songs from the content service, also from its files when there is no connection. What fails here is loaded from the song server.</summary>
+/// <summary>
+/// Songs from the content service, also from its files when there is no connection. What fails here is loaded from the song server.
+/// </summary>
 public partial class LevelLoader2
 {
     /// <summary>Share of the chart in the progress; the audio has the rest.</summary>
@@ -15,7 +17,8 @@ public partial class LevelLoader2
 
     /// <summary>Whether the song's audio was on the machine when a file of the service failed.</summary>
     private string FailedFrom =>
-        QVNHelper.Instance.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, QVNHelper.Instance.CurrentBGMSlotId, "").Length > 0 ? "local" : "online";
+        QVNHelper.Instance.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, QVNHelper.Instance.CurrentBGMSlotId, "").Length > 0
+            ? "local" : "online";
 
     private bool IsQvnDataCached(string qvnId)
     {
@@ -25,7 +28,8 @@ public partial class LevelLoader2
         return FileUtilities.IsFileExist(pathLocalMidiQVN, true) && FileUtilities.IsFileExist(pathLocalMp3QVN, true);
 
         string PathOf(string slotId, string contentId) =>
-            content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(qvnId, slotId, contentId) is { Length: > 0 } name ? FileUtilities.GetWritablePath(name) : "";
+            content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(qvnId, slotId, contentId) is { Length: > 0 } name
+                ? FileUtilities.GetWritablePath(name) : "";
     }
 
     private void PrepareQVNLevelData()

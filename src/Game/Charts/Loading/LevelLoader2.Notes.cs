@@ -21,7 +21,8 @@ public partial class LevelLoader2
             played = song.CopyForChart();
             if (isBlueprint && from == "qvn") UseUsualSpeeds();
             var generator = new MidiGeneratorNew(ChartFeatures.Current);
-            if (isBlueprint) generator.GenerateScoreVane(data, played.str_SongClip, played.str_SongSpeed, OnProgress, TakeGenerated, OnError);
+            if (isBlueprint)
+                generator.GenerateScoreVane(data, played.str_SongClip, played.str_SongSpeed, OnProgress, TakeGenerated, OnError);
             else generator.GenerateNotes(data, played, OnProgress, Take, OnError);
         }
         catch (CryptographicException exception)

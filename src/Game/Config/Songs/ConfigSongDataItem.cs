@@ -119,7 +119,8 @@ public partial class ConfigSongDataItem : DataItemSongList
     }
 
     /// <summary>A song that is not in the catalogue but has its own files.</summary>
-    public ConfigSongDataItem(int id, string songName, string singerName, float delay, int isLocal, string urlNoteData, string urlAudioFile, float beginDistance)
+    public ConfigSongDataItem(int id, string songName, string singerName, float delay, int isLocal, string urlNoteData, string urlAudioFile,
+        float beginDistance)
         : this()
     {
         this.id = id;

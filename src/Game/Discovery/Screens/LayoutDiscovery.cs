@@ -4,7 +4,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The discovery page. It shows one of its rows, a grid, a song list and the search, as <see cref="DiscoveryPlace"/> says.</summary>
+/// <summary>
+/// The discovery page. It shows one of its rows, a grid, a song list and the search, as <see cref="DiscoveryPlace"/> says.
+/// </summary>
 public sealed class LayoutDiscovery : Component
 {
     private const float FadeSeconds = 0.25f;
@@ -106,7 +108,9 @@ public sealed class LayoutDiscovery : Component
             onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.search), onHighlightClick: search.Open);
     }
 
-    /// <summary>Opens the grid of a kind or, with an id, that tile. Returns false, and changes nothing, when there is no such place.</summary>
+    /// <summary>
+    /// Opens the grid of a kind or, with an id, that tile. Returns false, and changes nothing, when there is no such place.
+    /// </summary>
     public bool ShowCategory(DiscoveryKind kind, string? id, string? songId, bool skipAnim)
     {
         var entries = DiscoveryCatalogue.EntriesOf(kind);

@@ -60,7 +60,9 @@ internal sealed class BoardSpeed(float tileHeight)
         }
     }
 
-    /// <summary>When the middle of a note's tile is at the line, in seconds of the clip: for a big tile, half-way through its creep.</summary>
+    /// <summary>
+    /// When the middle of a note's tile is at the line, in seconds of the clip: for a big tile, half-way through its creep.
+    /// </summary>
     public double MiddleOf(NoteData note)
     {
         foreach (var creep in creeps)
@@ -134,7 +136,8 @@ internal sealed class BoardSpeed(float tileHeight)
     {
         sections.Clear();
         for (var i = 0; i < Math.Max(1, Math.Min(starts.Count, factors.Count)); i++)
-            sections.Add(new Section(i < starts.Count ? starts[i] : 0, Heard(i < starts.Count ? starts[i] : 0), i < factors.Count && factors[i] > 0 ? factors[i] : 1));
+            sections.Add(new Section(i < starts.Count ? starts[i] : 0, Heard(i < starts.Count ? starts[i] : 0),
+                i < factors.Count && factors[i] > 0 ? factors[i] : 1));
     }
 
     /// <summary>When a moment of the written song sounds in its recording.</summary>

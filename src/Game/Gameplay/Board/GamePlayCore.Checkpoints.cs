@@ -86,5 +86,6 @@ public sealed partial class GamePlayCore
     public void PlaySkipEffect() => SkipTileEffect.Instance?.Play(duration: 30, speed: 100, star: 3, score: 1500, static () => { });
 
     private static bool IsHeld(NoteData note) =>
-        note.duration > 0 && note.type is NoteDataType.Multi or NoteDataType.Dual_Multi or NoteDataType.Multi_Sfx or NoteDataType.Dual_Multi_Sfx;
+        note.duration > 0
+        && note.type is NoteDataType.Multi or NoteDataType.Dual_Multi or NoteDataType.Multi_Sfx or NoteDataType.Dual_Multi_Sfx;
 }

@@ -32,7 +32,9 @@ public sealed partial class GamePlayCore
     // The view's place is counted in doubles: thousands of small steps would lose the music's time in single precision.
     private double viewHeight;
 
-    /// <summary>Seconds since the song's beginning at the speed that it plays; a tile is at the line when its note's time has come.</summary>
+    /// <summary>
+    /// Seconds since the song's beginning at the speed that it plays; a tile is at the line when its note's time has come.
+    /// </summary>
     public double elapsedTime { get; private set; }
 
     /// <summary>World units a second.</summary>
@@ -82,7 +84,8 @@ public sealed partial class GamePlayCore
             GMGameplay.OnFirstStart();
         }
 
-        if (GlobalService.Instance.CurrentSongPlay is { artistId.Length: > 0 } song && ABTestManager.Instance.ABTestNextEvolution.isUsingMission)
+        if (GlobalService.Instance.CurrentSongPlay is { artistId.Length: > 0 } song
+            && ABTestManager.Instance.ABTestNextEvolution.isUsingMission)
             QuestManager.CheckQuestForArtist(song.artistId);
         // Testers may let the start itself complete it.
         _isTutorialDone = PlayerDataService.Instance.isTutorialDone;
@@ -122,7 +125,9 @@ public sealed partial class GamePlayCore
         if (activeTiles.Count == 0) EndLastTile();
     }
 
-    /// <summary>How far the music had gone on, measured on the board, from the last picture to a moment; negative before that picture was seen.</summary>
+    /// <summary>
+    /// How far the music had gone on, measured on the board, from the last picture to a moment; negative before that picture was seen.
+    /// </summary>
     internal float ClimbedUntil(double realTime)
     {
         var picture = Clock.RealTime - Clock.RealDelta;
@@ -182,7 +187,9 @@ public sealed partial class GamePlayCore
 
     internal int NextTileIndex() => ++indexTile + 1;
 
-    /// <summary>Moves the view while the game stands still. The game's clock goes to the note of the tile that will be at the line.</summary>
+    /// <summary>
+    /// Moves the view while the game stands still. The game's clock goes to the note of the tile that will be at the line.
+    /// </summary>
     internal void GoTo(float height, TileBase tile)
     {
         cam.Node.Y = height;

@@ -56,7 +56,8 @@ public sealed partial class GamePlayCore
     {
         var y = tile.Node.WorldPosition.Y;
         foreach (var other in activeTiles)
-            if (other != tile && other.noteData.type == NoteDataType.Hold && y >= other.Node.WorldPosition.Y && y < other.GetYTop()) return true;
+            if (other != tile && other.noteData.type == NoteDataType.Hold && y >= other.Node.WorldPosition.Y && y < other.GetYTop())
+                return true;
         return false;
     }
 

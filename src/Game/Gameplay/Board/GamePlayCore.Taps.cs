@@ -21,7 +21,8 @@ public sealed partial class GamePlayCore : ICheckHitTile
         foreach (var earlier in activeTiles)
         {
             if (earlier == tile) break;
-            if (!earlier.isHit && !earlier.isShieldHit && !earlier.IsRed && earlier.noteData != tile.noteData && earlier.Node.WorldPosition.Y < height) return false;
+            if (!earlier.isHit && !earlier.isShieldHit && !earlier.IsRed && earlier.noteData != tile.noteData
+                && earlier.Node.WorldPosition.Y < height) return false;
         }
 
         return true;
@@ -94,7 +95,8 @@ public sealed partial class GamePlayCore : ICheckHitTile
         if (screen is { isInSafetyNet: true })
         {
             screen.isInSafetyNet = false;
-            if (GlobalService.Instance.CurrentSongPlay is { } song) AnalyticsHelper.LogEventSongReviveSafetyNet(song, Counter.continue_count, "normal");
+            if (GlobalService.Instance.CurrentSongPlay is { } song)
+                AnalyticsHelper.LogEventSongReviveSafetyNet(song, Counter.continue_count, "normal");
             Counter.continue_count++;
         }
 

@@ -145,7 +145,8 @@ public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
     private void Use(Level level)
     {
         var song = level.Song;
-        LogV2.Log($"Setup: trackDuration: {song.str_SongClip} trackScale: {song.str_SongSpeed} speed: {song.beginDistanceBySecond} speedBegin: {song.gameSpeedBegin}");
+        LogV2.Log(
+            $"Setup: trackDuration: {song.str_SongClip} trackScale: {song.str_SongSpeed} speed: {song.beginDistanceBySecond} speedBegin: {song.gameSpeedBegin}");
         Level = level;
         placer.DropsOverlaps = level.Chart.MayOverlap;
         Sound = new SongSound(level.Clip, source) { ChangesPitch = song.isChangePitch };

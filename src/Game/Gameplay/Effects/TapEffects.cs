@@ -73,7 +73,8 @@ public sealed class TapEffects : Component
             _ => good,
         };
         var middle = new Vector2(tile.MiddleX, tile.MiddleY);
-        lights[next].Start(middle, new Vector2(tile.tileSizeX, tile.tileSizeY), color, hit, GamePlayCore.Instance.IsInFeverMode() ? fever : null);
+        lights[next].Start(middle, new Vector2(tile.tileSizeX, tile.tileSizeY), color, hit,
+            GamePlayCore.Instance.IsInFeverMode() ? fever : null);
         next = (next + 1) % Count;
         if (tile.lane < beams.Length)
         {

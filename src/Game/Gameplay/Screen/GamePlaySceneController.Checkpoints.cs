@@ -18,7 +18,8 @@ public sealed partial class GamePlaySceneController
         && ABTestManager.Instance.ABTestNextEvolution.isUsingBooster && !PlaylistManager.IsPlayingPlaylistMode;
 
     /// <summary>They are, and the player has one in the present song.</summary>
-    public static bool IsShowCheckPointHaveData => IsShowCheckpoint && GlobalService.Instance.CurrentSongPlay is { } song && CheckpointOf(song) != null;
+    public static bool IsShowCheckPointHaveData =>
+        IsShowCheckpoint && GlobalService.Instance.CurrentSongPlay is { } song && CheckpointOf(song) != null;
 
     private static CheckpointDataModel? CheckpointOf(ConfigSongDataItem song) =>
         PlayerDataService.Instance.GetPlayerData().GetSongCheckpoint(song.GetCorrectSongId());
@@ -40,7 +41,8 @@ public sealed partial class GamePlaySceneController
     {
         if (IsShowCheckpoint)
         {
-            if (RecordOfSong is { } record) PlayerDataService.Instance.GenerateCheckpointForOldUser(record, song.GetCorrectSongId(), coreGamePlay.FlawlessScore);
+            if (RecordOfSong is { } record)
+                PlayerDataService.Instance.GenerateCheckpointForOldUser(record, song.GetCorrectSongId(), coreGamePlay.FlawlessScore);
             coreGamePlay.TellCheckpoint(CheckpointOf(song));
         }
 
@@ -53,7 +55,8 @@ public sealed partial class GamePlaySceneController
     /// <param name="manual">The last one was earned by playing.</param>
     private void onStarChanged(int star, bool manual)
     {
-        if (GlobalService.Instance.PlayMode is not (GAME_PLAY_MODE.NORMAL or GAME_PLAY_MODE.TRIALTHEMES) || songItem is not { } song) return;
+        if (GlobalService.Instance.PlayMode is not (GAME_PLAY_MODE.NORMAL or GAME_PLAY_MODE.TRIALTHEMES) || songItem is not { } song)
+            return;
         if (!song.IsBlueprint) ChangeBGAB(star);
         var reached = TileStartCheckPoint.ClampCheckpointToEndLoop(star);
         if (!manual || !IsShowCheckpoint || reached < 0 || CheckpointOf(song)?.star >= reached) return;
@@ -65,7 +68,8 @@ public sealed partial class GamePlaySceneController
     /// <summary>The background's phases belong to the stars and the last crown. A fever of its own holds them back.</summary>
     private void ChangeBGAB(int star)
     {
-        if (!sliceAnim.Alive() || star is 4 or 5 || ConfigABThemeSelection.RunSelectionTheme || GlobalService.Instance.moodMapListNew.Count > 0) return;
+        if (!sliceAnim.Alive() || star is 4 or 5 || ConfigABThemeSelection.RunSelectionTheme
+            || GlobalService.Instance.moodMapListNew.Count > 0) return;
         var phase = Math.Min(star, LastPhase);
         if (FeverOption.Current.UsesSlicedBackground && coreGamePlay.IsInFeverMode()) sliceAnim.phaseBkup = phase;
         else sliceAnim.RunPhase(phase);

@@ -33,7 +33,10 @@ public sealed partial class GamePlaySceneController
         if (!isTrial && !PlayerDataService.Instance.IsInForceTutorial()) GameResult.Settle();
     }
 
-    /// <summary>Ends the game for good and opens the result; the home screen after the forced tutorial, and when the song was left before its start.</summary>
+    /// <summary>
+    /// Ends the game for good and opens the result; the home screen after the forced tutorial, and when the song was left before its
+    /// start.
+    /// </summary>
     public void EndGame(string reason)
     {
         if (isOver) return;

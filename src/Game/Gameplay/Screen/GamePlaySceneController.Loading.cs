@@ -49,7 +49,8 @@ public sealed partial class GamePlaySceneController
     protected override void Load(ConfigSongDataItem song)
     {
         startLoadingTime = Clock.RealTime;
-        if (abtestPredownload && PreDownloadSongManager.Instance.IsDownloading(song.GetCorrectSongId())) StartRoutine(WaitForPredownload(song));
+        if (abtestPredownload && PreDownloadSongManager.Instance.IsDownloading(song.GetCorrectSongId()))
+            StartRoutine(WaitForPredownload(song));
         else base.Load(song);
     }
 
@@ -74,7 +75,8 @@ public sealed partial class GamePlaySceneController
     {
         if (GlobalService.Instance.CurrentSongPlay is not { } song) return;
         var seconds = (float)(Clock.RealTime - startLoadingTime);
-        AnalyticsHelper.LogLoadingResult(LoadingType.song_select_loading, song.id.ToString(), song.songName, seconds, isLoaded ? "success" : "fail");
+        AnalyticsHelper.LogLoadingResult(LoadingType.song_select_loading, song.id.ToString(), song.songName, seconds,
+            isLoaded ? "success" : "fail");
     }
 
     private static void BackToMainMenu() => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3);
@@ -109,6 +111,7 @@ public sealed partial class GamePlaySceneController
 
     private void OnPredownloadDone(Message message)
     {
-        if (message.data is object[] { Length: > 0 } data && data[0].Equals(GlobalService.Instance.CurrentSongPlay?.GetCorrectSongId())) waitTimer = WAIT_DOWNLOAD_TIMER;
+        if (message.data is object[] { Length: > 0 } data && data[0].Equals(GlobalService.Instance.CurrentSongPlay?.GetCorrectSongId()))
+            waitTimer = WAIT_DOWNLOAD_TIMER;
     }
 }

@@ -14,7 +14,8 @@ public sealed partial class GamePlaySceneController
     /// <summary>How long the song sounds, in seconds; 0 without a sound.</summary>
     public float GetCurrentAudioDuration()
     {
-        if (coreGamePlay.Sound.IsReady) return songItem is { IsHaveStartEndTime: true } song ? song.endTime - song.startTime : coreGamePlay.GetAudioLength();
+        if (coreGamePlay.Sound.IsReady)
+            return songItem is { IsHaveStartEndTime: true } song ? song.endTime - song.startTime : coreGamePlay.GetAudioLength();
         LogV2.Log("[Editor] clip is null!");
         return 0;
     }
@@ -64,7 +65,8 @@ public sealed partial class GamePlaySceneController
         // Last, so that the cover stays to show a failure.
         HideLevelLoaderUI();
         // A lesson would cover the invitation, which then waits for another game.
-        if (_invitesToChooseLine && PendingLesson == 0 && !GlobalService.Instance.isSkipCheckPointOnboarding) PerfectAreaOnboardingPopup.Invite();
+        if (_invitesToChooseLine && PendingLesson == 0 && !GlobalService.Instance.isSkipCheckPointOnboarding)
+            PerfectAreaOnboardingPopup.Invite();
     }
 
     private void StartLogicGame(ConfigSongDataItem song)
@@ -93,6 +95,7 @@ public sealed partial class GamePlaySceneController
     private static bool IsUnlockedByVideo(ConfigSongDataItem song)
     {
         var (id, qvnId) = AdHelper.Instance.songIdToUnlock;
-        return RecordOfSong is { isWatchRewarded: true } || (!string.IsNullOrWhiteSpace(song.qvnID) && song.qvnID == qvnId) || (song.id >= 1 && song.id == id);
+        return RecordOfSong is { isWatchRewarded: true } || (!string.IsNullOrWhiteSpace(song.qvnID) && song.qvnID == qvnId)
+            || (song.id >= 1 && song.id == id);
     }
 }

@@ -10,9 +10,12 @@ public sealed partial class GamePlaySceneController
 
     public ThemeShop themeShop = null!;
 
-    private static bool UsesShopStartTile => ConfigManager.Instance.configsFrb.themeShopConfig is { themeShopEnable: true, useTapToStartTile: true };
+    private static bool UsesShopStartTile =>
+        ConfigManager.Instance.configsFrb.themeShopConfig is { themeShopEnable: true, useTapToStartTile: true };
 
-    /// <summary>The board plays with the tiles of the theme that was chosen just now; with the shop on, the start tile changes too.</summary>
+    /// <summary>
+    /// The board plays with the tiles of the theme that was chosen just now; with the shop on, the start tile changes too.
+    /// </summary>
     public void ReloadTileSet()
     {
         var set = _Cosmetic.GetTileSet();
@@ -43,7 +46,8 @@ public sealed partial class GamePlaySceneController
 
     private void ShowThemeShop()
     {
-        themeShop.Node.Active = ThemeOwnership.IsShopEnabled && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeThemeShop
+        themeShop.Node.Active = ThemeOwnership.IsShopEnabled
+            && GlobalService.Instance.GetSongStartTotal(addOne: false) >= SongsBeforeThemeShop
             && !GlobalService.Instance.isSkipCheckPointOnboarding;
         if (!themeShop.Node.Active || !UsesShopStartTile) return;
         var own = themeShop.startTile;

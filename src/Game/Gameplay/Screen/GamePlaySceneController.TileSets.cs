@@ -64,7 +64,8 @@ public sealed partial class GamePlaySceneController
         (isV2 ? panelSelectTileSetV2 : panelSelectTileSet).Active = true;
         foreach (var set in tileSets)
         {
-            if (isV2 && (set.tiles.Length == 0 || !set.tileStart.Alive() || !set.tileLose.Alive() || !set.tileStartCheckPoint.Alive())) continue;
+            if (isV2 && (set.tiles.Length == 0 || !set.tileStart.Alive() || !set.tileLose.Alive() || !set.tileStartCheckPoint.Alive()))
+                continue;
             if (isV2) set.selectionThemeV2Data = ConfigABThemeSelection.configTheme.listTheme.Find(offer => offer.name == set.name);
             var item = (isV2 ? tileSetItemV2 : tileSetItem).Node.Copy(isV2 ? contentSelectionV2 : contentSelection, copy =>
             {

@@ -67,7 +67,8 @@ public sealed partial class GamePlaySceneController
     private void CheckOnboardingCrown()
     {
         var session = GlobalService.Instance;
-        if (Prefs.GetInt(CrownTipKey) == 1 || RecordOfSong is not { star: >= 3, crown: 0 } || !PlayerDataService.Instance.isTutorialDone) return;
+        if (Prefs.GetInt(CrownTipKey) == 1 || RecordOfSong is not { star: >= 3, crown: 0 } || !PlayerDataService.Instance.isTutorialDone)
+            return;
         if (session.PlayMode != GAME_PLAY_MODE.NORMAL || session.isSkipCheckPointOnboarding) return;
         // Crowns are won in the endless mode, which opens after a few songs.
         if (StarCrownBar.Instance is not { bDisableEndlessMode: false }) return;

@@ -49,12 +49,14 @@ public sealed partial class GamePlaySceneController
     }
 
     /// <summary>Its moods would change the background of the real song.</summary>
-    private static Level Practice(Level level, List<NoteData> notes) => level with { Chart = level.Chart with { Notes = notes, Moods = [] } };
+    private static Level Practice(Level level, List<NoteData> notes) =>
+        level with { Chart = level.Chart with { Notes = notes, Moods = [] } };
 
     private List<NoteData> Opening()
     {
         var count = ConfigManager.Instance.configs.lastNoteTutorial;
-        List<NoteData> notes = [.. level!.Chart.Notes.Where(static note => !TilePlacer.IsDual(note)).Take(count).Select(static note => note.Clone())];
+        List<NoteData> notes =
+            [.. level!.Chart.Notes.Where(static note => !TilePlacer.IsDual(note)).Take(count).Select(static note => note.Clone())];
         // The practice earns no star.
         foreach (var note in notes) note.noteEvent = -1;
         return notes;
@@ -66,7 +68,8 @@ public sealed partial class GamePlaySceneController
         if (coreGamePlay.IsPlayingTutorialSong)
         {
             BuildTutorial<UITutorial2>("Tutorial/Phases");
-            coreGamePlay.OnTutorialSongEnd += () => StarCrownManager.Instance.OnGameSetUp(level!.Chart.Notes, song, GetCurrentAudioDuration());
+            coreGamePlay.OnTutorialSongEnd += () =>
+                StarCrownManager.Instance.OnGameSetUp(level!.Chart.Notes, song, GetCurrentAudioDuration());
         }
 
         var isFirstGame = !PlayerDataService.Instance.isTutorialDone;

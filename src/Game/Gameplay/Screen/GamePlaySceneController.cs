@@ -3,7 +3,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The screen on which a song is played: it loads the song, sets the game up, follows it to its end and hands over to the result. One screen plays one game; a replay opens a new one. The other files of this class hold the
+/// The screen on which a song is played: it loads the song, sets the game up, follows it to its end and hands over to the result. One
+/// screen plays one game; a replay opens a new one. The other files of this class hold the
 /// loading, the set-up, the course of a game, its reports, losing, the endless offer, the checkpoints and the start tiles.
 /// </summary>
 public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScreen
@@ -76,7 +77,8 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
     internal static void RememberRecord()
     {
         var session = GlobalService.Instance;
-        session.lastHighscore = RecordOfSong is { } record ? MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score : 0;
+        session.lastHighscore = RecordOfSong is not { } record ? 0
+            : MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score;
         session.lastFriendRank = RankAmongFriends();
         if (session.CurrentSongPlay is { } song) LevelRankingService.Instance.RememberRanks(song.GetCorrectSongId());
     }
@@ -87,14 +89,16 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
     private static int RankAmongFriends()
     {
         if (!FacebookManager.Instance.IsLogin() || RecordOfSong == null) return -1;
-        var friends = LevelRankingService.Instance.infoAllSong.GetListPlayerBySongId(GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId());
+        var friends = LevelRankingService.Instance.infoAllSong.GetListPlayerBySongId(
+            GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId());
         var index = friends.FindIndex(static friend => friend.player_id == FacebookManager.Instance.UserID);
         return index < 0 ? -1 : index + 1;
     }
 
     /// <summary>The player's record of the song; none before the first game.</summary>
     private static PlayerSongModel? RecordOfSong =>
-        GlobalService.Instance.CurrentSongPlay is { } song && PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.id, song.qvnID, out var record) ? record : null;
+        GlobalService.Instance.CurrentSongPlay is { } song
+        && PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.id, song.qvnID, out var record) ? record : null;
 
     private void Init()
     {

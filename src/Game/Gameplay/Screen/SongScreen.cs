@@ -113,7 +113,8 @@ public abstract class SongScreen : SSController
         if (!canvasGroup.Node.Active) return;
         LogV2.Log("waitHide");
         canvasGroup.TakesTouches = false;
-        Tween.Between(canvasGroup, canvasGroup.Alpha, 0, seconds, alpha => canvasGroup.Alpha = alpha).OnDone(() => canvasGroup.Node.Active = false);
+        Tween.Between(canvasGroup, canvasGroup.Alpha, 0, seconds, alpha => canvasGroup.Alpha = alpha).OnDone(
+            () => canvasGroup.Node.Active = false);
     }
 
     protected virtual void Load(ConfigSongDataItem song) => levelLoader.DownLoadAndCacheSongData(song, songRetryLoadCount);

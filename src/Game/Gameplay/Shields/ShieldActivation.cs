@@ -168,7 +168,11 @@ public sealed class ShieldActivation : Component
         var isUnlimited = player.GetVipPass() || player.GetUnlimitlifeNoLimmit();
         var tests = AbtestController.Instance;
         if (tests.GetOptionAb(ABName.AB_REVIVE_NUMBER) >= 0)
-            return BoostedShields + (isUnlimited && int.TryParse(tests.GetDataOptionAb(ABName.AB_REVIVE_NUMBER), CultureInfo.InvariantCulture, out var number) ? number : 0);
+        {
+            var text = isUnlimited ? tests.GetDataOptionAb(ABName.AB_REVIVE_NUMBER) : "";
+            return BoostedShields + (int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0);
+        }
+
         // The tutorial gives every lost tile back.
         if (!player.isTutorialDone && ConfigManager.Instance.configsFrb.TutorialFlow is { freeRevive: true }) return 0;
         isUnlimited |= player.GetPlayerData().Inventory.infShield > 0;

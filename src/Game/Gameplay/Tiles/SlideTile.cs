@@ -61,7 +61,8 @@ public sealed class SlideTile : TileBase
     /// <summary>Index of the last arrow before the path's first bend.</summary>
     public int GetLastArrowOfFirstSegIdx() =>
         usedArrows == 0 ? 0
-            : Math.Clamp(arrows.FindLastIndex(usedArrows - 1, arrow => arrow.Node.Y <= path.Points[1].Y), Math.Min(1, usedArrows - 1), usedArrows - 1);
+            : Math.Clamp(arrows.FindLastIndex(usedArrows - 1, arrow => arrow.Node.Y <= path.Points[1].Y), Math.Min(1, usedArrows - 1),
+                usedArrows - 1);
 
     public override void Setup(in TilePlace place)
     {
@@ -96,7 +97,8 @@ public sealed class SlideTile : TileBase
         var own = OwnColors;
         ownHoldColor = own == null ? null : [own.HoldColor];
         tileRenderer.mesh.Sprite = own == null ? usual : plain;
-        tileRenderer.Build(path, BandWidth, ContentSize.Y, own == null ? new BandColors(Plain) : new BandColors(own.Colors, IsByPoint: true, own.repeat));
+        tileRenderer.Build(path, BandWidth, ContentSize.Y,
+            own == null ? new BandColors(Plain) : new BandColors(own.Colors, IsByPoint: true, own.repeat));
         PlaceArrows();
         BuildOutline();
     }
@@ -149,7 +151,8 @@ public sealed class SlideTile : TileBase
     private static readonly Color[] Plain = [Color.White];
 
     /// <summary>The configuration may bring colours in place of the tile's.</summary>
-    private static TileConfigItem? OwnColors => Config is { enable: true } config && config.GetSliderConfig() is { Colors.Count: > 0 } colors ? colors : null;
+    private static TileConfigItem? OwnColors =>
+        Config is { enable: true } config && config.GetSliderConfig() is { Colors.Count: > 0 } colors ? colors : null;
 
     private float BandWidth => tileSizeX * Config.tileSlideWidth;
 
@@ -163,7 +166,8 @@ public sealed class SlideTile : TileBase
             return;
         }
 
-        holdRenderer.Build(path, BandWidth, filled, new BandColors(!ignoreFeverMess && GamePlayCore.Instance.IsInFeverMode() ? feverColors : ownHoldColor ?? holdColors));
+        holdRenderer.Build(path, BandWidth, filled,
+            new BandColors(!ignoreFeverMess && GamePlayCore.Instance.IsInFeverMode() ? feverColors : ownHoldColor ?? holdColors));
         holdRenderer.mesh.Alpha = tip.Alpha = 1;
         tip.Node.Position = new Vector2(path.XAt(filled), filled);
         for (; litArrows < usedArrows && arrows[litArrows].Node.Y <= filled; litArrows++)
@@ -234,7 +238,8 @@ public sealed class SlideTile : TileBase
         for (var i = 0; i < points.Count; i++)
         {
             if (i == 0) outline.Add(new Vector2(points[0].X + half, -longer));
-            else if (points[i].X < points[i - 1].X) outline.Add(new Vector2(points[i - 1].X + half, points[i].Y - (points[i].Y - points[i - 1].Y) * kept));
+            else if (points[i].X < points[i - 1].X)
+                outline.Add(new Vector2(points[i - 1].X + half, points[i].Y - (points[i].Y - points[i - 1].Y) * kept));
             outline.Add(points[i] + new Vector2(half, 0));
         }
 
@@ -244,7 +249,8 @@ public sealed class SlideTile : TileBase
         {
             outline.Add(points[i] - new Vector2(half, 0));
             if (i == 0) outline.Add(new Vector2(points[0].X - half, -longer));
-            else if (points[i].X > points[i - 1].X) outline.Add(new Vector2(points[i - 1].X - half, points[i].Y - (points[i].Y - points[i - 1].Y) * kept));
+            else if (points[i].X > points[i - 1].X)
+                outline.Add(new Vector2(points[i - 1].X - half, points[i].Y - (points[i].Y - points[i - 1].Y) * kept));
         }
 
         polygonCollider2D.SetPoints(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(outline));

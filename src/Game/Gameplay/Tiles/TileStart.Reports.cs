@@ -52,7 +52,8 @@ public partial class TileStart
         const int firstSongs = 2;
         var session = GlobalService.Instance;
         session.CountSongStart++;
-        if (session.PlayMode == GAME_PLAY_MODE.NORMAL && ABTestManager.Instance.ABTestWordHunt.enabled && session.GetSongStartTotal(addOne: false) > firstSongs)
+        if (session.PlayMode == GAME_PLAY_MODE.NORMAL && ABTestManager.Instance.ABTestWordHunt.enabled
+            && session.GetSongStartTotal(addOne: false) > firstSongs)
             Prefs.SetInt(hunted, Prefs.GetInt(hunted) + 1);
         Prefs.SaveSoon();
     }

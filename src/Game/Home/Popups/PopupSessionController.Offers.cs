@@ -25,14 +25,16 @@ public sealed partial class PopupSessionController
     {
         const int weekly = (int)StorePackage.VIP_subscription_1week;
         if (Player.GetUnLockAllFreeSongs() || !GlobalService.ENABLE_SUBSCRIPTION || !VipSubcriptionCtrl.CanShowVipPromote
-            || !VipSubPopup5.ShouldShowSubscriptionPopup() || NotificationDeepLink.OpenFromDeepLink || NotificationDeepLink.HasDeepLinkAction
+            || !VipSubPopup5.ShouldShowSubscriptionPopup() || NotificationDeepLink.OpenFromDeepLink
+            || NotificationDeepLink.HasDeepLinkAction
             || IsStackViewOpen || !Tests.SessionSubOptmize || Player.currentVipSubscription > weekly)
             return false;
 
         var placement = "session";
         if (Player.currentVipSubscription == weekly)
         {
-            if (Prefs.GetInt(PaywallBody.PREF_DONT_SHOW_MONTHLY) != 0 || !ConfigManager.Instance.configsFrb.enableMonthlyOffer) return false;
+            if (Prefs.GetInt(PaywallBody.PREF_DONT_SHOW_MONTHLY) != 0 || !ConfigManager.Instance.configsFrb.enableMonthlyOffer)
+                return false;
             placement = "new_monthly_offer";
         }
         else if (Tests.AbSubSegmentEnabled && AnalyticsHelper.GetAccumulatedCount("VIP_activate", 1) >= 2
@@ -143,7 +145,8 @@ public sealed partial class PopupSessionController
     private static IEnumerator ShowWhenBare(Action show)
     {
         yield return Wait.While(static () => Overlays.Any || ANavigate.isNavigating || OnboardingManager.Instance.IsTaskRunning()
-            || SceneManager.Instance.IsGameComing || SSSceneManager.Instance is not { M_IsBusy: false } || SceneTree.Find<BecomeVipPopup>().Alive());
+            || SceneManager.Instance.IsGameComing || SSSceneManager.Instance is not { M_IsBusy: false }
+            || SceneTree.Find<BecomeVipPopup>().Alive());
         if (!Tests.IsInKidMode) show();
     }
 

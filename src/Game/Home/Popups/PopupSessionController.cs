@@ -141,7 +141,8 @@ public sealed partial class PopupSessionController : Component
     private static void ShowForcedProfile()
     {
         Player.SetTutorialState(false);
-        if (Tests.IsInKidMode) SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup, new KidModeProfilePopupData { showSetting = true });
+        if (Tests.IsInKidMode)
+            SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup, new KidModeProfilePopupData { showSetting = true });
         else SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, true);
         MessageBus.Annouce(new Message(MessageBusType.ForceBGFromTut));
     }

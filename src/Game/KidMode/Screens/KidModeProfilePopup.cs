@@ -5,7 +5,9 @@ using static Starlume.KidModeProfilePopupState;
 
 namespace Starlume;
 
-/// <summary>The child's name and picture: asked one after the other the first time, later one screen with the PIN and the settings.</summary>
+/// <summary>
+/// The child's name and picture: asked one after the other the first time, later one screen with the PIN and the settings.
+/// </summary>
 public sealed class KidModeProfilePopup : StateView
 {
     private const int ShortestName = 2;

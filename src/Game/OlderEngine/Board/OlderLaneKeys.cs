@@ -13,7 +13,9 @@ public sealed class OlderLaneKeys : LaneFingers
 
     protected override bool IsPlaying => board.gameplay.IfAlive() is { IsRunning: true };
 
-    /// <summary>The lane at the line; lower, where the note to be pressed has gone by already. What begins or resumes the game takes any key.</summary>
+    /// <summary>
+    /// The lane at the line; lower, where the note to be pressed has gone by already. What begins or resumes the game takes any key.
+    /// </summary>
     protected override Vector2 Aim(int lane)
     {
         var height = board.GetPerfectLocation().Y;
@@ -25,7 +27,9 @@ public sealed class OlderLaneKeys : LaneFingers
 
         var waiting = board.startObj.IfAlive() is { Node.ActiveInHierarchy: true } start ? start : board.GetLastNoteCanTouch();
         // A note that is still above the view is not played by resuming.
-        return waiting.Alive() && waiting.Node.Y <= board.GetTopPositionY() ? At(waiting.Node.X + InGameUIControllerSyncOp3.tileWidth / 2, Math.Clamp(height, waiting.Node.Y + LowestHit, waiting.Node.Y + HighestHit)) : At(0, height);
+        return waiting.Alive() && waiting.Node.Y <= board.GetTopPositionY()
+            ? At(waiting.Node.X + InGameUIControllerSyncOp3.tileWidth / 2,
+                Math.Clamp(height, waiting.Node.Y + LowestHit, waiting.Node.Y + HighestHit)) : At(0, height);
     }
 
     private Vector2 At(float x, float y) => board.noteCamera.WorldToScreen(board.lineRoot.ToWorld(new Vector2(x, y)));

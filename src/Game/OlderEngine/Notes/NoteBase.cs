@@ -81,7 +81,8 @@ public abstract class NoteBase : Component
     /// <summary>The song plays itself, or notes press themselves for testers.</summary>
     protected static bool IsAutomatic => GameConsts.isPlayAuto || Board.gameplay.isListenThisSong;
 
-    protected virtual float HitHeight => 680 + Math.Min((Math.Max(Play.GetSpeedSoundTrack(), 1) - 1) * MAX_COLLIDER_ADDITIONAL_SIZE, MAX_COLLIDER_ADDITIONAL_SIZE);
+    protected virtual float HitHeight =>
+        680 + Math.Min((Math.Max(Play.GetSpeedSoundTrack(), 1) - 1) * MAX_COLLIDER_ADDITIONAL_SIZE, MAX_COLLIDER_ADDITIONAL_SIZE);
 
     public bool GetFinish() => isFinish;
     public Node GetTf() => Node;
@@ -175,7 +176,9 @@ public abstract class NoteBase : Component
     /// <summary>What a press of any note does, beside its look: it moves the notes, plays the song and scores.</summary>
     protected void PlayNote(int mode, Camera? cam)
     {
-        if (!isNotSyncNote) Board.IncreasePressSuccessSync(data, cam.Alive() && touchCover != null ? cam.ScreenToWorld(touchCover.position) : Node.WorldPosition);
+        if (!isNotSyncNote)
+            Board.IncreasePressSuccessSync(data,
+                cam.Alive() && touchCover != null ? cam.ScreenToWorld(touchCover.position) : Node.WorldPosition);
         if (!isSilentNote) Board.IncreasePressSuccess(data);
         // The second note of a pair may be the one that brings a lost game back.
         if (!isSilentNote || Board.cacheForContinue) Board.PlaySound(data, data.timeAppear, data.timeKeepSong, Play.Speed);

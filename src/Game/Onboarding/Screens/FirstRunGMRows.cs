@@ -14,9 +14,12 @@ internal sealed class FirstRunGMRows : IGMRows
         new GMCall(GMGroup.Player, "Forget the lessons on tiles", static () => Prefs.Delete(FirstRun.LessonsKey)),
         new GMSwitch(GMGroup.Play, "Tutorial: practice song", static () => FirstRun.Flow.phases,
             static isOn => FirstRun.Flow.phases = FirstRun.Flow.skipTutorial = isOn),
-        new GMSwitch(GMGroup.Play, "Tutorial: tap practice", static () => FirstRun.HasTapPractice, static isOn => FirstRun.HasTapPractice = isOn),
-        new GMSwitch(GMGroup.Play, "Tutorial: genre buttons", static () => FirstRun.Flow.genreSelect, static isOn => FirstRun.Flow.genreSelect = isOn),
-        new GMField(GMGroup.Play, "Tutorial: song that starts at once", static () => $"{ConfigManager.Instance.configsFrb.auto_start_tutorial}",
+        new GMSwitch(GMGroup.Play, "Tutorial: tap practice", static () => FirstRun.HasTapPractice,
+            static isOn => FirstRun.HasTapPractice = isOn),
+        new GMSwitch(GMGroup.Play, "Tutorial: genre buttons", static () => FirstRun.Flow.genreSelect,
+            static isOn => FirstRun.Flow.genreSelect = isOn),
+        new GMField(GMGroup.Play, "Tutorial: song that starts at once",
+            static () => $"{ConfigManager.Instance.configsFrb.auto_start_tutorial}",
             static text => ConfigManager.Instance.configsFrb.auto_start_tutorial = int.TryParse(text, out var id) ? id : -1),
         new GMSwitch(GMGroup.Play, "Tutorial: improved lessons", static () => TutorialImprov.IsInTest,
             static isOn => AbtestController.Instance.GetModelAb(ABName.AB_TUT_IMPROVEMENT)?.focusOp = isOn ? 0 : -1),
@@ -25,7 +28,8 @@ internal sealed class FirstRunGMRows : IGMRows
         .. Enum.GetValues<FirstRunVariant>().Where(static variant => variant > FirstRunVariant.None)
             .Select(static variant => new GMCall(GMGroup.Screens, $"First run: {variant}", () => Replay(variant))),
         // Over the song list of the first run its answers choose the songs.
-        new GMCall(GMGroup.Screens, SurveyController.DemographicView, static () => ViewFramework.OpenPopup(SurveyController.DemographicView)),
+        new GMCall(GMGroup.Screens, SurveyController.DemographicView,
+            static () => ViewFramework.OpenPopup(SurveyController.DemographicView)),
         new GMCall(GMGroup.Screens, nameof(ForceTutorialUI), static () =>
         {
             ForceTutorialUI.Open(null);

@@ -76,7 +76,8 @@ public partial class PlayerDataService
     public bool IsLoginedFacebook() => FacebookManager.Instance.IsLogin() && GetPlayerData().FacebookId.Length > 0;
 
     /// <summary>The player is signed in with any account.</summary>
-    public bool IsLoggedIn() => IsLoginedFacebook() || (GetPlayerData().FacebookId.Length > 0 && SignInWithAppleHelper.Instance.IsLoggedIn());
+    public bool IsLoggedIn() =>
+        IsLoginedFacebook() || (GetPlayerData().FacebookId.Length > 0 && SignInWithAppleHelper.Instance.IsLoggedIn());
 
     /// <summary>Takes over what the social network tells of the player.</summary>
     public void LinkFacebook(Dictionary<string, object> data)

@@ -38,7 +38,9 @@ public partial class GlobalService
     public bool forceShowUnlockTab;
     public int accumulated_count;
 
-    /// <summary>The current song was open to the player when it was chosen. Videos, links and events also start songs that are not.</summary>
+    /// <summary>
+    /// The current song was open to the player when it was chosen. Videos, links and events also start songs that are not.
+    /// </summary>
     public bool wasSongOpen;
 
     public bool IsFetchDataFbSuccess = true;

@@ -21,7 +21,8 @@ public sealed class LocalSongTests
         game.Tap("import");
         game.Until(() => !ViewFramework.HasPopup);
         Assert.Equal(["upload_click", "popupimport_show", "popupimport_yes", "import_success"],
-            events.Names.Where(logged => logged.StartsWith("UploadLocalContent_")).Select(logged => logged["UploadLocalContent_".Length..]));
+            events.Names.Where(logged => logged.StartsWith("UploadLocalContent_")).Select(
+                logged => logged["UploadLocalContent_".Length..]));
 
         game.Tap("OwnFavorite");
         game.Tap("LocalSongPackItem");
@@ -186,13 +187,15 @@ public sealed class LocalSongTests
         Assert.DoesNotMatch("typeData|index|isExpanded", LocalSong.Load(LocalSong.FILE_PATH));
         foreach (var (version, frame, title) in new (byte, byte[], string)[]
         {
-            (3, [.. "TPE1"u8, 0, 0, 0, 4, 0, 0, 0, .. "Ann"u8, .. "TIT2"u8, 0, 0, 0, 9, 0, 0, 1, 0xFF, 0xFE, 0xC9, 0, 0x74, 0, 0xE9, 0], "Été"),
+            (3, [.. "TPE1"u8, 0, 0, 0, 4, 0, 0, 0, .. "Ann"u8, .. "TIT2"u8, 0, 0, 0, 9, 0, 0, 1, 0xFF, 0xFE, 0xC9, 0, 0x74, 0, 0xE9, 0],
+                "Été"),
             (4, [.. "TIT2"u8, 0, 0, 0, 8, 0, 0, 3, .. "Снег"u8[..6], 0], "Сне"), (2, [.. "TT2"u8, 0, 0, 5, 0, .. "Snow"u8], "Snow"),
             // Cyrillic letters that are said to be Latin, and a tag that ends too soon.
             (3, [.. "TIT2"u8, 0, 0, 0, 5, 0, 0, 0, 0xD1, 0xED, 0xE5, 0xE3], "tagged"), (3, [.. "TIT2"u8, 0, 1, 0, 0, 0, 0, 0], "tagged"),
         })
         {
-            var tagged = FileUtilities.SaveFile([.. "ID3"u8, version, 0, 0, 0, 0, 1, 0, .. frame, .. new byte[9]], $"{version}{title}/tagged.mp3")!;
+            var tagged =
+                FileUtilities.SaveFile([.. "ID3"u8, version, 0, 0, 0, 0, 1, 0, .. frame, .. new byte[9]], $"{version}{title}/tagged.mp3")!;
             Assert.Equal(title, LocalSong.AddLocalSong(LocalAudio.UrlOf(tagged))!.songName);
         }
 
@@ -221,7 +224,8 @@ public sealed class LocalSongTests
     {
         const int rate = 22050;
         var samples = new float[rate * 75];
-        for (var i = 0; i < 8 * rate; i++) samples[i] = 0.1f * MathF.Sin(i * 0.12f) * Math.Min(1, i / (4f * rate)) * Math.Min(1, 8 - (float)i / rate);
+        for (var i = 0; i < 8 * rate; i++)
+            samples[i] = 0.1f * MathF.Sin(i * 0.12f) * Math.Min(1, i / (4f * rate)) * Math.Min(1, 8 - (float)i / rate);
         var beats = new List<double>();
         for (var time = 6.23; time < 70; time += 0.5 * (1 - moves * Math.Pow(Math.Sin(time / 20), 2))) beats.Add(time);
         beats.RemoveRange(60, 10);

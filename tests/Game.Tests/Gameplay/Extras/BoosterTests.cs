@@ -16,7 +16,8 @@ public class BoosterTests
         var core = screen.coreGamePlay;
         Assert.Equal("multi_score,shield,checkpoint", GlobalService.Instance.boosterUsed);
         Assert.Equal(("1", 2), (screen.uiBoost.buttonShield.amount.Text, Inventory.boostShield));
-        Assert.Equal((ConfigManager.Instance.configsFrb!.maxContinuePerGame, 2), (core.shield!.realremainShield, MultiplierSystem.Instance.TotalMultiplier));
+        Assert.Equal((ConfigManager.Instance.configsFrb!.maxContinuePerGame, 2),
+            (core.shield!.realremainShield, MultiplierSystem.Instance.TotalMultiplier));
 
         game.Host.PressKey("F");
         game.Until(() => core.isPlaying);
@@ -44,7 +45,8 @@ public class BoosterTests
         Assert.Equal(Localization.Get("1225"), panel.buttonMultiplier.toolTip.GetInChildren<UiText>()!.Text);
         game.Host.PressKey("F");
         Assert.True(screen.coreGamePlay.isPlaying);
-        Assert.Equal((2, 2, 2, ""), (Inventory.boostShield, Inventory.boostCheckpoint, Inventory.boostMultiplier, GlobalService.Instance.boosterUsed));
+        Assert.Equal((2, 2, 2, ""),
+            (Inventory.boostShield, Inventory.boostCheckpoint, Inventory.boostMultiplier, GlobalService.Instance.boosterUsed));
     }
 
     [Fact]
@@ -129,7 +131,8 @@ public class BoosterTests
         Inventory.boostShield = 1;
         PackTests.StartTrial(game, 1);
         game.Settle();
-        Assert.Equal((true, false), (GameDriver.Find<UIBoost>().panel.Node.ActiveInHierarchy, GameDriver.Find<UIBoost>().buttonShield.Node.ActiveInHierarchy));
+        Assert.Equal((true, false),
+            (GameDriver.Find<UIBoost>().panel.Node.ActiveInHierarchy, GameDriver.Find<UIBoost>().buttonShield.Node.ActiveInHierarchy));
     }
 
     [Theory]

@@ -111,7 +111,8 @@ public class MovingLineTests
         Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", 0.32f);
         var core = Themes.ThemedGame.Play(game, theme);
         Assert.Equal(0.32f, core.cam.WorldToViewport(core.perfectLine.WorldPosition).Y, 0.001f);
-        Assert.All(GameDriver.Find<TapEffects>().beams, beam => Assert.Equal(core.perfectLine.WorldPosition.Y, beam.Node.WorldPosition.Y, 0.001f));
+        Assert.All(GameDriver.Find<TapEffects>().beams,
+            beam => Assert.Equal(core.perfectLine.WorldPosition.Y, beam.Node.WorldPosition.Y, 0.001f));
     }
 
     /// <summary>With the shipped configuration. Set STARLUME_ALL_SONGS to try every shipped song.</summary>

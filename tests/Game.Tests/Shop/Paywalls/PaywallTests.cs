@@ -67,8 +67,10 @@ public sealed class PaywallTests : IDisposable
         var log = EventLog.Listen();
         Player.GetPlayerData().VipPassByDayData.expiryDay = Clock.Now.AddHours(1);
         Offer(_game, "song", tap: "Buy");
-        Assert.Equal(["sub_offer_show", "sub_offer_click", "vipsubpopup_purchased"], log.Names.Where(name => name.Contains("sub_") || name.Contains("vipsub")));
-        Assert.Equal(("song_vp", "VIP_subscription_1month"), (log.Last("sub_offer_show")["screen"], log.Last("sub_offer_show")["productId"]));
+        Assert.Equal(["sub_offer_show", "sub_offer_click", "vipsubpopup_purchased"],
+            log.Names.Where(name => name.Contains("sub_") || name.Contains("vipsub")));
+        Assert.Equal(("song_vp", "VIP_subscription_1month"),
+            (log.Last("sub_offer_show")["screen"], log.Last("sub_offer_show")["productId"]));
     }
 
     [Fact]
@@ -200,7 +202,8 @@ public sealed class PaywallTests : IDisposable
 
         var hasBattles = GameDriver.Find<ContentSceneController>().PageOf(MergeSceneType.ONLINE).Alive();
         Assert.Equal(hasBattles ? "playlist battle_mode download battle_mode" : "playlist download check_point download",
-            string.Join(' ', log.Events.Where(logged => logged.Name == "VIP_onboarding_benefit_click").Select(logged => logged["benfit_screen"])));
+            string.Join(' ',
+                log.Events.Where(logged => logged.Name == "VIP_onboarding_benefit_click").Select(logged => logged["benfit_screen"])));
         TurnTourTo(_game, "check_point");
         Assert.False(GameDriver.CanReach("check_point/TryNow"));
 

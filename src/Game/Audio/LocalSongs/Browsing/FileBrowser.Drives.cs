@@ -39,7 +39,8 @@ public sealed partial class FileBrowser
         {
             // The folder in which a stick or disk appears has its name; on Windows there is only the letter.
             var name = Path.GetFileName(path) is { Length: > 0 } folder ? folder : path;
-            Drives.Add(new FileData(Localization.Get(Drives.Count == 0 ? "Internal Storage" : "External Storage", name), path, FileData.Type.FOLDER));
+            Drives.Add(new FileData(Localization.Get(Drives.Count == 0 ? "Internal Storage" : "External Storage", name), path,
+                FileData.Type.FOLDER));
         }
 
         DEFAULT_PATH = Drives.Count > 0 ? Drives[0].path : Environment.GetFolderPath(Environment.SpecialFolder.MyDocuments);

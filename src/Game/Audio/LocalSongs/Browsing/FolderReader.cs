@@ -53,7 +53,8 @@ internal sealed partial class FolderReader(IReadOnlySet<string> filters, IReadOn
             Engine.MainQueue.Post(() => LogV2.Log(LocalSong.LogTag, exception.Message));
         }
 
-        return [.. entries.Where(entry => !entry.Name.StartsWith('.')).OrderBy(entry => entry is FileInfo).ThenBy(entry => entry.Name, StringComparer.OrdinalIgnoreCase)];
+        return [.. entries.Where(entry => !entry.Name.StartsWith('.')).OrderBy(entry => entry is FileInfo)
+            .ThenBy(entry => entry.Name, StringComparer.OrdinalIgnoreCase)];
     }
 
     private FileBrowser.FileData? Offer(FileSystemInfo entry)

@@ -16,12 +16,16 @@ public sealed partial class StarCrownBar
         bDisableEndlessMode = !PlayerDataService.Instance.isTutorialDone || PlaylistManager.IsPlayingPlaylistMode
             || AnalyticsHelper.GetAccumulatedCount("song_unlock", 1) < SongsBeforeEndless;
         LayOut(bDisableEndlessMode ? Stars : StarPoints.Length);
-        if (game.Node.GetInChildren<StarCrown3DController>() is { } flight) flight.listTargetSprite = Array.ConvertAll(StarPoints, point => point.Node);
+        if (game.Node.GetInChildren<StarCrown3DController>() is { } flight)
+            flight.listTargetSprite = Array.ConvertAll(StarPoints, point => point.Node);
         HideGlows();
         checkpointGO.Active = false;
     }
 
-    /// <summary>A game from a checkpoint is played for crowns, also by players to whom the endless mode is not offered yet: for those of one loop.</summary>
+    /// <summary>
+    /// A game from a checkpoint is played for crowns, also by players to whom the endless mode is not offered yet: for those of one
+    /// loop.
+    /// </summary>
     private void ShowCrowns(int star, int score)
     {
         if (percentSegments.Count == StarPoints.Length) return;

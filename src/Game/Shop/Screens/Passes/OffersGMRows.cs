@@ -8,9 +8,11 @@ internal sealed class OffersGMRows : IGMRows
     public IEnumerable<GMRow> Rows =>
     [
         GMScreen.Popup(Scenes.VipPassByDayActivePopup, () => 24),
-        GMScreen.Popup(Scenes.VIPAlbumPromotePopup, () => VIPAlbumPromotePopup.PromoteData.For(PromoteAlbumHelper.ActiveAlbums.FirstOrDefault("1"))),
+        GMScreen.Popup(Scenes.VIPAlbumPromotePopup,
+            () => VIPAlbumPromotePopup.PromoteData.For(PromoteAlbumHelper.ActiveAlbums.FirstOrDefault("1"))),
         new GMScreen(Scenes.VipBarPopup, () => ViewFramework.OpenOverlay(nameof(VipBarPopup))),
-        new GMCall(GMGroup.Screens, nameof(PromoteVIPVideoPopup), () => PromoteVIPVideoHelper.ShowPromotionVideo(PromoteVIPVideoHelper.INTERSTITIAL, "gm", null)),
+        new GMCall(GMGroup.Screens, nameof(PromoteVIPVideoPopup),
+            () => PromoteVIPVideoHelper.ShowPromotionVideo(PromoteVIPVideoHelper.INTERSTITIAL, "gm", null)),
         new GMCall(GMGroup.Screens, nameof(IntroductoryOfferPopup), () => PayAsYouGoHelper.ShowOfferFromNotification()),
         new GMCall(GMGroup.Screens, nameof(VippassDiscountPopUp), OpenDiscount),
         new GMSwitch(GMGroup.Player, "Offers open by themselves", static () => UnaskedOffers.IsOn,

@@ -2,7 +2,9 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>One daily challenge: its song, the best scores, and buttons to play it and to see its board. The node's name is its key.</summary>
+/// <summary>
+/// One daily challenge: its song, the best scores, and buttons to play it and to see its board. The node's name is its key.
+/// </summary>
 public sealed class ChallengeItemView_UI : Component
 {
     private const string Placeholder = "[score]";
