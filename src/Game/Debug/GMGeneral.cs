@@ -9,8 +9,6 @@ namespace Starlume;
 /// <summary>The testers' rows for the player, the services, actions and the log.</summary>
 internal sealed class GMGeneral : IGMRows
 {
-    private const string OfferDayKey = PayAsYouGoHelper.ForcedDaysKey;
-
     private static readonly string[] AddressKeys =
     [
         "GM_GAME_CONFIG", "GM_SONG_CONFIG", "GM_SONGPACK_CONFIG", "GM_IAP_CONFIG", "GM_ARTIST_CONFIG", "GM_GENRE_SONG",
@@ -25,7 +23,8 @@ internal sealed class GMGeneral : IGMRows
         new GMSwitch(Player, "Always show ads", () => PlayerDataService.HARDCODE_SHOW_ADS,
             isOn => PlayerDataService.HARDCODE_SHOW_ADS = isOn),
         GMSwitch.Pref(Player, "Ad test suite", GMTool.TestSuiteKey),
-        GMField.Number(Player, "Offer day (-1: real)", () => Prefs.GetInt(OfferDayKey, -1), day => Prefs.SetInt(OfferDayKey, (int)day)),
+        GMField.Number(Player, "Offer day (-1: real)", () => Prefs.GetInt(PayAsYouGoHelper.ForcedDaysKey, -1),
+            day => Prefs.SetInt(PayAsYouGoHelper.ForcedDaysKey, (int)day)),
         GMChoice.Override(Player, "Song reward after a battle", "GM_ShowSongRewardInBattleResult"),
         GMField.Number(Player, "Daily reward: claimed day",
             () => PlayerDataService.Instance.GetPlayerData().DailyRewardNormal?.currentClaimed ?? 0,

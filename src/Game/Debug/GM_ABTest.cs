@@ -6,9 +6,7 @@ namespace Starlume;
 /// <summary>The testers' choice of A/B options. A choice holds for this run; the manual mode keeps it for later ones.</summary>
 public sealed class GM_ABTest : IGMRows
 {
-    public const string ManualKey = FireBaseConfigManager.ManualPref;
-
-    public static bool IsManualSetConfigFB => Prefs.GetInt(ManualKey, -1) == 1;
+    public static bool IsManualSetConfigFB => Prefs.GetInt(FireBaseConfigManager.ManualPref, -1) == 1;
 
     public IEnumerable<GMRow> Rows =>
     [
@@ -28,7 +26,7 @@ public sealed class GM_ABTest : IGMRows
     {
         if (isOn) FireBaseConfigManager.Instance.GM_SaveCurrentConfig();
         else Prefs.Delete(FireBaseConfigManager.CONFIG_FIREBASE_LOCAL);
-        Prefs.SetInt(ManualKey, isOn ? 1 : 0);
+        Prefs.SetInt(FireBaseConfigManager.ManualPref, isOn ? 1 : 0);
         Prefs.Save();
     }
 

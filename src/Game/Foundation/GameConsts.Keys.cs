@@ -16,6 +16,8 @@ public static partial class GameConsts
     public const string ZelIdKey = "ZEL_ID_GENERATE_MAPPING";
     public const string ZelDeviceIdKey = "zel_device_id";
     public const string FirstPlanKey = "cache_vip_sub";
+
+    /// <summary>The kinds of tiles that the player has been taught, as bits.</summary>
     public const string LessonsKey = "music_tut";
     public const string RatingKey = "rating";
     public const string SecondLessonKey = "tutorial2";

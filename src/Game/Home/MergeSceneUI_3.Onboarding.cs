@@ -6,7 +6,6 @@ namespace Starlume;
 // The highlights that point at the home's buttons.
 public sealed partial class MergeSceneUI_3
 {
-    private const string HeadsetCountKey = SyncMusicPopup.HeadsetCountKey;
     private const string HeadsetDayKey = "HEADSET_DAY";
     private const string FavoriteGivenKey = "home_favorite_given";
     private const int HeadsetTips = 3;
@@ -48,10 +47,10 @@ public sealed partial class MergeSceneUI_3
     {
         if (AbtestController.Instance.GetOptionAb(ABName.AB_SYNC_MUSIC) < 0) return;
         if (!Headset.IsPluggedIn || !buttonProfile.ActiveInHierarchy) return;
-        var shown = Prefs.GetInt(HeadsetCountKey);
+        var shown = Prefs.GetInt(SyncMusicPopup.HeadsetCountKey);
         if (shown >= HeadsetTips || Prefs.GetInt(HeadsetDayKey) == Clock.Now.DayOfYear) return;
         Prefs.SetInt(HeadsetDayKey, Clock.Now.DayOfYear);
-        Prefs.SetInt(HeadsetCountKey, shown + 1);
+        Prefs.SetInt(SyncMusicPopup.HeadsetCountKey, shown + 1);
         OnboardingManager.Instance.Append(
             buttonProfile, Localization.Get("1334"), (int)OnboardingManager.TOOLTIPPOS.BOTTOM, HintFontSize, delay: delay,
             dontNotifyHighlightCallback: true,

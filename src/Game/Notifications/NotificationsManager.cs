@@ -15,7 +15,6 @@ public enum NotificationType
 /// <summary>Decides which marks are due, and tells the <see cref="NotificationMark"/>s on the screen.</summary>
 public static class NotificationsManager
 {
-    public const string LeaderboardKey = GameConsts.LeaderboardKey;
     public const string BattleKey = "PLAY_ONLINE_MODE";
 
     public static event Action<NotificationType>? Checked;
@@ -23,7 +22,7 @@ public static class NotificationsManager
     public static bool IsOn(NotificationType type) => type switch
     {
         NotificationType.G2_dailyReward => PlayerDataService.Instance.CanShowDailyRewardNormalPopUp(),
-        NotificationType.G2_leaderBoard => Prefs.GetInt(LeaderboardKey, 1) > 0,
+        NotificationType.G2_leaderBoard => Prefs.GetInt(GameConsts.LeaderboardKey, 1) > 0,
         // Without a shared server there is nobody to play against, and the mark would stay for good.
         NotificationType.G2_battleMode => SocialSdk.HasOthers && Prefs.GetInt(BattleKey, 1) > 0,
         _ => false,

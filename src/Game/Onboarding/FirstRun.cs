@@ -20,9 +20,6 @@ public enum FirstRunVariant
 /// <summary>The steps that all variants of the first run share, from the press of play to the first result.</summary>
 public static class FirstRun
 {
-    /// <summary>The bits of <see cref="TileLessons"/> that the player has been taught.</summary>
-    public const string LessonsKey = GameConsts.LessonsKey;
-
     /// <summary>The leading space is part of the stored name.</summary>
     private const string StartedKey = " onboading";
 
@@ -63,7 +60,8 @@ public static class FirstRun
         if (GlobalService.Instance.IsNewUser) Log(name);
     }
 
-    public static void MarkAllTaught() => Prefs.SetInt(LessonsKey, (int)(TileLessons.Slider | TileLessons.Companion | TileLessons.BigTile));
+    public static void MarkAllTaught() =>
+        Prefs.SetInt(GameConsts.LessonsKey, (int)(TileLessons.Slider | TileLessons.Companion | TileLessons.BigTile));
 
     /// <summary>The first run asks no questions, and the home's hints, music and offers wait until the survey counts as done.</summary>
     public static void PassSurvey()

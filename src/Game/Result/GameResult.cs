@@ -51,8 +51,8 @@ public sealed record GameResult(
     /// <summary>Enters the game into the song's record and answers its experience, which counts what is better than before.</summary>
     private static int EnterRecord(PlayerDataModel profile, ConfigSongDataItem song)
     {
-        var crown = Counter.star - 3;
-        var experience = profile.CalculateXP(song.GetCorrectSongId(), Math.Clamp(Counter.star, 0, 3), Math.Max(0, crown));
+        var crown = Counter.star - StarTable.Stars;
+        var experience = profile.CalculateXP(song.GetCorrectSongId(), Math.Clamp(Counter.star, 0, StarTable.Stars), Math.Max(0, crown));
         var isReward = profile.GetPlayerSongData(song.GetCorrectSongId(), out var record) && record.IsAdReward();
         profile.UpdateSongDataScore(song.id, crown, Counter.star, Counter.score, isReward, song.qvnID);
         if (song.Types_S == SongTypes.AUTO_GENERATED) LocalSong.UpdateSongData(song.id, crown, Counter.star, Counter.score, isReward);

@@ -65,7 +65,7 @@ public sealed class NotificationTests : IDisposable
     }
 
     [Theory]
-    [InlineData(NotificationType.G2_leaderBoard, NotificationsManager.LeaderboardKey)]
+    [InlineData(NotificationType.G2_leaderBoard, GameConsts.LeaderboardKey)]
     [InlineData(NotificationType.G2_battleMode, NotificationsManager.BattleKey)]
     public void A_mark_follows_its_condition(NotificationType type, string key)
     {

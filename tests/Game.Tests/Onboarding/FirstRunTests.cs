@@ -148,7 +148,7 @@ public sealed class FirstRunTests
     public void A_song_with_several_new_kinds_of_tiles_teaches_them_all_first()
     {
         using var game = new GameDriver(30);
-        Prefs.SetInt(FirstRun.LessonsKey, 0);
+        Prefs.SetInt(GameConsts.LessonsKey, 0);
         game.LoadSong(102);
         foreach (var lesson in new[] { "1124", "1340" })
         {
@@ -166,14 +166,14 @@ public sealed class FirstRunTests
     public void Slides_are_taught_once_before_the_first_song_that_has_them(bool isImproved)
     {
         using var game = new GameDriver(30);
-        Prefs.SetInt(FirstRun.LessonsKey, (int)TileLessons.BigTile);
+        Prefs.SetInt(GameConsts.LessonsKey, (int)TileLessons.BigTile);
         if (!isImproved) AbtestController.Instance.GetModelAb(ABName.AB_TUT_IMPROVEMENT)!.focusOp = -1;
         game.LoadSong();
         WaitForLesson(game);
         var sheet = GameDriver.Find<LessonSheet>();
         Assert.Equal(("lesson.slides", "1340"), (sheet.heading.Key, sheet.text.Key));
         game.Tap("GotIt");
-        Assert.Equal(5, Prefs.GetInt(FirstRun.LessonsKey));
+        Assert.Equal(5, Prefs.GetInt(GameConsts.LessonsKey));
         Assert.Equal(isImproved ? 1 : 0, GlobalService.Instance.music_tut);
         if (!isImproved) return;
 

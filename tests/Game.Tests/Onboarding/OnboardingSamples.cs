@@ -105,7 +105,7 @@ internal sealed class OnboardingSamples : ISamples
 
     private static Sample LostTile(string name, TileLessons kind, Func<TileBase, bool> isLost) => new("Onboarding/" + name, game =>
     {
-        Prefs.SetInt(FirstRun.LessonsKey, 7 & ~(int)kind);
+        Prefs.SetInt(GameConsts.LessonsKey, 7 & ~(int)kind);
         game.LoadSong();
         WaitForLesson(game);
         game.Tap("GotIt");

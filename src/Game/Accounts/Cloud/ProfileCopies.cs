@@ -10,7 +10,6 @@ internal static class ProfileCopies
 {
     public const string OldUserKey = "PREF_IS_OLD_USER";
     private const string DoubleExpKey = "DOUBLE_EXP_MAR1";
-    private const string DoubleExpCacheKey = GameConsts.DoubleExpKey;
 
     private static PlayerDataService Player => PlayerDataService.Instance;
 
@@ -108,7 +107,7 @@ internal static class ProfileCopies
         if (Prefs.GetInt(DoubleExpKey) != 0) return;
         Player.UpdateStateDailyRewardAds(false);
         Prefs.SetInt(DoubleExpKey, 1);
-        if (Prefs.GetString(DoubleExpCacheKey).Length > 0) Prefs.SetString(DoubleExpCacheKey, "");
+        if (Prefs.GetString(GameConsts.DoubleExpKey).Length > 0) Prefs.SetString(GameConsts.DoubleExpKey, "");
         Prefs.Save();
     }
 

@@ -6,7 +6,6 @@ namespace Starlume;
 public sealed class AdsV2_IronSrc : AdsNetworkBase
 {
     public const string ID = AdsNetworkConfig.Mediation;
-    private const string ConsentKey = ConsentService.AdditionalConsentKey;
 
     /// <summary>The mediation service's number in the consent string.</summary>
     private const string ProviderId = "2878";
@@ -53,7 +52,7 @@ public sealed class AdsV2_IronSrc : AdsNetworkBase
             startInitTime = Now;
         }
 
-        Sdk.HasConsent = Prefs.GetString(ConsentKey).Contains(ProviderId, StringComparison.Ordinal);
+        Sdk.HasConsent = Prefs.GetString(ConsentService.AdditionalConsentKey).Contains(ProviderId, StringComparison.Ordinal);
         Sdk.UserId = UserProfile.UserId;
         Sdk.Init(config?.serviceKeyAndroid);
     }

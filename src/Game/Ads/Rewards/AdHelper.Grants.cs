@@ -8,8 +8,6 @@ namespace Starlume;
 /// <summary>What each kind of video pays. Currencies are granted here; the rest is announced to the screen that asked.</summary>
 public sealed partial class AdHelper
 {
-    private const string DoubleExpKey = GameConsts.DoubleExpKey;
-
     /// <summary>The "reward" of the analytics.</summary>
     private static string RewardTextOf(TypeReward type) => type switch
     {
@@ -74,7 +72,8 @@ public sealed partial class AdHelper
                 break;
             case DoubleExp:
                 AnalyticsHelper.LogNormalAnalytic("1st_VideoAdspopup_show");
-                Prefs.SetString(DoubleExpKey, GlobalService.Instance.GetCurrentUTCTime().Ticks.ToString(CultureInfo.InvariantCulture));
+                var now = GlobalService.Instance.GetCurrentUTCTime();
+                Prefs.SetString(GameConsts.DoubleExpKey, now.Ticks.ToString(CultureInfo.InvariantCulture));
                 Prefs.Save();
                 break;
             case TypeReward.DailyReward:

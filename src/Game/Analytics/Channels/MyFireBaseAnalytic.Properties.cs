@@ -29,7 +29,6 @@ public sealed partial class MyFireBaseAnalytic
 
     private const string PlayStartKey = "FrB_CACHE_PLAY_START";
     private const string PlayEndKey = "FrB_CACHE_PLAY_END";
-    private const string TotalTimeKey = GameConsts.TimeInGameKey;
     private const int MaxQueuedEvents = 100;
 
     private readonly List<Action> _queuedEvents = [];
@@ -57,7 +56,7 @@ public sealed partial class MyFireBaseAnalytic
     /// <summary>Gives the properties of a player who has never played their starting values, once.</summary>
     public void SetDefaultValueFirstTime()
     {
-        if (Prefs.GetFloat(TotalTimeKey) >= 0.1f || !AnalyticsHelper.IsFirstTime("Firebase_FirstTime")) return;
+        if (Prefs.GetFloat(GameConsts.TimeInGameKey) >= 0.1f || !AnalyticsHelper.IsFirstTime("Firebase_FirstTime")) return;
         Set(SEGMENT_USER_LEVEL, 0);
         Set(SEGMENT_USER_TYPE, new MyUserType().GetStringType());
         string[] zeros =
@@ -127,7 +126,7 @@ public sealed partial class MyFireBaseAnalytic
         Set(SEGMENT_USER_VIDEOADS, Prefs.GetInt("INC_VIDEO_ADS"));
         if (Prefs.GetInt(PlayStartKey) == 0) Set(SEGMENT_USER_TIME_PLAY, 0);
         if (Prefs.GetInt(PlayEndKey) == 0) Set(SEGMENT_USER_TIME_END, 0);
-        Set(SEGMENT_USER_TIME_IN_GAME, Prefs.GetFloat(TotalTimeKey));
+        Set(SEGMENT_USER_TIME_IN_GAME, Prefs.GetFloat(GameConsts.TimeInGameKey));
         Set(SEGMENT_USER_TIME_IN_GAMEPLAY, Prefs.GetFloat("INC_TIME_GAMEPLAY"));
         Set(SEGMENT_USER_TIME_IN_GAMEPLAY_MP, Prefs.GetFloat("INC_TIME_GAMEPLAY_MP"));
         Set(SEGMENT_USER_ADVERTISE_ID, Advertising.Id);

@@ -6,7 +6,6 @@ namespace Starlume;
 public static class LaunchCounters
 {
     public const string SessionKey = "session_id";
-    private const string OpenCountKey = GameConsts.OpenCountKey;
     private const string ReturnKey = "RR1";
     private const int Absent = -1;
     private const int ReturnSent = -2;
@@ -26,8 +25,8 @@ public static class LaunchCounters
 
     public static void IncreaseGameSessionCount()
     {
-        var count = Prefs.GetInt(OpenCountKey);
-        Prefs.SetInt(OpenCountKey, count == 0 && !GlobalService.Instance.IsNewUser ? FirstCountOfOldPlayer : count + 1);
+        var count = Prefs.GetInt(GameConsts.OpenCountKey);
+        Prefs.SetInt(GameConsts.OpenCountKey, count == 0 && !GlobalService.Instance.IsNewUser ? FirstCountOfOldPlayer : count + 1);
     }
 
     /// <summary>Tells the attribution channel once that the player came back on another day of the month.</summary>

@@ -6,12 +6,11 @@ namespace Starlume;
 /// <summary>The start-up steps between the tables: texts and language, then A/B tests, ads and membership.</summary>
 public static class ServiceSteps
 {
-    private const string LanguageChosenPref = GameConsts.LanguageChosenKey;
     private const string NoOption = "DEFAULT";
 
     /// <summary>The first start takes the system's language, when the game offers it; later the player's choice holds.</summary>
     public static string FittingLanguage =>
-        Prefs.GetInt(LanguageChosenPref) == 0
+        Prefs.GetInt(GameConsts.LanguageChosenKey) == 0
         && ConfigManager.Instance.configs.localizeConfig.Exists(entry => entry.Contains(Device.Language))
             ? Device.Language : Localization.Language;
 
@@ -79,7 +78,7 @@ public static class ServiceSteps
     private static void ChooseLanguage()
     {
         var language = FittingLanguage;
-        Prefs.SetInt(LanguageChosenPref, 1);
+        Prefs.SetInt(GameConsts.LanguageChosenKey, 1);
         Localization.Language = language;
     }
 

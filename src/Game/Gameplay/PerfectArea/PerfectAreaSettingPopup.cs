@@ -6,7 +6,6 @@ namespace Starlume;
 /// <summary>Lets the perfect line follow the player's taps, or fixes it at a height that the player drags it to.</summary>
 public sealed class PerfectAreaSettingPopup : StateView
 {
-    private const string IsFixedKey = GlobalService.IsLineFixedKey;
     internal const string PositionKey = "PREF_PERFECT_LINE_POSITION";
     private const string ScrollbarKey = "PREF_PERFECT_LINE_SCROLLBAR_VALUE";
     private const string HintShownKey = "PREF_PERFECT_AREA_SETTING_ONBOARDING_SHOWN";
@@ -48,7 +47,7 @@ public sealed class PerfectAreaSettingPopup : StateView
     public void OnFixedPerfectAreaToggle(UiToggle toggle)
     {
         setPerfectAreaPositionBtn.Active = toggle.IsOn;
-        Prefs.SetInt(IsFixedKey, toggle.IsOn ? 1 : 0);
+        Prefs.SetInt(GlobalService.IsLineFixedKey, toggle.IsOn ? 1 : 0);
     }
 
     public void InitPosition() => scrollbar.SetWithoutNotify(Prefs.GetFloat(ScrollbarKey));

@@ -46,7 +46,7 @@ public sealed class LessonSheet : Component
     public static void MarkTaught(int lesson)
     {
         if (lesson == Basics) return;
-        Prefs.SetInt(FirstRun.LessonsKey, Prefs.GetInt(FirstRun.LessonsKey) | (1 << (lesson - 1)));
+        Prefs.SetInt(GameConsts.LessonsKey, Prefs.GetInt(GameConsts.LessonsKey) | (1 << (lesson - 1)));
         Prefs.SaveSoon();
     }
 

@@ -10,7 +10,6 @@ public sealed partial class PopupSessionController
     public const string SPECIAL_GIFT = SpecialGift.TimeKey;
     public const string SPECIAL_GIFT_START = SpecialGift.StartKey;
 
-    private const string MaintainShownKey = VipSubcriptionCtrl.PrefShownSessionMaintain;
     internal const string BattleInvitationKey = "ONBOARDING_ONLINE";
 
     private Routine? _delayedCheck;
@@ -38,10 +37,10 @@ public sealed partial class PopupSessionController
             placement = "new_monthly_offer";
         }
         else if (Tests.AbSubSegmentEnabled && AnalyticsHelper.GetAccumulatedCount("VIP_activate", 1) >= 2
-                 && !Player.GetVipPass() && !Prefs.Has(MaintainShownKey))
+                 && !Player.GetVipPass() && !Prefs.Has(VipSubcriptionCtrl.PrefShownSessionMaintain))
         {
             VipSubcriptionCtrl.retainMonthlyPackage = true;
-            Prefs.SetInt(MaintainShownKey, 1);
+            Prefs.SetInt(VipSubcriptionCtrl.PrefShownSessionMaintain, 1);
             Prefs.Save();
             placement = "session_maintain";
         }

@@ -10,7 +10,6 @@ public static class RatingRequest
     public const string Rated = "CLOSED";
     public const string Dislike = "DISLIKE";
 
-    private const string AnswerKey = GameConsts.RatingKey;
     private const string DueKey = "NUMSONGSLATER";
     private const string TooltipKey = "showedTooltip";
     private const string CountKey = "accumulated_count";
@@ -21,7 +20,7 @@ public static class RatingRequest
     public static void Check()
     {
         if (StackViewController.Instance.IfAlive()?.IsEmpty() == false) return;
-        var answer = Prefs.GetString(AnswerKey);
+        var answer = Prefs.GetString(GameConsts.RatingKey);
         if (answer is not ("" or Later)) return;
         if (answer == Later && Prefs.GetInt(TooltipKey) == 0)
         {
@@ -36,11 +35,11 @@ public static class RatingRequest
     /// <summary>Stores an answer, unless the player has rated already.</summary>
     public static void Store(string answer)
     {
-        if (Prefs.GetString(AnswerKey) == Rated) return;
+        if (Prefs.GetString(GameConsts.RatingKey) == Rated) return;
         // The profile offers the rating too, while a request may still wait for the home.
         if (answer != Later) SceneManager.Instance.RemovePopupFlowShow(Scenes.RateMessagePopup);
         if (answer != Rated) Prefs.SetInt(DueKey, GlobalService.Instance.CountSongStart + Pacing.re_open_after);
-        Prefs.SetString(AnswerKey, answer);
+        Prefs.SetString(GameConsts.RatingKey, answer);
         Prefs.Save();
     }
 

@@ -5,8 +5,6 @@ namespace Starlume;
 /// <summary>The rows that the settings and the kid settings share: music, haptics, language and the tutorial.</summary>
 public abstract class SettingsPanel : Component
 {
-    private const string MusicKey = AudioEffectManager.MusicSwitch;
-
     public UiScroll scrollContent = null!;
     public UiToggle sound = null!;
     public UiToggle haptic = null!;
@@ -24,7 +22,7 @@ public abstract class SettingsPanel : Component
 
     public override void OnEnable()
     {
-        sound.SetWithoutNotify(Prefs.GetInt(MusicKey, 1) != 0);
+        sound.SetWithoutNotify(Prefs.GetInt(AudioEffectManager.MusicSwitch, 1) != 0);
         hapticBtn.Active = Remote.defaultConfig.hapticTileType != HapticType.None;
         haptic.SetWithoutNotify(GlobalService.UserHapticSetting != HapticType.None);
         tutorialActive.Active = !ABTestManager.Instance.CheckOffTutorial();
@@ -61,7 +59,7 @@ public abstract class SettingsPanel : Component
 
     protected void StoreMusic()
     {
-        Prefs.SetInt(MusicKey, sound.IsOn ? 1 : 0);
+        Prefs.SetInt(AudioEffectManager.MusicSwitch, sound.IsOn ? 1 : 0);
         Prefs.Save();
     }
 

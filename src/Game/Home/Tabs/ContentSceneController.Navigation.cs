@@ -101,7 +101,7 @@ public sealed partial class ContentSceneController
                 MessageBus.Annouce(new Message(MessageBusType.SwitchBackToHome));
                 break;
             case MergeSceneType.LEADERBOARD:
-                Prefs.SetInt(NotificationsManager.LeaderboardKey, 0);
+                Prefs.SetInt(GameConsts.LeaderboardKey, 0);
                 NotificationsManager.CheckNotifi(NotificationType.G2_leaderBoard);
                 break;
             case MergeSceneType.QUEST:

@@ -11,7 +11,7 @@ internal sealed class FirstRunGMRows : IGMRows
         {
             if (!SkipTutorial.isSkipped && !PlayerDataService.Instance.isTutorialDone) SkipTutorial.Skip();
         }),
-        new GMCall(GMGroup.Player, "Forget the lessons on tiles", static () => Prefs.Delete(FirstRun.LessonsKey)),
+        new GMCall(GMGroup.Player, "Forget the lessons on tiles", static () => Prefs.Delete(GameConsts.LessonsKey)),
         new GMSwitch(GMGroup.Play, "Tutorial: practice song", static () => FirstRun.Flow.phases,
             static isOn => FirstRun.Flow.phases = FirstRun.Flow.skipTutorial = isOn),
         new GMSwitch(GMGroup.Play, "Tutorial: tap practice", static () => FirstRun.HasTapPractice,

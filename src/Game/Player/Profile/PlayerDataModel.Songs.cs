@@ -6,9 +6,6 @@ namespace Starlume;
 /// <summary>Progress and checkpoints by song key. Kid mode has its own maps, chosen anew at each call.</summary>
 public partial class PlayerDataModel
 {
-    /// <summary>Preference that counts the stars earned towards the next reward song.</summary>
-    private const string StarCountKey = GameConsts.COUNT_STAR_SONG;
-
     public Dictionary<string, PlayerSongModel> SongData => IsInKidMode ? song_data_kid ??= [] : AdultSongData;
 
     /// <summary>The adult's records, also in kid mode.</summary>
@@ -151,7 +148,7 @@ public partial class PlayerDataModel
         if (ConfigManager.Instance.configsFrb.song_reward_progression is not { enable: true, type: "star" })
             return;
         var gained = star - Math.Max(0, crown) - Math.Min(3, song.star);
-        Prefs.SetInt(StarCountKey, Prefs.GetInt(StarCountKey) + gained);
+        Prefs.SetInt(GameConsts.COUNT_STAR_SONG, Prefs.GetInt(GameConsts.COUNT_STAR_SONG) + gained);
         Prefs.Save();
     }
 }

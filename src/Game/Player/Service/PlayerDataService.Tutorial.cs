@@ -6,7 +6,6 @@ namespace Starlume;
 public partial class PlayerDataService
 {
     private const string TappedKey = "song_tap_unique";
-    private const string TutorialKey = GameConsts.IS_NEW_USER;
     private const string HintsShownKey = "SHOWED_HINT_NUMBER";
 
     /// <summary>Seconds after which the last battle room is forgotten.</summary>
@@ -23,11 +22,11 @@ public partial class PlayerDataService
     /// </summary>
     public bool isTutorialDone
     {
-        get => SkipTutorial.isSkipped || (!forceTutorial && Prefs.GetInt(TutorialKey, -1) >= TutorialDoneValue);
+        get => SkipTutorial.isSkipped || (!forceTutorial && Prefs.GetInt(GameConsts.IS_NEW_USER, -1) >= TutorialDoneValue);
         set
         {
             if (value)
-                Prefs.SetInt(TutorialKey, TutorialDoneValue);
+                Prefs.SetInt(GameConsts.IS_NEW_USER, TutorialDoneValue);
         }
     }
 

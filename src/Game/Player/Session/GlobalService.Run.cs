@@ -6,7 +6,6 @@ namespace Starlume;
 /// <summary>The course of one run: its beginning, pauses, and the time that the player spends in the game.</summary>
 public partial class GlobalService
 {
-    private const string TimeKey = GameConsts.TimeInGameKey;
     private const string FirstSessionKey = "UserFirstSessionTimeOfDay";
     internal const string LastDayKey = "PREF_LAST_SESSSION_DAYDIFF";
 
@@ -38,9 +37,9 @@ public partial class GlobalService
         updateTimeInGame += Clock.RealDelta;
         if (updateTimeInGame <= TimeFlush || isGamePlay)
             return;
-        var total = Prefs.GetFloat(TimeKey, 1f) + updateTimeInGame;
+        var total = Prefs.GetFloat(GameConsts.TimeInGameKey, 1f) + updateTimeInGame;
         updateTimeInGame = 0f;
-        Prefs.SetFloat(TimeKey, total);
+        Prefs.SetFloat(GameConsts.TimeInGameKey, total);
         AnalyticsHelper.AddFirebaseUserProperties("TotalTime", total.ToString(CultureInfo.InvariantCulture));
         if (HasSlept)
             AutoSyncTime();

@@ -5,7 +5,6 @@ namespace Starlume;
 // What the packages give.
 public sealed partial class IAPManager
 {
-    private const string FirstPlanKey = GameConsts.FirstPlanKey;
     private const string FurtherPlanKey = "cache_vip_sub_more_than_one_times";
 
     /// <summary>The diamonds of a diamond package; 0 for any other.</summary>
@@ -40,7 +39,8 @@ public sealed partial class IAPManager
     {
         if (from.Length > 0) Player.GetPlayerData().SubscriptionFrom = from;
         Player.SetVipSubcription(sub);
-        var key = !Prefs.Has(FirstPlanKey) ? FirstPlanKey : fromPuschars && !Prefs.Has(FurtherPlanKey) ? FurtherPlanKey : null;
+        var key = !Prefs.Has(GameConsts.FirstPlanKey) ? GameConsts.FirstPlanKey
+            : fromPuschars && !Prefs.Has(FurtherPlanKey) ? FurtherPlanKey : null;
         if (key == null) return;
         Prefs.SetInt(key, 1);
         Prefs.Save();

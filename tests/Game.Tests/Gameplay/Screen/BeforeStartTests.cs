@@ -19,11 +19,11 @@ public sealed class BeforeStartTests
         Assert.False(Overlays.Any);
         game.OpenScene(Scenes.MergeSceneUI_3);
         // A song with a lesson puts it off.
-        var lessons = Prefs.GetInt(FirstRun.LessonsKey);
-        Prefs.SetInt(FirstRun.LessonsKey, 0);
+        var lessons = Prefs.GetInt(GameConsts.LessonsKey);
+        Prefs.SetInt(GameConsts.LessonsKey, 0);
         game.LoadSong();
         Assert.Equal((true, false), (SceneTree.Find<LessonSheet>().Alive(), SceneTree.Find<PerfectAreaOnboardingPopup>().Alive()));
-        Prefs.SetInt(FirstRun.LessonsKey, lessons);
+        Prefs.SetInt(GameConsts.LessonsKey, lessons);
         game.OpenScene(Scenes.MergeSceneUI_3);
         game.LoadSong();
         game.Tap("PerfectAreaOnboardingPopup/go");

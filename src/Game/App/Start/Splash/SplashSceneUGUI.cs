@@ -9,7 +9,6 @@ namespace Starlume;
 /// </summary>
 public partial class SplashSceneUGUI : SSController
 {
-    private const string LanguageChosenKey = GameConsts.LanguageChosenKey;
     private const int AboveTheCover = 96;
     private const float FadeSeconds = 0.25f;
 
@@ -39,7 +38,7 @@ public partial class SplashSceneUGUI : SSController
     /// <summary>The first screen, while it is loaded behind the splash.</summary>
     public string sceneNameUsing { get; private set; } = "";
 
-    private static bool IsLanguageChosen => Prefs.GetInt(LanguageChosenKey) == 1;
+    private static bool IsLanguageChosen => Prefs.GetInt(GameConsts.LanguageChosenKey) == 1;
 
     public override void OnCreate()
     {

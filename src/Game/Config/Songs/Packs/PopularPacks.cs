@@ -6,8 +6,6 @@ namespace Starlume;
 internal static class PopularPacks
 {
     private const string PositionKey = "ID_CURR_SONG_POPULAR";
-    private const string BuyingKey = GameConsts.PackBeingBoughtKey;
-    private const string StartKey = GameConsts.PopularPackStartKey;
     private const string HintKey = "HINT_UNLOCK_POPULAR";
     private const int SecondsInDay = 86400;
 
@@ -18,8 +16,8 @@ internal static class PopularPacks
     {
         var now = (int)(Clock.UtcNow - DateTime.UnixEpoch).TotalSeconds;
         var current = Prefs.GetInt(PositionKey, -1);
-        var buying = Prefs.GetInt(BuyingKey, -1);
-        var elapsed = (long)now - Prefs.GetInt(StartKey, now);
+        var buying = Prefs.GetInt(GameConsts.PackBeingBoughtKey, -1);
+        var elapsed = (long)now - Prefs.GetInt(GameConsts.PopularPackStartKey, now);
         var packs = table.records.SkipLast(Reserved).Where(pack => pack.group_pack == group).ToList();
         var unbought = packs.FindAll(pack => !table.SongPackBought($"{pack.id}"));
 
@@ -33,15 +31,15 @@ internal static class PopularPacks
             // Also when the same pack starts over, so that its new offer is recorded below.
             current = -1;
             Prefs.SetInt(PositionKey, current);
-            if (offered.Count > 0) Prefs.SetInt(StartKey, now);
+            if (offered.Count > 0) Prefs.SetInt(GameConsts.PopularPackStartKey, now);
         }
 
         offered = [.. offered.OrderBy(pack => pack.position)];
         if (offered.Count > 0 && offered[0].position != current)
         {
             Prefs.SetInt(PositionKey, offered[0].position);
-            Prefs.SetInt(StartKey, now);
-            Prefs.SetInt(BuyingKey, -1);
+            Prefs.SetInt(GameConsts.PopularPackStartKey, now);
+            Prefs.SetInt(GameConsts.PackBeingBoughtKey, -1);
             Prefs.SetInt(HintKey, -1);
             MessageBus.Annouce(new Message(MessageBusType.OnChangePopular));
         }

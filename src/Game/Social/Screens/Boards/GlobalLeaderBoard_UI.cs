@@ -81,7 +81,7 @@ public sealed class GlobalLeaderBoard_UI : Component
         LoadFriendsBoard();
         LoadGlobalBoard();
         ShowTab();
-        Prefs.SetInt(NotificationsManager.LeaderboardKey, 0);
+        Prefs.SetInt(GameConsts.LeaderboardKey, 0);
         NotificationsManager.CheckNotifi(NotificationType.G2_leaderBoard);
     }
 

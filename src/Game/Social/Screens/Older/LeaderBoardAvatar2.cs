@@ -38,7 +38,7 @@ public sealed class LeaderBoardAvatar2 : OlderBoard
             return;
         }
 
-        Prefs.SetInt(NotificationsManager.LeaderboardKey, 0);
+        Prefs.SetInt(GameConsts.LeaderboardKey, 0);
         NotificationsManager.CheckNotifi(NotificationType.G2_leaderBoard);
         OnFriendsLoaded();
     }
