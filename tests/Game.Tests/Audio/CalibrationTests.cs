@@ -56,6 +56,7 @@ public sealed class CalibrationTests
             Headset.Delay = (float)Late;
             BoardGame.Join("AB_MOVING_PERFECT_LINE", "");
             BoardGame.Join("AB_PERFECT_LINE_OPTIMIZATION2", "");
+            BoardGame.Join("AB_PERFECT_LINE_OPTIMIZATION3", "", option: 0);
             ConfigManager.Instance.configsFrb!.perfect_line_move = true;
             Prefs.SetInt("PREF_IS_FIXED_PERFECT_LINE", fixedLine == null ? 0 : 1);
             Prefs.SetFloat("PREF_PERFECT_LINE_POSITION", fixedLine ?? 0);
