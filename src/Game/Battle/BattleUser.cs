@@ -8,12 +8,17 @@ public static class BattleUser
 {
     private const int ProtocolVersion = 1;
 
+    /// <summary>
+    /// Also a player whose sign-in the server has ended: the profile keeps the account's id, but the server would refuse it.
+    /// </summary>
+    public static bool IsGuest => !SocialSdk.IsLoggedIn || PlayerDataService.Instance.GetPlayerData().FacebookId.Length == 0;
+
     public static ServerPlayerView Create()
     {
         var player = PlayerDataService.Instance;
         var profile = player.GetPlayerData();
         var ranking = APIRankingController.Instance;
-        var isGuest = profile.FacebookId.Length == 0;
+        var isGuest = IsGuest;
         return new ServerPlayerView
         {
             user_id = isGuest ? GuestId() : profile.FacebookId,

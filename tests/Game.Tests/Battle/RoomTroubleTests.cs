@@ -198,6 +198,13 @@ public sealed class RoomTroubleTests
     {
         using var game = LocalServices.StartGame();
         using var owner = ScriptedPlayer.LogIn(LocalServices.Server.EndPoint, "Ben", "account-of-ben").Now();
+        // Whose sign-in has ended plays on as a guest.
+        PlayerDataService.Instance.GetPlayerData().facebook_id = "account-of-ben";
+        OpenRooms(game);
+        game.Press(Keys.Back);
+        game.WaitFor(Scenes.MergeSceneUI_3);
+        PlayerDataService.Instance.GetPlayerData().facebook_id = "";
+        TestAccounts.SignIn(game);
         PlayerDataService.Instance.GetPlayerData().facebook_id = "account-of-ben";
         game.OpenScene(Scenes.Lobby);
         Dismiss(game, "884");

@@ -120,7 +120,7 @@ public partial class ClientHandler
     {
         var data = new JsonObject { ["elo"] = elo, ["win"] = win, ["lose"] = lose };
         var profile = PlayerDataService.Instance.GetPlayerData();
-        if (needUpdateAll && profile.FacebookId.Length > 0)
+        if (needUpdateAll && !BattleUser.IsGuest)
         {
             data["user_id"] = profile.FacebookId;
             data["user_name"] = profile.FacebookName;
