@@ -13,9 +13,8 @@ public sealed partial class AudioEffectManager : MonoSingleton<AudioEffectManage
     private const string MenuMusicPath = "sounds/bgEffect";
     private static readonly string[] FirstEffects =
     [
-        "changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2", "hitCoin",
-        "effectEndless",
-        "effectAddFriend", "onlineDeath", "onlineWin",
+        "changeTab", "playGame", "missNote", "breakNote", "starCrownShow", "reactStar0", "reactStar1", "reactStar2",
+        "hitCoin", "effectEndless", "effectAddFriend", "onlineDeath", "onlineWin",
     ];
     internal const string MusicSwitch = "soundbackground";
     private AudioSource bgAu = null!;

@@ -62,8 +62,8 @@ public sealed partial class AudioInfo
         var secondsPerSample = 1.0 / (SamplesPerSecond * channels);
         var firstSound = GetFirstWave(samples, MIN_BEAT_LEVEL);
         var borders = findFirstBeat && _beats is { HalfBeats.Count: > 0 } beats
-            ? beats.HalfBeats.Select(step => (int)(step * _levels!.Step) * channels).Where(
-                border => border >= firstSound - StepSamples * channels / 2).ToList()
+            ? beats.HalfBeats.Select(step => (int)(step * _levels!.Step) * channels)
+                .Where(border => border >= firstSound - StepSamples * channels / 2).ToList()
             : Regular(findFirstBeat ? Math.Max(0, GetFirstBPM(samples, RiseSegment, RiseSegments) - LeadValues) : firstSound);
         TimeAppearFirstBPM = (float)(borders.FirstOrDefault() * secondsPerSample);
         TimeAppearFirstBeat = (float)(firstSound * secondsPerSample);

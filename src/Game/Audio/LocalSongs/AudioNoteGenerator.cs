@@ -98,10 +98,10 @@ public static class AudioNoteGenerator
     {
         var cache = FileUtilities.GetWritablePath(CacheNameOf(path));
         // Notes that are older than the song may be those of an earlier mix.
-        var reading =
-            Background.Run(() => File.Exists(cache) && File.GetLastWriteTimeUtc(cache) >= File.GetLastWriteTimeUtc(LocalAudio.PathOf(path))
-            ? JsonMapper.General.Read<SaveNoteData>(File.ReadAllText(cache))
-            : null);
+        var reading = Background.Run(() =>
+            File.Exists(cache) && File.GetLastWriteTimeUtc(cache) >= File.GetLastWriteTimeUtc(LocalAudio.PathOf(path))
+                ? JsonMapper.General.Read<SaveNoteData>(File.ReadAllText(cache))
+                : null);
         while (!reading.IsCompleted) yield return null;
         if (reading.Exception != null) LogV2.LogWarning($"{cache} cannot be read: {reading.Exception.GetBaseException().Message}");
         else if (reading.Result is { data.Count: > 0 } cached)
