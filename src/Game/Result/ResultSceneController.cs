@@ -38,6 +38,9 @@ public sealed partial class ResultSceneController : SSController
 
     public LevelUpPanel levelUp = null!;
 
+    /// <summary>Children see no currencies.</summary>
+    public Node purse = null!;
+
     private ConfigSongDataItem? _next;
 
     /// <summary>The open result screen.</summary>
@@ -51,6 +54,7 @@ public sealed partial class ResultSceneController : SSController
         base.OnCreate();
         IsCache = false;
         Instance = this;
+        purse.Active = !ABTestManager.Instance.IsInKidMode;
         AnalyticsHelper.LogScreenView("song_result");
         this.Listen(MessageBusType.ShowProgressionFS, static () => ProgressionFSReward.ShowProgressionFS(
             isProgressionFlow: true, static () => { }, isRewardable: true, "fs_progression_result", "fs_app_resume"), Until.Destroyed);

@@ -148,6 +148,7 @@ public sealed class KidModeTests
         game.PlaySong(kidSongs[1]);
         PlayAndQuit(game);
         game.WaitFor(Scenes.ResultUI);
+        Assert.False(GameDriver.Find<ResultSceneController>().purse.Active, "Children see no currencies.");
         GameDriver.Find<ResultSceneController>().Menu();
         game.WaitFor(Scenes.MergeSceneUI_3);
         Assert.NotEmpty(Profile.song_data_kid!);

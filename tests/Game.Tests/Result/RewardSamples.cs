@@ -63,7 +63,7 @@ internal sealed class RewardSamples : ISamples
         }),
         new("Rewards/shard-song", game =>
         {
-            WinShards(25, () => { });
+            WinShards(SongShards.Needed, () => { });
             game.Run(1.5);
         }),
     ];

@@ -281,12 +281,12 @@ public sealed class RewardTests : IDisposable
     public void A_battle_s_shard_song_starts_from_the_home()
     {
         _game.OpenScene(Scenes.Empty);
-        var view = RewardSamples.WinShards(25, () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3));
+        var view = RewardSamples.WinShards(SongShards.Needed, () => SceneManager.Instance.OpenScene(Scenes.MergeSceneUI_3));
         Assert.Equal([false, true], view.sliderSongShards.Select(bar => bar.Node.Active));
         _game.Tap("PlayShardSong");
         _game.WaitFor(Scenes.GamePlay);
         Assert.Equal(SongTypes.SONG_SHARD, GlobalService.Instance.CurrentSongPlay!.Types_S);
-        Assert.Equal([1, 7], SongShards.Songs.CountBy(song => SongOffer.Of(song).Access).OrderBy(count => count.Key).Select(count => count.Value));
+        Assert.Equal([1, 8], SongShards.Songs.CountBy(song => SongOffer.Of(song).Access).OrderBy(count => count.Key).Select(count => count.Value));
     }
 
     [Theory]

@@ -12,9 +12,9 @@ public sealed class SongShopTests
     {
         using var game = new GameDriver();
         GameDriver.Song(114).offer = 0.5f;
-        SetBalance(diamonds: 180, coins: 300);
+        SetBalance(diamonds: 150, coins: 300);
         SongShopSamples.OpenShop(game, 0);
-        Assert.Equal(["x300", "x30", "x150"], new[] { 107, 110, 114 }.Select(id => Row(id).lbPrice.Text));
+        Assert.Equal(["x300", "x30", "x120"], new[] { 107, 110, 114 }.Select(id => Row(id).lbPrice.Text));
         Assert.Equal(["microphone", "piano"], new[] { 107, 114 }.Select(id => Row(id).uiSpriteCategory.Icon));
         game.Tap(Row(110).Node);
         game.Until(() => Row(110).uiSpritePreview.Icon == "stop");
@@ -126,7 +126,7 @@ public sealed class SongShopTests
     {
         using var game = new GameDriver();
         SongShopSamples.Discount(124);
-        SetBalance(diamonds: 200, coins: 0);
+        SetBalance(diamonds: 100, coins: 0);
         UnaskedOffers.IsOn = true;
         Assert.True(HomePopup.ShowNext());
         game.Tap("Remind");
