@@ -20,7 +20,7 @@ public static class SongSuggestions
         var recommended = Recommended(played).Select(song => catalogue.Find(own => own.qvnID == song.qvnID) ?? song);
         return
         [
-            .. recommended.Concat(catalogue.OrderBy(song => !IsOfGenre(song, played.genre)).ThenBy(IsPlayed))
+            .. recommended.Concat(catalogue.Where(CanHave).OrderBy(song => !IsOfGenre(song, played.genre)).ThenBy(IsPlayed))
                 .ExceptBy([played.GetCorrectSongId(), next.GetCorrectSongId()], song => song.GetCorrectSongId())
                 .Where(song => SongOffer.Of(song).Access != SongAccess.Level)
                 .OrderBy(HasAllStars)
@@ -31,6 +31,10 @@ public static class SongSuggestions
 
     // A genre's page in Discover gives its songs the genre's key, which is in lower case.
     private static bool IsOfGenre(ConfigSongDataItem song, string genre) => song.genre.Equals(genre, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Not a song that the player would have to save for.</summary>
+    private static bool CanHave(ConfigSongDataItem song) =>
+        SongOffer.Of(song) is var offer && (offer.Access is not (SongAccess.Coins or SongAccess.Diamonds) || SongPurchase.CanPay(offer));
 
     private static bool IsPlayed(ConfigSongDataItem song) => PlayerDataService.Instance.GetSongData(song) is { score: > 0 };
 

@@ -31,7 +31,7 @@ public sealed class RewardTests : IDisposable
             (() => OpenChest("FreeHours"), 0, 3, 0),
             (EarnAdSong, 100, 0, 1),
             (() => ClaimProgression(coins: 260, steps: 2), 150, 0, 2),
-            (() => RewardSamples.WinShards(28, () => { }), 0, 5, 1),
+            (() => RewardSamples.WinShards(SongShards.Needed + 3, () => { }), 0, 5, 1),
             (() => { }, 0, 0, 1),
         ];
         foreach (var (index, day) in days.Index())
