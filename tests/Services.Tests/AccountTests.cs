@@ -144,6 +144,7 @@ public class AccountTests
         test.Server.Store.Execute($"DELETE FROM accounts");
         Assert.Equal(HttpStatusCode.Forbidden, (await device.GetAsync("social/me")).StatusCode);
         Assert.Equal("signed_out", (await Form(device, "refresh", ("token", token))).Text("error"));
+        await Form(device, "logout", ("token", token));
         Assert.Equal("", (await Form(device, "register", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
     }
 

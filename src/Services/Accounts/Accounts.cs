@@ -12,7 +12,7 @@ public sealed class Accounts
     private static readonly TimeSpan SessionLife = TimeSpan.FromDays(180);
 
     /// <summary>Owns every account's id, so that nobody can claim one while all its devices are signed out.</summary>
-    private static readonly Caller Keeper = new("accounts");
+    internal static readonly Caller Keeper = new("accounts");
 
     private readonly Store _store;
     private readonly Owners _owners;

@@ -57,11 +57,13 @@ public sealed class PlayerNames
 
     /// <summary>
     /// Whether another player has a name that looks like this one. An account has its name on all its devices, also when one that
-    /// has signed out still uses it.
+    /// has signed out still uses it. The name of an account that was lost with a part of the file is free.
     /// </summary>
     public bool IsTaken(Caller caller, string name) => _store.Query($"""
         SELECT holder FROM names WHERE look IN ({LookOf(name)}, {LookOf(WithSmallL(name))}) AND NOT EXISTS (
             SELECT 1 FROM sessions JOIN accounts ON id = account WHERE device = {caller.TokenHash} AND name_look(name) = {LookOf(name)})
+        AND NOT EXISTS (
+            SELECT 1 FROM owners WHERE id = holder AND token_hash = {Accounts.Keeper.TokenHash} AND id NOT IN (SELECT id FROM accounts))
         """, row => row.GetString(0)).Exists(holder => !_owners.Owns(caller, holder));
 
     /// <summary>The id gives up the name that it had.</summary>
