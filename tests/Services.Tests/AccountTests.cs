@@ -25,11 +25,13 @@ public class AccountTests
             Assert.Equal(reason, (await Form(device, path, ("name", name), ("passphrase", passphrase))).Text("error"));
 
         // Ada herself comes from elsewhere.
-        Assert.Equal("", (await Form(test.NewDevice("127.0.0.2"), "login", ("name", "ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
+        Assert.Equal("",
+            (await Form(test.NewDevice("127.0.0.2"), "login", ("name", "ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
         test.Clock.Jump(TimeSpan.FromDays(-10));
         test.Clock.Now += TimeSpan.FromSeconds(61);
         Assert.Equal(ada.Id, (await test.SignUp("ada", "login")).Id);
-        Assert.DoesNotContain(TestServer.Passphrase, test.Server.Store.Query($"SELECT passphrase FROM accounts", row => row.GetString(0))[0]);
+        Assert.DoesNotContain(TestServer.Passphrase,
+            test.Server.Store.Query($"SELECT passphrase FROM accounts", row => row.GetString(0))[0]);
     }
 
     [Fact]
@@ -37,7 +39,8 @@ public class AccountTests
     {
         await using var test = await TestServer.Start();
         var (ada, bob) = (await test.SignUp("Ada"), await test.SignUp("<b>Bob"));
-        Assert.Equal([(bob.Id, "<b>Bob")], (await ada.Device.GetFromJsonAsync<JsonObject>("social/me/friends?limit=100"))!["data"]!.AsArray()
+        Assert.Equal([(bob.Id, "<b>Bob")],
+            (await ada.Device.GetFromJsonAsync<JsonObject>("social/me/friends?limit=100"))!["data"]!.AsArray()
             .Select(friend => (friend!.AsObject().Text("id"), friend.AsObject().Text("name"))));
         Assert.Equal("image/jpeg", (await ada.Device.GetAsync($"social/{bob.Id}/picture")).Content.Headers.ContentType!.MediaType);
         foreach (var path in new[] { "me", bob.Id, "me/friends", "game/scores" })
@@ -101,7 +104,8 @@ public class AccountTests
             """{"user_data_raw":"\ud800"}""", """{"user_data_raw":"{\"a\":[\"\\ud800\"]}"}""",
         ];
         foreach (var rubbish in bodies)
-            Assert.Equal(HttpStatusCode.BadRequest, (await first.Device.PostAsync("backend/functions/Login", new StringContent(rubbish))).StatusCode);
+            Assert.Equal(HttpStatusCode.BadRequest,
+                (await first.Device.PostAsync("backend/functions/Login", new StringContent(rubbish))).StatusCode);
     }
 
     [Fact]
@@ -132,7 +136,8 @@ public class AccountTests
         Assert.Null(test.Server.Accounts.Reset("Bob"));
         var passphrase = test.Server.Accounts.Reset("ada")!;
         Assert.Equal(HttpStatusCode.Forbidden, (await ada.Device.GetAsync("social/me")).StatusCode);
-        Assert.Equal("wrong_passphrase", (await Form(ada.Device, "login", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
+        Assert.Equal("wrong_passphrase",
+            (await Form(ada.Device, "login", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
         Assert.Equal(ada.Id, (await Form(test.NewDevice(), "login", ("name", "Ada"), ("passphrase", passphrase))).Text("user_id"));
     }
 
@@ -158,22 +163,27 @@ public class AccountTests
         var index = IndexOf(await Call(player, "Login", "player", 1, 7));
         test.Server.Limits.Growth.Take(IPAddress.Loopback, 63 << 20);
         var answers = new List<HttpStatusCode>();
-        for (var i = 0; i < 3; i++) answers.Add((await test.NewDevice().PutAsync($"storage/playlists/{Guid.NewGuid()}.json", new StringContent(new('a', 500_000)))).StatusCode);
+        for (var i = 0; i < 3; i++)
+            answers.Add(
+                (await test.NewDevice().PutAsync($"storage/playlists/{Guid.NewGuid()}.json",
+                    new StringContent(new('a', 500_000)))).StatusCode);
         Assert.Equal([HttpStatusCode.OK, HttpStatusCode.OK, HttpStatusCode.InsufficientStorage], answers);
         Assert.Equal(1, (await Call(player, "UpdateUserData", "player", index, 8)).Number("result_code"));
-        Assert.Equal(HttpStatusCode.OK, (await friend.PutAsync($"storage/playlists/{Guid.NewGuid()}.json", new StringContent(new('a', 500_000)))).StatusCode);
+        Assert.Equal(HttpStatusCode.OK,
+            (await friend.PutAsync($"storage/playlists/{Guid.NewGuid()}.json", new StringContent(new('a', 500_000)))).StatusCode);
     }
 
     [Fact]
     public async Task New_accounts_of_one_address_are_limited()
     {
         await using var test = await TestServer.Start();
-        
         // A party signs up at the same time.
         await Task.WhenAll(Enumerable.Range(0, 10).Select(i => test.SignUp($"Friend {i}")));
         for (var i = 0; i < 40; i++) await test.SignUp($"Player {i}");
-        Assert.Equal("too_many_attempts", (await Form(test.NewDevice(), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
-        Assert.Equal("", (await Form(test.NewDevice("127.0.0.2"), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
+        Assert.Equal("too_many_attempts",
+            (await Form(test.NewDevice(), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
+        Assert.Equal("",
+            (await Form(test.NewDevice("127.0.0.2"), "register", ("name", "Ann"), ("passphrase", TestServer.Passphrase))).Text("error"));
     }
 
     [Fact]
@@ -188,12 +198,14 @@ public class AccountTests
         Assert.False((bool)(await Call(other, "Login", "elsewhere", 1, 4))["is_new"]!);
     }
 
-    private static Caller CallerOf(HttpClient device) => Caller.FromToken(device.DefaultRequestHeaders.GetValues(Caller.TokenHeader).Single())!;
+    private static Caller CallerOf(HttpClient device) =>
+        Caller.FromToken(device.DefaultRequestHeaders.GetValues(Caller.TokenHeader).Single())!;
     private static long IndexOf(JsonObject reply) => reply["data"]!.AsObject().Number("index_update");
     private static long CoinsOf(JsonObject reply) => reply["data"]!.AsObject().Number("coin");
 
     private static async Task<JsonObject> Form(HttpClient device, string path, params (string, string)[] fields) =>
-        (await (await device.PostAsync("social/" + path, new FormUrlEncodedContent(fields.ToDictionary()))).Content.ReadFromJsonAsync<JsonObject>())!;
+        (await (await device.PostAsync("social/" + path,
+            new FormUrlEncodedContent(fields.ToDictionary()))).Content.ReadFromJsonAsync<JsonObject>())!;
 
     private static Task<HttpResponseMessage> Post(HttpClient device, string function, string id, long index, int coins) =>
         device.PostAsJsonAsync("backend/functions/" + function,

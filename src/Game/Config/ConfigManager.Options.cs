@@ -46,7 +46,9 @@ public partial class ConfigManager
             LogV2.Log("xxx no file: " + path);
     }
 
-    /// <summary>The player's group in the test of a constant pitch, drawn once for each install. A game follows the song's own setting.</summary>
+    /// <summary>
+    /// The player's group in the test of a constant pitch, drawn once for each install. A game follows the song's own setting.
+    /// </summary>
     public bool GetEffectAudio()
     {
         var forced = configs.abTestChangePitchGameplay;

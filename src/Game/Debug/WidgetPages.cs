@@ -10,7 +10,8 @@ public sealed class WidgetPages : StateView
     private const int ItemCount = 10_000;
     private const float SettleSeconds = 0.1f;
 
-    private static readonly string[] Names = ["Lists", "Toolkit", "Buttons", "Scrolling", "Texts", "Pictures", "Effects", "Motion", "Placement"];
+    private static readonly string[] Names = ["Lists", "Toolkit", "Buttons", "Scrolling", "Texts", "Pictures", "Effects", "Motion",
+        "Placement"];
 
     public UiDropDown pages = null!;
     public Node body = null!;

@@ -99,7 +99,8 @@ public static class VipSubcriptionCtrl
     public static bool GetFlagConfigVip(string key) => CanUsingAB && Config.data.Find(flag => flag.keyId == key) is { valueFlag: true };
     public static string GetConfigSongURL() => Config.songURL;
     public static string GetConfigLevelURL() => Config.levelURL;
-    public static bool CanUnlockSong(int songId) => idSongUnlockByLevel.IndexOf(songId) is >= 0 and var index && Player.GetPlayerData().Level > index;
+    public static bool CanUnlockSong(int songId) =>
+        idSongUnlockByLevel.IndexOf(songId) is >= 0 and var index && Player.GetPlayerData().Level > index;
 
     public static void SetDelayNextResult(bool delay)
     {
@@ -133,7 +134,8 @@ public static class VipSubcriptionCtrl
         : Scenes.VipSubPopup5;
 
     /// <summary>Opens the paywall. <paramref name="onClose"/> runs when it closes, or at once if there is none to open.</summary>
-    public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null, bool asPopup = false)
+    public static void OpenVipSubPopup(string placement, string source, string viewState = "diamond", Action? onClose = null,
+        bool asPopup = false)
     {
         var paywall = GetPopupOption();
         if (!GlobalService.ENABLE_SUBSCRIPTION)
@@ -152,7 +154,8 @@ public static class VipSubcriptionCtrl
     public static void ShowBenefits() => OpenVipSubPopup("vipscreen_click", "vipscreen_click");
 
     private static bool IsDue(string key) =>
-        long.TryParse(Prefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var last) && last <= Clock.Now.Ticks - TimeSpan.TicksPerDay;
+        long.TryParse(Prefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var last)
+        && last <= Clock.Now.Ticks - TimeSpan.TicksPerDay;
 
     /// <summary>The reward is written first, so that the day is never used up without it.</summary>
     private static void Record(string key)

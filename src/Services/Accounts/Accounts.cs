@@ -46,7 +46,8 @@ public sealed class Accounts
         row => row.GetString(0)).FirstOrDefault();
 
     /// <summary>Null when there is no such account.</summary>
-    public string? NameOf(string id) => _store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0)).FirstOrDefault();
+    public string? NameOf(string id) =>
+        _store.Query($"SELECT name FROM accounts WHERE id = {id}", row => row.GetString(0)).FirstOrDefault();
 
     /// <summary>The name under which friends see the account; that for signing in stays. The caller has checked that it is free.</summary>
     public void Rename(string id, string name) => _store.Execute($"UPDATE accounts SET name = {name} WHERE id = {id}");
@@ -90,7 +91,8 @@ public sealed class Accounts
     public void SignOut(Caller caller, string token) => _store.Transaction(() =>
     {
         var ended = _store.Query(
-            $"DELETE FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)} RETURNING account", row => row.GetString(0));
+            $"DELETE FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)} RETURNING account",
+            row => row.GetString(0));
         foreach (var id in ended) _owners.Revoke(caller, id);
         return ended;
     });
@@ -127,7 +129,8 @@ public sealed class Accounts
         var expires = _options.Time.GetUtcNow() + SessionLife;
         foreach (var earlier in _store.Query($"SELECT account FROM sessions WHERE device = {caller.TokenHash}", row => row.GetString(0)))
             _owners.Revoke(caller, earlier);
-        _store.Execute($"INSERT OR REPLACE INTO sessions VALUES ({caller.TokenHash}, {id}, {HashOf(token)}, {expires.ToUnixTimeSeconds()})");
+        _store.Execute(
+            $"INSERT OR REPLACE INTO sessions VALUES ({caller.TokenHash}, {id}, {HashOf(token)}, {expires.ToUnixTimeSeconds()})");
         _store.Execute($"UPDATE accounts SET seen = {Now} WHERE id = {id}");
         _owners.Grant(caller, id);
         return new(id, token, expires);

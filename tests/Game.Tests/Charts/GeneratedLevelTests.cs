@@ -63,16 +63,19 @@ public sealed class GeneratedLevelTests
         using var host = new Headless();
         // A note every half second from 0.4 s on; the first is quiet and the one at 10.4 s is long.
         var analysis = Analysis(Enumerable.Range(0, 100).Select(i => Vocal(400 + 500 * i, i == 20 ? 950 : 300, i == 0 ? 0 : 90)));
-        analysis.NovelSegment = [new() { Arousal = 0.1f }, new() { Time = 20_000, Arousal = 0.5f }, new() { Time = 30_000, Arousal = 0.7f }, new() { Time = 40_000, Arousal = 0.9f }];
+        analysis.NovelSegment = [new() { Arousal = 0.1f }, new() { Time = 20_000, Arousal = 0.5f }, new() { Time = 30_000, Arousal = 0.7f },
+            new() { Time = 40_000, Arousal = 0.9f }];
         var (chart, speed, error) = Generate(analysis);
         var notes = chart.Notes;
 
         Assert.Null(error);
         Assert.Equal(9.6f, speed, 0.001f);
-        Assert.Equal([15.4f, 20.4f, 30.4f, 40.4f, 44.4f, 48.4f], notes.Where(GeneratedLanes.IsDouble).Select(note => note.timeAppear).Distinct());
+        Assert.Equal([15.4f, 20.4f, 30.4f, 40.4f, 44.4f, 48.4f],
+            notes.Where(GeneratedLanes.IsDouble).Select(note => note.timeAppear).Distinct());
         Assert.Equal([1, 3], notes.Where(note => note.timeAppear == 15.4f).Select(note => note.laneIndex));
         Assert.Equal([(15.4f, 1), (20.4f, 2), (30.4f, 3), (40.4f, 4)], chart.Moods);
-        Assert.Equal((10.4f, 0.95f), notes.Where(note => note.type == NoteDataType.Multi).Select(note => (note.timeAppear, note.duration)).Single());
+        Assert.Equal((10.4f, 0.95f),
+            notes.Where(note => note.type == NoteDataType.Multi).Select(note => (note.timeAppear, note.duration)).Single());
         Assert.Equal((1, 6, true), (notes[0].noteEvent, notes[^1].noteEvent, notes[^1].isLastNote));
         Assert.Equal(124, chart.BeatsPerMinute);
     }
@@ -132,7 +135,8 @@ public sealed class GeneratedLevelTests
         level.Place(level.MakeNote(new Onset(3, 0.85f, 0, 0) { Midi = 61 }, 0), isDouble: false);
         Assert.Equal(
             [
-                (NoteDataType.Multi, 1.5f, 360), (NoteDataType.Single, 0, 120), (NoteDataType.Dual_Multi, 1, 240), (NoteDataType.Dual_Multi, 1, 240),
+                (NoteDataType.Multi, 1.5f, 360), (NoteDataType.Single, 0, 120), (NoteDataType.Dual_Multi, 1, 240),
+                (NoteDataType.Dual_Multi, 1, 240),
                 (NoteDataType.Single, 0, 204),
             ],
             level.Notes.Select(note => (note.type, note.duration, note.midiDuration)));
@@ -152,7 +156,11 @@ public sealed class GeneratedLevelTests
     public void Lanes_follow_the_tune_and_keep_clear_of_doubles(string pitches, string lanes)
     {
         var notes = pitches.Split(' ')
-            .Select(text => new NoteData { laneIndex = int.Parse(text.TrimStart('d')), type = text[0] == 'd' ? NoteDataType.Dual_Single : NoteDataType.Single })
+            .Select(text => new NoteData
+            {
+                laneIndex = int.Parse(text.TrimStart('d')),
+                type = text[0] == 'd' ? NoteDataType.Dual_Single : NoteDataType.Single,
+            })
             .ToList();
         GeneratedLanes.Assign(notes);
         Assert.Equal(lanes, string.Join(' ', notes.Select(note => note.laneIndex)));

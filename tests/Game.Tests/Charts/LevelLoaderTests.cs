@@ -53,7 +53,8 @@ public sealed class LevelLoaderTests : IDisposable
         loader.OnSongParsed += level =>
         {
             last = level;
-            events.Add($"{level.Chart.Notes.Count} notes of {level.Song.songName}, " + (level.Clip.Alive() ? $"{level.Clip.Length} s clip" : $"{StarlumeNativeAudio.Instance.GetClipLength()} s"));
+            events.Add($"{level.Chart.Notes.Count} notes of {level.Song.songName}, "
+                + (level.Clip.Alive() ? $"{level.Clip.Length} s clip" : $"{StarlumeNativeAudio.Instance.GetClipLength()} s"));
         };
         Prefs.SetInt("gm_use_superpowered", 1);
     }
@@ -165,7 +166,9 @@ public sealed class LevelLoaderTests : IDisposable
     [Fact]
     public void A_new_load_takes_the_place_of_one_that_still_runs()
     {
-        loader.DownLoadAndCacheSongData(new ConfigSongDataItem { id = 8, songName = "Other", urlNoteData = ChartUrl, urlAudioFile = AudioUrl, str_SongClip = "0", str_SongSpeed = "1" }, 0);
+        var other = new ConfigSongDataItem { id = 8, songName = "Other", urlNoteData = ChartUrl, urlAudioFile = AudioUrl };
+        (other.str_SongClip, other.str_SongSpeed) = ("0", "1");
+        loader.DownLoadAndCacheSongData(other, 0);
         Assert.Equal("3 notes of One, 3 s", Load()[^1]);
         host.Run(1);
         Assert.DoesNotContain(events, entry => entry.Contains("Other"));
@@ -189,8 +192,10 @@ public sealed class LevelLoaderTests : IDisposable
     {
         var (chart, pipe, progress) = (server[ChartUrl], new Pipe(), 0f);
         var transport = WebCall.Transport;
-        var answer = new HttpResponseMessage { Content = new StreamContent(pipe.Reader.AsStream()) { Headers = { ContentLength = chart.Length } } };
-        WebCall.Transport = (request, cancel) => request.RequestUri!.ToString() == ChartUrl ? Task.FromResult(answer) : transport(request, cancel);
+        var answer =
+            new HttpResponseMessage { Content = new StreamContent(pipe.Reader.AsStream()) { Headers = { ContentLength = chart.Length } } };
+        WebCall.Transport = (request, cancel) => request.RequestUri!.ToString() == ChartUrl ? Task.FromResult(answer)
+            : transport(request, cancel);
         loader.OnDownloadSongProgress += value => progress = value;
         loader.DownLoadAndCacheSongData(song, 0);
         for (var i = 0; i < 20; i++)
@@ -282,10 +287,12 @@ public sealed class LevelLoaderTests : IDisposable
     {
         public byte[][] Files = [];
 
-        public override void DownloadLevelData(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess) =>
+        public override void DownloadLevelData(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress,
+            Action<DownloadInfo>? onSuccess) =>
             onSuccess!(new DownloadInfo { localPath = "chart.mid", bytes = Files[0], downloadedTime = 1 });
 
-        public override void DownloadMp3(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess)
+        public override void DownloadMp3(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress,
+            Action<DownloadInfo>? onSuccess)
         {
             var path = Path.Combine(Engine.Files.DataFolder, "content.wav");
             File.WriteAllBytes(path, Files[1]);

@@ -37,7 +37,8 @@ public class SpecialTileTests
     {
         var chart = new ChartWriter().Notes("main", "96@0+490*110 97@480+480").ToArray();
 
-        Assert.StartsWith("2@0+960 Dual_Multi to 1 in 960 | 0@0+960 Dual_Multi", ChartReading.Of(chart, Plain with { SliderTile = true }).Tiles);
+        Assert.StartsWith("2@0+960 Dual_Multi to 1 in 960 | 0@0+960 Dual_Multi",
+            ChartReading.Of(chart, Plain with { SliderTile = true }).Tiles);
     }
 
     [Theory]
@@ -51,7 +52,8 @@ public class SpecialTileTests
 
         var reading = ChartReading.Of(chart, ChartReading.Everything with { ForceMotif = forceMotif, Intensity = !withoutPairs });
 
-        Assert.Equal(kept, string.Join(' ', reading.Notes!.Where(note => note.forceLanePos).Select(note => $"{note.laneIndex}@{note.midiTimeOn}")));
+        Assert.Equal(kept,
+            string.Join(' ', reading.Notes!.Where(note => note.forceLanePos).Select(note => $"{note.laneIndex}@{note.midiTimeOn}")));
         Assert.Equal(track == "main", reading.Chart!.CanMoveLine);
     }
 

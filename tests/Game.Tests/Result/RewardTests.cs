@@ -13,7 +13,8 @@ public sealed class RewardTests : IDisposable
     public RewardTests() => _game = new(10, prepare: _ => Clock.WallClock = () => _now.ToUniversalTime());
 
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
-    private static (int Coins, int Diamonds, int Songs, int Revives) Wealth => (Profile.Coin, Profile.Ruby, Profile.song_buy.Count, MegaChestController.freeReviveCount);
+    private static (int Coins, int Diamonds, int Songs, int Revives) Wealth =>
+        (Profile.Coin, Profile.Ruby, Profile.song_buy.Count, MegaChestController.freeReviveCount);
 
     private static (string, int) Shown => (UGUI_Home.selectedSongTab, GameDriver.Find<UGUI_Home>().list.Count);
 
@@ -41,7 +42,8 @@ public sealed class RewardTests : IDisposable
             if (index > 0) ClaimCalendar();
             day.Play();
             var after = Wealth;
-            Assert.Equal((index, day.Coins, day.Diamonds, day.Songs), (index, after.Coins - before.Coins, after.Diamonds - before.Diamonds, after.Songs - before.Songs));
+            Assert.Equal((index, day.Coins, day.Diamonds, day.Songs),
+                (index, after.Coins - before.Coins, after.Diamonds - before.Diamonds, after.Songs - before.Songs));
             _now = _now.AddDays(index < days.Length - 1 ? 1 : -3);
             _game.Restart();
             Assert.Equal(after, Wealth);
@@ -100,7 +102,8 @@ public sealed class RewardTests : IDisposable
         var copies = uploads.Select(body => JsonMapper.General.Read<PlayerDataModel>((string)JsonNode.Parse(body)!["user_data_raw"]!));
         Assert.Equal(
             [(1, 1, 0, 10), (2, 1, 1, 10), (3, 1, 1, 0)],
-            copies.Select(copy => (copy.song_buy.Count, copy.claimedWordHunts?.Count ?? 0, copy.claimedPersonalReward, copy.crownsOldTournament)));
+            copies.Select(
+                copy => (copy.song_buy.Count, copy.claimedWordHunts?.Count ?? 0, copy.claimedPersonalReward, copy.crownsOldTournament)));
     }
 
     [Fact]
@@ -170,7 +173,8 @@ public sealed class RewardTests : IDisposable
         PlayerDataService.Instance.SetDataFromServer(cloud);
         MessageBus.Annouce(new Message(MessageBusType.PlayerDataSyncFinished));
         _game.Run(0.3);
-        Assert.Equal((120, 1, 1, 1), (ProgressionSongReward.Progress, ProgressionSongReward.Claimed, MegaChestController.AdsCount, RewardSongs.Waiting));
+        Assert.Equal((120, 1, 1, 1),
+            (ProgressionSongReward.Progress, ProgressionSongReward.Claimed, MegaChestController.AdsCount, RewardSongs.Waiting));
     }
 
     [Fact]

@@ -76,7 +76,8 @@ public sealed class ShopPopupTests
         game.Run(0.6);
         Assert.False(IsOpen(Scenes.MessageInviteFriends));
         Assert.Equal(36, Player.currentVipSubscription);
-        Assert.Equal([false, false, true], Find<TabPackagesShop>().shopVipPasseAb.Select(row => row.btnIap.Node.Need<UiButton>().Interactable));
+        Assert.Equal([false, false, true],
+            Find<TabPackagesShop>().shopVipPasseAb.Select(row => row.btnIap.Node.Need<UiButton>().Interactable));
         Assert.Equal("Then $29.99 a year", TextOf("Year/Period"));
         var click = log.Last("sub_offer_click");
         Assert.Equal(("diamond", "VIP_subscription_1month", "1"), (click["screen"], click["productId"], click["accumulated_count"]));
@@ -242,7 +243,8 @@ public sealed class ShopPopupTests
         Remote.listIAPSale_Christmas = ["UNLIMITED_LIFE_sale,41", "GACHA_KEY_MEDIUM_sale,652", "GACHA_KEY_BIG_sale,652"];
         Open(StartSale(game), "toOffers");
         Assert.Equal(("$1.79", "-40%"), (TextOf("SaleRevives/Buy/sale"), TextOf("SaleRevives/Buy/tag/label")));
-        game.Tap(Find<TabOffersShop>().tfContentSongPack.AllInChildren<SalePackageRow>().Single(row => row.title?.Text == "x15").btnIap.Node);
+        game.Tap(
+            Find<TabOffersShop>().tfContentSongPack.AllInChildren<SalePackageRow>().Single(row => row.title?.Text == "x15").btnIap.Node);
         game.Run(0.2);
         Assert.Equal((15, "Purchased"), (Player.GetGachaKey(), TextOf("SaleRevives/Buy/label")));
     }
@@ -326,7 +328,8 @@ public sealed class ShopPopupTests
         Assert.Equal(5, grid.Children.Count);
         game.Tap(grid.Children[2].Find("Buy")!);
         game.Run(0.2);
-        Assert.Equal(["120 diamonds", "Grand Drama", "Fast Fingers"], grid.AllInChildren<IAPPupUpSaleItem>().Select(item => item.lblTile.Text));
+        Assert.Equal(["120 diamonds", "Grand Drama", "Fast Fingers"],
+            grid.AllInChildren<IAPPupUpSaleItem>().Select(item => item.lblTile.Text));
         game.Tap("SaleItem/Buy");
         Assert.Equal(nameof(Scenes.ShopPopup), ViewFramework.CurrentPopup);
         game.Press("Escape");
@@ -340,6 +343,7 @@ public sealed class ShopPopupTests
         game.Tap(list.Children[1].Find("End/Buy")!);
         game.Run(0.2);
         Assert.Equal(
-            ["More diamonds for less: 120", "Song pack: Fast Fingers", "Offers: 50"], list.AllInChildren<ItemView>().Select(view => view.txtDescription!.Text));
+            ["More diamonds for less: 120", "Song pack: Fast Fingers", "Offers: 50"],
+            list.AllInChildren<ItemView>().Select(view => view.txtDescription!.Text));
     }
 }

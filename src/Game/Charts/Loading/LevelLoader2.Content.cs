@@ -16,9 +16,15 @@ public partial class LevelLoader2
     private string pathLocalMp3QVN = "";
 
     /// <summary>Whether the song's audio was on the machine when a file of the service failed.</summary>
-    private string FailedFrom =>
-        QVNHelper.Instance.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, QVNHelper.Instance.CurrentBGMSlotId, "").Length > 0
-            ? "local" : "online";
+    private string FailedFrom
+    {
+        get
+        {
+            var content = QVNHelper.Instance;
+            var name = content.GetCacheSongData.GetLocalFileNameBySongIdAndSlotId(song.qvnID, content.CurrentBGMSlotId, "");
+            return name.Length > 0 ? "local" : "online";
+        }
+    }
 
     private bool IsQvnDataCached(string qvnId)
     {

@@ -161,8 +161,8 @@ internal static class LazySteps
         if (VipSubcriptionCtrl.CanUseConfigSong && VipSubcriptionCtrl.GetConfigSongURL() is { Length: > 0 } members) url = members;
         if (Config.SongSuggestionOption is { isInAbtest: true, urlSongList: { Length: > 0 } suggested }) url = suggested;
         url = IDFAHelper.RefreshSongDataURL(url);
-        Log(
-            $"CONFIG SONG: url link with [AB_SONG_CONFIG3][{Tests.GetOptionAb(ABName.AB_SONG_CONFIG4)}]\n{FileUtilities.WithoutQuery(url)}");
+        var option = Tests.GetOptionAb(ABName.AB_SONG_CONFIG4);
+        Log($"CONFIG SONG: url link with [AB_SONG_CONFIG3][{option}]\n{FileUtilities.WithoutQuery(url)}");
         if (Tests.GetOptionAb(ABName.AB_STAGE_MILL) < 0) return url;
         Log("CONFIG SONG: url link with [AB_STAGE_MILL]\n" + FileUtilities.WithoutQuery(url));
         return Tests.GetDataOptionAb(ABName.AB_STAGE_MILL);

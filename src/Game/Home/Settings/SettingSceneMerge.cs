@@ -53,12 +53,13 @@ public sealed class SettingSceneMerge : SettingsPanel
         ScenePopupTracking.StoreCurrentPopup("settings");
         foreach (var type in new[] { MessageBusType.LogedintoServer, MessageBusType.LogedOutServer, MessageBusType.LanguageChanged })
             this.Listen(type, ShowLogin);
-        foreach (var type in new[] { MessageBusType.PurchaseRemoveAdsFailed, MessageBusType.ProductPurchased, MessageBusType.OnCompletedRestoreApple })
-            this.Listen(type, () => ShowAdsRemoved(AdHelper.IsVip() || PlayerDataService.Instance.GetRemoveAds()));
+        this.Listen(MessageBusType.PurchaseRemoveAdsFailed, ShowAdsRemoved);
+        this.Listen(MessageBusType.ProductPurchased, ShowAdsRemoved);
+        this.Listen(MessageBusType.OnCompletedRestoreApple, ShowAdsRemoved);
 
         itemCross.Active = GlobalService.Instance.crossPM.GetNewDataCross().Count > 0;
         ShowLogin();
-        ShowAdsRemoved(PlayerDataService.Instance.GetRemoveAds());
+        ShowAdsRemoved();
         priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem(IAPManager.RemoveAdsPackage);
         foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo }) row.Active = false;
         kidPin.Active = PlayerDataService.Instance.IsBoughtKidMode;
@@ -204,8 +205,9 @@ public sealed class SettingSceneMerge : SettingsPanel
 
     private void ShowLogin() => FacebookButton.Active = FacebookManager.CanLogin && !PlayerDataService.Instance.IsLoginedFacebook();
 
-    private void ShowAdsRemoved(bool isRemoved)
+    private void ShowAdsRemoved()
     {
+        var isRemoved = PlayerDataService.Instance.GetRemoveAds();
         removeAdsActive.Active = isRemoved;
         priceAdsRemove.Node.Active = !isRemoved;
         noCharge.Active = !isRemoved;
