@@ -153,16 +153,17 @@ public sealed class BattleOutcomeTests
     }
 
     [Theory]
-    [InlineData(8, 5, 4, 1)]
-    [InlineData(10, 0, 4, 0)]
-    [InlineData(9, 5, 1, 0)]
-    [InlineData(0, 0, 4, 4)]
-    public void Shards_stay_below_the_day_s_number(int today, int claim, int forPlace, int amount)
+    [InlineData(2, 5, 1)]
+    [InlineData(0, 0, 0)]
+    [InlineData(1, 5, 0)]
+    [InlineData(10, 0, 4)]
+    public void Shards_stay_below_the_day_s_number(int left, int claim, int amount)
     {
         using var game = new GameDriver();
         var stage = new BattleStage(game).Start();
         var rules = ABTestManager.Instance.ABTestNextEvolution;
-        (rules.shardClaim, rules.dailyShard, rules.shardClaimPerRank) = (claim, 10, [forPlace, 0, 0, 0]);
+        rules.shardClaim = claim;
+        var today = rules.dailyShard - left;
         var local = Player.GetPlayerData().SyncLocalData;
         (local.CurrentDailyShard, local.LastDate, local.CurrentSongShard) = (today, Clock.Now, 2);
         BattleStage.Manager.RewardShard(0);

@@ -102,24 +102,25 @@ public sealed class HomeArrivalTests : IDisposable
         GlobalService.Instance.CountSongStart = 15;
         RatingRequest.Check();
         SceneManager.Instance.RegisterPopupFlowShow(Scenes.GiftPopUp, StackPopUpShowFlow.SpecialGift);
-        List<string> opened = [];
-        for (var arrival = 0; arrival < 11; arrival++)
+        string[] order =
+        [
+            "RewardSongPopup2", "TournamentRewardPopup", "IngamePopup", "VipSubPopup5", "BattleRankingPromotePopup",
+            "VIPAlbumPromotePopup", "IAPsale", "RateMessagePopup", "DailyDiscountSongPopUp", "GiftPopUp",
+        ];
+        foreach (var popup in order)
         {
             Arrive();
             // The sale's art comes late.
-            _game.Until(() => !Background.IsBusy);
+            _game.Until(() => Overlays.Any, 30, popup);
             _game.Settle();
-            opened.Add(string.Join(' ', Overlays.All.Select(overlay => overlay.Node.Name)));
-            if (Overlays.Any) _game.Press(Keys.Back);
+            Assert.Equal(popup, string.Join(' ', Overlays.All.Select(overlay => overlay.Node.Name)));
+            _game.Press(Keys.Back);
             RewardSongs.Waiting = 0;
         }
 
-        Assert.Equal(
-            [
-                "RewardSongPopup2", "TournamentRewardPopup", "IngamePopup", "VipSubPopup5", "BattleRankingPromotePopup",
-                "VIPAlbumPromotePopup", "IAPsale", "RateMessagePopup", "DailyDiscountSongPopUp", "GiftPopUp", "",
-            ],
-            opened);
+        Arrive();
+        _game.Settle();
+        Assert.False(Overlays.Any);
     }
 
     [Fact]
