@@ -20,13 +20,22 @@ public static class JsonRequests
 
     private static JsonObject ParseObject(ReadOnlySpan<byte> text)
     {
+        CheckTexts(text);
+        return JsonNode.Parse(text, null, Strict) as JsonObject ?? throw new JsonException();
+    }
+
+    /// <summary>
+    /// Texts are decoded when a service reads them, so half a surrogate pair would only throw there. A JSON writer would notice
+    /// too, but keeps six times the text's length for each thread.
+    /// </summary>
+    private static void CheckTexts(ReadOnlySpan<byte> json)
+    {
+        var reader = new Utf8JsonReader(json);
+        var text = new byte[json.Length];
         try
         {
-            var record = JsonNode.Parse(text, null, Strict) as JsonObject ?? throw new JsonException();
-            // Strings are decoded lazily, so half a surrogate pair would only throw in the service that reads it.
-            using var writer = new Utf8JsonWriter(Stream.Null);
-            record.WriteTo(writer);
-            return record;
+            while (reader.Read())
+                if (reader.TokenType is JsonTokenType.PropertyName or JsonTokenType.String) reader.CopyString(text);
         }
         catch (InvalidOperationException exception)
         {
