@@ -115,6 +115,17 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal(ResultCode.SongNotFound, Download("song-102").ResultCode);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_asks_for_a_file_that_is_on_its_way_gets_it_from_the_same_transfer(bool frames)
+    {
+        _rig.Sdk.SetUseFrameDownloader(frames);
+        SdkResponse<DownloadInfo>? second = null;
+        var first = Download(meanwhile: _ => _rig.Service.DownloadContent(ChartSlot, "song-101", "", answer => second = answer, null));
+        Assert.Equal((Chart.Length, Chart.Length, 1), (first.Data!.Length, second!.Data!.Length, Attempts.Main));
+    }
+
     [Fact]
     public void A_new_version_that_does_not_arrive_leaves_the_old_file_and_is_fetched_the_next_time()
     {

@@ -5,6 +5,9 @@ public sealed partial class GameService
 {
     private const string FileNotFound = "FileNotFound";
 
+    /// <summary>The files on their way, by address, with all who wait for them.</summary>
+    private readonly Dictionary<string, (Action<float>? OnProgress, Action<SdkResponse<DownloadInfo>, int> Done)> _transfers = [];
+
     /// <summary>Downloads a song's file with the chosen downloader and enters it into the song-file map.</summary>
     public void ContentFile_Download(
         string songId, string songName, Content content, Activity parent, Action<SdkResponse<DownloadInfo>>? callback,
@@ -60,22 +63,28 @@ public sealed partial class GameService
         }
     }
 
-    /// <summary>Runs one of the two downloaders and reads its file. The callback also gets the downloader's retry count.</summary>
+    /// <summary>
+    /// Runs one of the two downloaders, unless the file is on its way already, and reads its file. The callback also gets the
+    /// downloader's retry count.
+    /// </summary>
     private void Fetch(
         ContentAddress address, bool useFrames, Activity span, Action<float>? onProgress, Action<SdkResponse<DownloadInfo>, int> done)
     {
+        var isOnItsWay = _transfers.TryGetValue(address.Url, out var others);
+        _transfers[address.Url] = (others.OnProgress + onProgress, others.Done + done);
+        if (isOnItsWay) return;
         if (useFrames)
         {
-            FrameDownloader.Create(address.Url, address.LocalPath, span).SetBackupLink(address.BackupUrl).OnProgress(onProgress)
-                .OnDownloadSuccess((path, url, retry, seconds) => done(ReadDownload(path, url, seconds), retry))
-                .OnDownloadFailure((code, message, _) => done(new(code, message), 0))
+            FrameDownloader.Create(address.Url, address.LocalPath, span).SetBackupLink(address.BackupUrl).OnProgress(Report)
+                .OnDownloadSuccess((path, url, retry, seconds) => Finish(ReadDownload(path, url, seconds), retry))
+                .OnDownloadFailure((code, message, _) => Finish(new(code, message), 0))
                 .StartDownload();
             return;
         }
 
         var watch = new CustomizedStopWatch();
         Stopwatches.Add(watch);
-        new DownloaderAsync(span).OnFirstTimeDownload(watch.Start).OnProgress(onProgress)
+        new DownloaderAsync(span).OnFirstTimeDownload(watch.Start).OnProgress(Report)
             .OnDownloadSuccess((path, url, retry) => End(ReadDownload(path, url, watch.ElapsedTime.TotalSeconds), retry))
             .OnDownloadFailure((code, message) => End(new(code, message), 0))
             .DownloadFileAsyncWithRetryAndBackupLink(address.Url, address.LocalPath, address.BackupUrl);
@@ -84,7 +93,15 @@ public sealed partial class GameService
         {
             watch.EndLife();
             Stopwatches.Remove(watch);
-            done(response, retry);
+            Finish(response, retry);
+        }
+
+        void Report(float progress) => _transfers.GetValueOrDefault(address.Url).OnProgress?.Invoke(progress);
+
+        void Finish(SdkResponse<DownloadInfo> response, int retry)
+        {
+            _transfers.Remove(address.Url, out var waiting);
+            waiting.Done(response, retry);
         }
     }
 

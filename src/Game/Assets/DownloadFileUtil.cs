@@ -11,6 +11,9 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
 {
     private const float SecondsBeforeRetry = 2;
 
+    /// <summary>The transfers of large files, and how many callers follow each.</summary>
+    private readonly Dictionary<WebTransfer, int> _followers = [];
+
     /// <summary>Downloads a file and keeps the transfer, so that whoever asks for the same address again has it at once.</summary>
     /// <param name="resultCallback">
     /// The finished transfer, which has an error if there is no such file or it is no such asset; null after the last failure.
@@ -28,19 +31,22 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
         Action<int, string>? onDownloadError = null) =>
         OnDownloadFile<byte[]>(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError);
 
-    /// <summary>Downloads a file that may be large: the transfer lives only until the callback returns.</summary>
+    /// <summary>
+    /// Downloads a file that may be large: the transfer lives only until the callback returns. Whoever asks for a file that is on its
+    /// way follows the same transfer, and it ends when the routines of all its followers have been stopped.
+    /// </summary>
     /// <param name="resultCallback">The same, and the number of the try.</param>
     /// <param name="processCallback">0 to 1.</param>
     /// <param name="secondTimeout">Seconds without news after which a try has failed.</param>
     /// <param name="wait">Seconds before the first try.</param>
     /// <param name="onDownloadError">Told why the first try failed.</param>
-    public void OnDownloadFile2<T>(
+    public Routine OnDownloadFile2<T>(
         string url, Action<WebTransfer?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry = 3,
         float wait = 0,
         Action<int, string>? onDownloadError = null) =>
         StartRoutine(Download<T>(url, resultCallback, processCallback, secondTimeout, maxRetry, wait, onDownloadError, isKept: false));
 
-    private static IEnumerator Download<T>(
+    private IEnumerator Download<T>(
         string url, Action<WebTransfer?, int> resultCallback, Action<float>? processCallback, float secondTimeout, int maxRetry, float wait,
         Action<int, string>? onDownloadError, bool isKept)
     {
@@ -60,23 +66,30 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
                 yield break;
             }
 
-            var transfer = new WebTransfer(url, typeof(T), secondTimeout < 0 ? 1 : secondTimeout);
-            while (!transfer.IsDone)
+            var transfer = Follow(url, typeof(T), secondTimeout < 0 ? 1 : secondTimeout, isKept);
+            string error;
+            try
             {
-                processCallback?.Invoke(transfer.Progress);
-                yield return null;
+                while (!transfer.IsDone)
+                {
+                    processCallback?.Invoke(transfer.Progress);
+                    yield return null;
+                }
+
+                if (IsFinal(transfer))
+                {
+                    if (isKept) ResourceLoaderManager.Instance.AddWWW(url, transfer);
+                    resultCallback(transfer, retry);
+                    yield break;
+                }
+
+                error = transfer.error == WebTransfer.TimedOut ? "timeout" : transfer.error ?? "";
+            }
+            finally
+            {
+                if (!isKept || !IsFinal(transfer)) Leave(transfer);
             }
 
-            if (IsFinal(transfer))
-            {
-                if (isKept) ResourceLoaderManager.Instance.AddWWW(url, transfer);
-                resultCallback(transfer, retry);
-                if (!isKept) transfer.Dispose();
-                yield break;
-            }
-
-            var error = transfer.error == WebTransfer.TimedOut ? "timeout" : transfer.error ?? "";
-            transfer.Dispose();
             if (retry >= maxRetry) resultCallback(null, retry);
             if (retry == 0) onDownloadError?.Invoke(retry, error);
             if (retry >= maxRetry) yield break;
@@ -88,4 +101,25 @@ public class DownloadFileUtil : SingletonMono<DownloadFileUtil>
     private static bool IsFinal(WebTransfer transfer) => transfer.Status is (>= 200 and < 300) or 403 or 404 or 410;
 
     public override void OnStart() => Node.GetOrAdd<GlobalData>();
+
+    private WebTransfer Follow(string url, Type type, float stallSeconds, bool isKept)
+    {
+        if (isKept) return new(url, type, stallSeconds);
+        var transfer = _followers.Keys.FirstOrDefault(other => other.url == url && other.type == type && !other.IsDone)
+            ?? new(url, type, stallSeconds);
+        _followers[transfer] = _followers.GetValueOrDefault(transfer) + 1;
+        return transfer;
+    }
+
+    private void Leave(WebTransfer transfer)
+    {
+        if (_followers.GetValueOrDefault(transfer) > 1)
+        {
+            _followers[transfer]--;
+            return;
+        }
+
+        _followers.Remove(transfer);
+        transfer.Dispose();
+    }
 }

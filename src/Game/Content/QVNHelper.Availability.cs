@@ -24,6 +24,7 @@ public partial class QVNHelper
     /// <summary>Checks the main list in batches; <see cref="FilterFinished"/> is set by the last answer.</summary>
     public void FilterMainSongList()
     {
+        FilterFinished = false;
         var batches = (SongTable?.records ?? [])
             .Where(song => !string.IsNullOrWhiteSpace(song.qvnID) && _filterTable.TryAdd(song.qvnID, song))
             .Select(song => song.qvnID).Chunk(LIMIT).ToList();
@@ -46,11 +47,12 @@ public partial class QVNHelper
     /// <summary>Removes the songs that the last check found withdrawn.</summary>
     public void FilterWhenOffline()
     {
-        List<int> ids = [];
-        Load(CACHE_FILTERD, ref ids);
-        foreach (var song in ids.Select(id => SongTable?.GetSongDataItemById(id)).OfType<ConfigSongDataItem>()) Withdraw(song);
+        foreach (var song in StoredIds().Select(id => SongTable?.GetSongDataItemById(id)).OfType<ConfigSongDataItem>()) Withdraw(song);
         FilterFinished = true;
     }
+
+    /// <summary>For the songs of a start. Nothing waits for the answer.</summary>
+    public void FilterAtStart() => StartRoutine(WaitForFinishQVNLoading(FilterMainSongList, FilterWhenOffline));
 
     /// <summary>Checks the next hundred songs of the search cache, starting over after the last.</summary>
     public void FilterOfflineCache()
@@ -72,6 +74,13 @@ public partial class QVNHelper
                 if (_filterOffline.Remove(id, out var key)) cacheSearchSong.Remove(key);
             }
         }).Run();
+    }
+
+    private static List<int> StoredIds()
+    {
+        List<int> ids = [];
+        Load(CACHE_FILTERD, ref ids);
+        return ids;
     }
 
     private static void Withdraw(ConfigSongDataItem song)
@@ -100,15 +109,24 @@ public partial class QVNHelper
     private void FilterError(string[] batch, string error)
     {
         LogV2.LogWarning("filter main list error: " + error);
-        foreach (var id in batch) _filterTable.Remove(id);
+        // What the last check found withdrawn stays so.
+        var stored = StoredIds();
+        foreach (var id in batch)
+        {
+            if (_filterTable.TryGetValue(id, out var song) && !stored.Contains(song.id)) _filterTable.Remove(id);
+        }
+
         CheckFilter();
     }
 
     private void CheckFilter()
     {
         if (--_unansweredBatches != 0 || FilterFinished) return;
+        // The table of the other mode has songs that this one lacks.
+        var others = StoredIds().Where(static id => SongTable?.GetSongDataItemById(id) == null);
+        Save(CACHE_FILTERD, _filterTable.Values.Select(song => song.id).Where(id => id >= 1).Union(others).ToList());
         foreach (var song in _filterTable.Values) Withdraw(song);
-        Save(CACHE_FILTERD, _filterTable.Values.Select(song => song.id).Where(id => id >= 1).ToList());
+        if (_filterTable.Count > 0) MessageBus.Annouce(new Message(MessageBusType.RefreshSongList));
         _filterTable.Clear();
         FilterFinished = true;
     }

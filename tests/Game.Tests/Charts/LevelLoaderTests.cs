@@ -188,6 +188,33 @@ public sealed class LevelLoaderTests : IDisposable
     }
 
     [Fact]
+    public void A_song_that_is_chosen_again_goes_on_loading_and_stops_for_another_one()
+    {
+        var (transport, stopped) = (WebCall.Transport, false);
+        WebCall.Transport = async (request, cancel) =>
+        {
+            if (request.RequestUri!.ToString() != AudioUrl) return await transport(request, cancel);
+            requests.Add(AudioUrl);
+            await using var watch = cancel.Register(() => stopped = true);
+            return await new TaskCompletionSource<HttpResponseMessage>().Task.WaitAsync(cancel);
+        };
+        foreach (var _ in (int[])[1, 2])
+        {
+            events.Clear();
+            var visit = new Node("visit").Add<LevelLoader2>();
+            visit.OnUpdateStatus += (_, text) => events.Add(text);
+            visit.DownLoadAndCacheSongData(song, 0);
+            host.Until(() => events.Contains("144"));
+            visit.Node.Destroy();
+            host.Run(1);
+        }
+
+        Assert.Equal((1, false), (requests.Count(url => url == AudioUrl), stopped));
+        loader.DownLoadAndCacheSongData(new() { id = 8, urlNoteData = "https://songs.example/two.mid" }, 0);
+        host.Until(() => stopped);
+    }
+
+    [Fact]
     public void A_load_that_takes_long_says_so_once_and_can_still_succeed()
     {
         var (chart, pipe, progress) = (server[ChartUrl], new Pipe(), 0f);

@@ -90,7 +90,9 @@ public class QVNHelperTests
     [Fact]
     public void Only_songs_that_the_service_has_withdrawn_leave_the_list_and_the_cache()
     {
-        using var game = Start();
+        var isOffline = false;
+        using var game = LocalServices.StartGame(prepare: _ => Device.IsForcedOffline = isOffline);
+        WhileTimeStandsStill(() => Helper.FilterFinished);
         var count = Table.count;
         GameDriver.Song(103).qvnID = "withdrawn";
         Helper.CheckSongSearchForCache([new() { qvnID = "gone" }, new() { id = 900, qvnID = "song-101" }]);
@@ -111,8 +113,8 @@ public class QVNHelperTests
         }
 
         Assert.Equal((count - 1, null), (Table.count, Table.GetSongDataItemById(103)));
+        isOffline = true;
         game.Restart();
-        Helper.FilterWhenOffline();
         Assert.Equal((count - 1, null), (Table.count, ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(103)));
     }
 
@@ -281,7 +283,8 @@ public class QVNHelperTests
             if (remoteConfig != null) Files.Write(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName), remoteConfig);
         });
         WhileTimeStandsStill(
-            () => Helper.CurrentInitState == InitState.Successful && (remoteConfig == null || QVNSDK.Instance.IsFirebaseConfigFetched));
+            () => Helper.CurrentInitState == InitState.Successful && Helper.FilterFinished
+                && (remoteConfig == null || QVNSDK.Instance.IsFirebaseConfigFetched));
         return game;
     }
 

@@ -12,7 +12,6 @@ public sealed class WebTransfer : IAsyncOperation, IDisposable
     public const string TimedOut = "Request timed out";
     private const string VersionedFolder = "bundlecache";
 
-    private readonly Type _type;
     private readonly WebCall _call;
     private readonly StallWatch _stall;
     private readonly string? _cacheFile;
@@ -25,13 +24,14 @@ public sealed class WebTransfer : IAsyncOperation, IDisposable
     private WebTransfer(string url, Type type, float? stallSeconds, string? cacheFile)
     {
         this.url = url;
-        _type = type;
+        this.type = type;
         _cacheFile = cacheFile;
         _call = WebCall.Get(File.Exists(cacheFile) ? "file://" + cacheFile : url).Start();
         _stall = new StallWatch(_call, stallSeconds ?? Resources2.Api.config.timeOut);
     }
 
     public string url { get; }
+    public Type type { get; }
     public string? error { get; private set; }
 
     /// <summary>The asset; null for a type that cannot be downloaded.</summary>
@@ -73,9 +73,9 @@ public sealed class WebTransfer : IAsyncOperation, IDisposable
         }
 
         error = _call.Error;
-        if (error != null || !AssetDecoder.Supports(_type)) return true;
+        if (error != null || !AssetDecoder.Supports(type)) return true;
         var body = _call.Bytes;
-        _decoding ??= AssetDecoder.Decode(_type, () => body, url);
+        _decoding ??= AssetDecoder.Decode(type, () => body, url);
         if (!_decoding.IsDone) return false;
         error = _decoding.Error;
         if (_cacheFile == null) return true;

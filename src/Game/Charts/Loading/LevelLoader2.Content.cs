@@ -138,7 +138,6 @@ public partial class LevelLoader2
     private void OnQVNSoundTrackSuccess(DownloadInfo info, Action handOver)
     {
         timer = 0;
-        LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime / 1000f);
         ReportProgress(1);
         StartRoutine(OpenSong(info.localPath, isOpen =>
         {
@@ -148,6 +147,8 @@ public partial class LevelLoader2
                 OnQVNSoundTrackFail("The audio cannot be opened.");
                 return;
             }
+
+            LogLoading("get_mp3_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime / 1000f);
             if (useSuperpowered) ReportProgress(0);
             handOver();
         }));

@@ -12,6 +12,10 @@ public partial class LevelLoader2
     /// <summary>Files that this load has fetched anew already.</summary>
     private readonly HashSet<string> renewed = [];
 
+    /// <summary>The transfers of the last song, whichever loader began them. They go on when the player leaves it.</summary>
+    private static readonly List<Routine> transfers = [];
+    private static ConfigSongDataItem? transferred;
+
     /// <summary>Begins to open the sound of a chosen song that is on the machine, while its screen is still on the way.</summary>
     public static void OpenAhead(ConfigSongDataItem song)
     {
@@ -107,6 +111,15 @@ public partial class LevelLoader2
         });
     }
 
+    /// <summary>What is still on its way for another song would only slow this one down.</summary>
+    private static void StopTransfersExceptOf(ConfigSongDataItem song)
+    {
+        if (song == transferred) return;
+        transferred = song;
+        transfers.ForEach(static transfer => transfer.Stop());
+        transfers.Clear();
+    }
+
     private static string PathOf(string fileUrl) => fileUrl["file://".Length..];
 
     private void OpenSongFile(string path, bool isLocal) => StartRoutine(OpenSong(path, isOpen =>
@@ -171,13 +184,13 @@ public partial class LevelLoader2
             else ReportProgress(1);
             onResult(bytes);
         };
-        DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
+        transfers.Add(DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
             url, (transfer, _) =>
             {
                 var bytes = transfer is { error: null } ? transfer.bytes : null;
                 if (awaited == load) onAwaited(bytes);
                 else if (bytes != null && name != null) FileUtilities.SaveFile(bytes, name);
-            }, Awaited<float>(ReportProgress), giveUpSeconds, retries);
+            }, Awaited<float>(ReportProgress), giveUpSeconds, retries));
     }
 
     /// <summary>Removes a kept file that cannot be read, once in a load, when there is a way to get it again.</summary>

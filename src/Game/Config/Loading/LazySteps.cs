@@ -168,7 +168,6 @@ internal static class LazySteps
         return Tests.GetDataOptionAb(ABName.AB_STAGE_MILL);
     }
 
-
     private static string? PromotedUrl(bool isActive, string albumId) =>
         isActive && PromoteAlbumHelper.GetAlbumConfig(albumId)?.url is { Length: > 0 } url ? url : null;
 
