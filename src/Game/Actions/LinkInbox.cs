@@ -29,7 +29,8 @@ public sealed class LinkInbox : Component
     {
         if (Clock.RealTime < _nextLook) return;
         _nextLook = Clock.RealTime + SecondsBetweenLooks;
-        if (!HasLink) return;
+        // Following a link closes all popups, also the one that waits for the video's reward.
+        if (!HasLink || AdsV2.IsShowing) return;
         var link = File.ReadAllText(InboxFile);
         Files.Delete(InboxFile);
         Device.ShowWindow();

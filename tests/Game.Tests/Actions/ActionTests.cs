@@ -121,10 +121,17 @@ public class ActionTests
     }
 
     [Fact]
-    public void A_link_from_outside_waits_for_the_end_of_a_song()
+    public void A_link_from_outside_waits_for_the_end_of_a_video_or_a_song()
     {
         using var game = new GameDriver();
+        game.Until(() => HouseAdSdk.Instance.Rewarded.IsReady);
+        SceneManager.Instance.OpenPopup(Scenes.GiftPopUp);
+        game.Settle();
+        game.Tap("watch");
+        game.Until(() => AdCard.IsOpen);
         LinkInbox.Leave(Files.DataFolder, "starlume://open?PlaySong=102");
+        game.Until(() => !AdCard.IsOpen);
+        Assert.Equal("GiftPopUp", ViewFramework.CurrentPopup);
         game.WaitFor(Scenes.GamePlay);
         LinkInbox.Leave(Files.DataFolder, "starlume://open?Navigate=HOME.SONG%5FLIST.easy");
         game.Run(3);

@@ -43,8 +43,6 @@ public sealed class AppOpenAdController : SingletonMono<AppOpenAdController>
     public double TimeDiffFromLastShow => (Clock.Now - lastTimeShow).TotalSeconds;
     public double CountPauseTime => (Clock.Now - timeBeginPause).TotalSeconds;
 
-    internal static bool IsCoreShowing => AdsV2.Api.IfAlive() is { showingAds: true };
-
     private static OpenAppAdModel? Config => ConfigManager.Instance.configsFrb.open_app_ad;
     private static bool PrefersImage => Config?.GetOpenAppAdType == OpenAppAdType.interstitial;
 
@@ -88,7 +86,7 @@ public sealed class AppOpenAdController : SingletonMono<AppOpenAdController>
         if (paused)
         {
             timeBeginPause = Clock.Now;
-            bIsBackgroundWhenShowingAds = IsCoreShowing;
+            bIsBackgroundWhenShowingAds = AdsV2.IsShowing;
             return;
         }
 
@@ -138,7 +136,7 @@ public sealed class AppOpenAdController : SingletonMono<AppOpenAdController>
     }
 
     public bool CanShowForegroundFS(bool isFirst) =>
-        !isFirst && Config is { enableForegroundFS: true } config && PlayerDataService.Instance.isTutorialDone && !IsCoreShowing
+        !isFirst && Config is { enableForegroundFS: true } config && PlayerDataService.Instance.isTutorialDone && !AdsV2.IsShowing
         && ReadTime(FirstLoginKey) is { } firstLogin && (Clock.Now - firstLogin).TotalDays >= Math.Max(0, config.foregroundFSTriggerDay)
         && CountPauseTime >= config.foregroundFSTriggerTime
         && SceneManager.Instance.CurrentScene is Scenes.MergeSceneUI_3 or Scenes.ResultUI;

@@ -48,7 +48,7 @@ public sealed partial class AdsHelperV2
         var ads = AppOpenAdController.Instance;
         if (ads.isAdsShowing || ads.TimeDiffFromLastShow < 1) return false;
         if (config.bIsShowOpenAdsAll) return true;
-        if (!config.bIsShowOpenAdsWithRule || AppOpenAdController.IsCoreShowing || ads.bIsBackgroundWhenShowingAds) return false;
+        if (!config.bIsShowOpenAdsWithRule || AdsV2.IsShowing || ads.bIsBackgroundWhenShowingAds) return false;
         return SceneManager.Instance.CurrentScene != Scenes.GamePlay || SceneTree.Find<IReviveTileSource>()?.IsReviveTileShowing() != true;
     }
 

@@ -63,6 +63,7 @@ public sealed partial class AdHelper
                 break;
             case SpecialGiftRuby:
                 AddVideoDiamonds(Remote.videoAdsSpecialGiftRuby);
+                SpecialGift.MarkTaken();
                 break;
             case RubyOnceTime:
                 AddVideoDiamonds(game.videoAdsRewardRubyLimitTime);
