@@ -10,9 +10,9 @@ internal sealed class HomeGMRows : IGMRows
 
     public IEnumerable<GMRow> Rows =>
     [
-        // The home below follows the same messages, so both start with the same tab.
         .. Tabs.Select(tab => new GMCall(
             GMGroup.Screens, $"Hint for {tab}", () => SceneTree.Find<MergeSceneUI_3>()?.GetOnboardingByBottomTab(tab)?.Invoke())),
+        // The home below follows the same messages, so both start with the same tab.
         new GMScreen(Scenes.MergeSceneUI_2,
             () => SceneManager.Instance.OpenScreen(Scenes.MergeSceneUI_2, ConfigManager.Instance.CurrentSceneType)),
     ];

@@ -7,7 +7,8 @@ public static class SongSuggestions
 
     /// <summary>
     /// The services' recommendations, filled up with the catalogue's songs of the same genre and then any others. Songs that can be
-    /// played come first; those that wait for a level are left out, and so are those with all stars while there are enough others.
+    /// played come first; those that wait for a level or must be saved for are left out, and so are those with all stars while there
+    /// are enough others.
     /// </summary>
     /// <param name="next">Has a button of its own.</param>
     public static List<ConfigSongDataItem> After(ConfigSongDataItem played, ConfigSongDataItem next)
@@ -20,9 +21,9 @@ public static class SongSuggestions
         var recommended = Recommended(played).Select(song => catalogue.Find(own => own.qvnID == song.qvnID) ?? song);
         return
         [
-            .. recommended.Concat(catalogue.Where(CanHave).OrderBy(song => !IsOfGenre(song, played.genre)).ThenBy(IsPlayed))
+            .. recommended.Concat(catalogue.OrderBy(song => !IsOfGenre(song, played.genre)).ThenBy(IsPlayed))
                 .ExceptBy([played.GetCorrectSongId(), next.GetCorrectSongId()], song => song.GetCorrectSongId())
-                .Where(song => SongOffer.Of(song).Access != SongAccess.Level)
+                .Where(CanHave)
                 .OrderBy(HasAllStars)
                 .Take(count)
                 .OrderBy(song => !SongOffer.Of(song).IsOpen),
@@ -32,9 +33,12 @@ public static class SongSuggestions
     // A genre's page in Discover gives its songs the genre's key, which is in lower case.
     private static bool IsOfGenre(ConfigSongDataItem song, string genre) => song.genre.Equals(genre, StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>Not a song that the player would have to save for.</summary>
-    private static bool CanHave(ConfigSongDataItem song) =>
-        SongOffer.Of(song) is var offer && (offer.Access is not (SongAccess.Coins or SongAccess.Diamonds) || SongPurchase.CanPay(offer));
+    private static bool CanHave(ConfigSongDataItem song)
+    {
+        var offer = SongOffer.Of(song);
+        return offer.Access != SongAccess.Level
+            && (offer.Access is not (SongAccess.Coins or SongAccess.Diamonds) || SongPurchase.CanPay(offer));
+    }
 
     private static bool IsPlayed(ConfigSongDataItem song) => PlayerDataService.Instance.GetSongData(song) is { score: > 0 };
 

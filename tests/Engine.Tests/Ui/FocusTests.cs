@@ -148,6 +148,19 @@ public sealed class FocusTests : IDisposable
         Assert.Equal("open", _clicks[^1]);
     }
 
+    [Theory]
+    [InlineData("Left", "no")]
+    [InlineData("Right", "yes")]
+    [InlineData("Up", "yes")]
+    public void The_first_arrow_in_a_box_goes_on_from_the_answer_that_Enter_would_press(string key, string focused)
+    {
+        var popup = Popup();
+        Button("no", 100, 400, popup);
+        Button("yes", 300, 400, popup).IsMain = true;
+        _world.Step();
+        Assert.Equal([focused], Walk(key));
+    }
+
     [Fact]
     public void A_page_starts_on_its_content_and_a_row_on_the_button_below_the_last_one()
     {

@@ -184,6 +184,7 @@ public sealed class NavigationTests : IDisposable
         Assert.True(queue.ShowPopUpWithFlow());
         Assert.Equal("MessageBoxPopupNew", ViewFramework.CurrentPopup);
         queue.RegisterPopupFlowShow(Scenes.PopularSongPopup, StackPopUpShowFlow.PopularSongPopup);
+        queue.RegisterPopupFlowShow(Scenes.IAPsale, StackPopUpShowFlow.IAPsale);
 
         _world.Restart();
         new Node("Manager").Add<SSSceneManager>();

@@ -112,6 +112,22 @@ public sealed class KidModeTests
     }
 
     [Fact]
+    public void A_pin_chosen_before_the_first_visit_is_not_asked_for()
+    {
+        using var game = new GameDriver();
+        game.Tap("kidOffer");
+        game.Tap("buy");
+        game.Tap("Settings");
+        game.Tap("KidPin");
+        Key(game, "73517351");
+        game.Press(Keys.Back);
+        game.Tap("kidSwitch");
+        game.Until(() => GameDriver.CanReach("name"), 60);
+        Introduce(game);
+        Assert.Equal((true, true, false), (IsKid, DevicePasscode.IsGuardOn, Overlays.Any));
+    }
+
+    [Fact]
     public void A_child_who_hits_nothing_still_plays_on()
     {
         using var game = new GameDriver(framesPerSecond: 20);

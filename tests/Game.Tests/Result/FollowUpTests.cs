@@ -100,8 +100,9 @@ public sealed class FollowUpTests : IDisposable
         played.reco_playlist_global_v1 = "similar";
         QVNHelper.Instance.CachePlaylists["similar"] =
             [.. new[] { 110, 119, 128, 104, 104 }.Select(id => new ConfigSongDataItem { qvnID = $"song-{id}" })];
-        Assert.Equal([104, 123, 101, 110], SongSuggestions.After(played, next).Select(song => song.id));
+        Assert.Equal([104, 123, 101, 103], SongSuggestions.After(played, next).Select(song => song.id));
         PlayerDataService.Instance.GetPlayerData().UpdateSongDataScore(104, 0, 3, 900, false, GameDriver.Song(104).qvnID);
+        PlayerDataService.Instance.AddRuby(60, isDelay: false);
         Assert.Equal([123, 101, 103, 110], SongSuggestions.After(played, next).Select(song => song.id));
     }
 

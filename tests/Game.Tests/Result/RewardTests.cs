@@ -80,6 +80,19 @@ public sealed class RewardTests : IDisposable
     }
 
     [Fact]
+    public void A_level_s_song_that_the_player_has_by_then_is_shown_and_paid_as_coins()
+    {
+        PlayerDataService.Instance.BuySong("116");
+        (Profile.Level, Profile.level_reward_claimed) = (10, [2, 3, 4, 5, 6, 8]);
+        var before = Wealth;
+        _game.Tap("Purse/Level");
+        var row = SceneTree.FindAll<LevelRewardRow>().Single(row => row.claim.ActiveInHierarchy);
+        Assert.Equal((false, 200), (row.song.Node.Active, row.amount.Value));
+        _game.Tap("LevelRewardPopup/Claim");
+        Assert.Equal((before.Coins + 200, before.Songs), (Wealth.Coins, Wealth.Songs));
+    }
+
+    [Fact]
     public void Won_songs_are_uploaded_with_the_note_of_their_claim()
     {
         QuestReward[] song = [QuestReward.Of(QuestRewardType.SONGS, 1)];

@@ -87,6 +87,7 @@ public sealed class OfferFlowTests : IDisposable
         Prefs.SetInt("song_start_total", 20);
         PopupSessionController.CheckAndShowPromoteVIPAlbum("6");
         _game.Restart();
+        UnaskedOffers.IsOn = true;
         if (isMember) Player.GetPlayerData().ActiveVipPassByDay(1);
         PopupSessionController.CheckAndShowPromoteVIPAlbum("6");
         SceneManager.Instance.ShowPopUpWithFlow();

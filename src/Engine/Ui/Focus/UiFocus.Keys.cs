@@ -74,8 +74,12 @@ public static partial class UiFocus
         if (Current?.Get<IControl>()?.OnKey(key) == true) _isChosen = true;
         else if (isPaging) Page(key);
         else if (isPress) Press();
-        else if (IsShown || !Show()) Move(key, stroke.Modifiers);
+        else if (IsShown || !Show() || IsAnswer(key)) Move(key, stroke.Modifiers);
     }
+
+    /// <summary>A box's answers stand side by side: an arrow goes on from the one that Enter would have pressed.</summary>
+    private static bool IsAnswer(string key) =>
+        DirectionOf(key).X != 0 && !_isChosen && _current == FocusOrder.Main(Reachable);
 
     /// <summary>Shows the focus where it was or where it starts; false if there is no control.</summary>
     private static bool Show()

@@ -28,6 +28,13 @@ public sealed class KidModeController : Component
     public static void HandleShowAuthentication()
     {
         if (IsIntroduced) return;
+        // The parent has chosen a PIN in the settings already.
+        if (DevicePasscode.IsGuardOn)
+        {
+            HandleNotUsePasscode();
+            return;
+        }
+
         LogPasswordPermissionShown(Location.intro);
         var question = Notice("1290", MessagePopupType.YesNo);
         question.showClose = false;

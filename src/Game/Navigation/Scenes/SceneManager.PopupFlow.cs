@@ -6,6 +6,11 @@ namespace Starlume;
 public sealed partial class SceneManager
 {
     private const string CACHE_LISTPOPUP_SHOW = "zel@griffel-net-pemsa";
+
+    /// <summary>An earlier version left these in its file. They come when they are due, or wait behind a button.</summary>
+    private static readonly Scenes[] NoLongerQueued =
+        [Scenes.PopularSongPopup, Scenes.BattleRankingPromotePopup, Scenes.IAPsale, Scenes.DailyRewardPopUp, Scenes.GiftPopUp];
+
     private static List<ModelPopUpShowWithFlow> listPopUpStack = [];
 
     /// <summary>Queues a popup. One that waits under the same flow stays, with the new data and callback.</summary>
@@ -57,6 +62,6 @@ public sealed partial class SceneManager
     {
         listPopUpStack = GenericSaveLoad.LoadObjectFromFile<List<ModelPopUpShowWithFlow>>(CACHE_LISTPOPUP_SHOW) ?? [];
         listPopUpStack.RemoveAll(static entry => entry == null || !Enum.IsDefined(entry.scene));
-        RemovePopupFlowShow(Scenes.PopularSongPopup);
+        Array.ForEach(NoLongerQueued, RemovePopupFlowShow);
     }
 }

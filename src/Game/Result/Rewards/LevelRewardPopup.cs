@@ -49,20 +49,18 @@ public sealed class LevelRewardRow : Component
     public Node Fill(ConfigLevelRewardModel reward)
     {
         _reward = reward;
+        var player = PlayerDataService.Instance;
+        var state = player.GetStateLevelReward(reward.level);
+        // Coins are paid for a song that the player has by now.
+        var isPaid = state != ConfigLevelReward.Claimed && player.IsSongPurchased(PlayerSongModel.KeyOf(reward.song, ""));
+        var won = reward.song > 0 && !isPaid ? ConfigManager.Instance.configSongData?.GetSongDataItemById(reward.song) : null;
         level.SetKey("ui.level_number", reward.level);
-        var won = reward.song > 0 ? ConfigManager.Instance.configSongData?.GetSongDataItemById(reward.song) : null;
         emblem.Sprite = BuiltIn.Need<Sprite>(won != null ? "emblems/song" : reward.diamond > 0 ? "emblems/diamond" : "emblems/coin");
         (amount.Node.Active, song.Node.Active) = (won == null, won != null);
-        amount.Value = reward.diamond > 0 ? reward.diamond : reward.coin;
+        amount.Value = reward.diamond > 0 ? reward.diamond : reward.song > 0 ? RewardSongs.CoinsPerMissingSong : reward.coin;
         song.Text = won?.songName ?? "";
         states.Set(
-            PlayerDataService.Instance.GetStateLevelReward(reward.level) switch
-            {
-                ConfigLevelReward.Reached => "Due",
-                ConfigLevelReward.Claimed => "Claimed",
-                _ => "Locked",
-            },
-            animated: false);
+            state switch { ConfigLevelReward.Reached => "Due", ConfigLevelReward.Claimed => "Claimed", _ => "Locked" }, animated: false);
         return Node;
     }
 

@@ -20,8 +20,9 @@ public static class PromoteAlbumHelper
     public static List<string> ActiveAlbums => [.. Configured.Keys.Union(Tests.Keys).Where(IsActive)];
 
     /// <summary>The last promoted album that has passed a threshold and was not followed yet.</summary>
-    public static string? LastDueAlbum =>
-        ActiveAlbums.FindLast(id => !HasShownAlbum(id) && ShowAlbumShownSongStartCount(id) + SetShowAlbumShownLevelCount(id) > 0);
+    public static string? LastDueAlbum => ActiveAlbums.FindLast(id =>
+        GetAlbumConfig(id) is { songStart.Count: > 0 } or { level.Count: > 0 }
+        && !HasShownAlbum(id) && ShowAlbumShownSongStartCount(id) + SetShowAlbumShownLevelCount(id) > 0);
 
     private static Dictionary<string, PromoteAlbumConfig> Configured
     {
