@@ -55,7 +55,6 @@ public static class VipSubcriptionCtrl
         }
     }
 
-
     /// <summary>The home may open offers by itself.</summary>
     public static bool CanShowVipPromote => GetFlagConfigVip(VipSubcriptionConfig.IdVipTab.PROMOTE_POPUP);
 

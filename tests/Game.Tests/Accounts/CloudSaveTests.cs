@@ -79,7 +79,11 @@ public sealed class CloudSaveTests
     [InlineData("closed", 7, 500)]
     public void A_second_device_is_offered_the_stored_progress(string answer, int coinsHere, int coinsStored)
     {
-        var (name, id) = FirstDevice(() => Profile.Coin = 500);
+        var (name, id) = FirstDevice(() =>
+        {
+            Profile.Coin = 500;
+            Player.SetUnlimitedlife(1);
+        });
         using var game = LocalServices.StartGame();
         var ownName = Profile.DeviceSyncName;
         var packs = ConfigManager.Instance.configSongPack!.GetAllPacks();
@@ -107,8 +111,8 @@ public sealed class CloudSaveTests
         game.Restart(kill: answer != "closed");
         Assert.Equal((coinsHere, coinsStored), (Profile.Coin, TestAccounts.Stored(id).coin));
         Assert.Equal(answer != "closed", Player.IsLoginedFacebook());
-        Assert.Equal((1, ownName), (Profile.remove_ads, Profile.DeviceSyncName));
-        Assert.Equal(answer == "server" ? [forMoney] : [forDiamonds, forMoney], Profile.songpack_buy.Keys);
+        Assert.Equal((1, answer == "closed" ? 0 : 1, ownName), (Profile.remove_ads, Profile.unlimitedLife, Profile.DeviceSyncName));
+        Assert.Equal([forDiamonds, forMoney], Profile.songpack_buy.Keys);
 
         // The account's place in the tournament leaves with the account.
         Assert.Equal(answer != "server", Profile.appsflyer_id == AttributionSdk.Id);
@@ -137,14 +141,17 @@ public sealed class CloudSaveTests
         TestAccounts.Submit(game, name, isNew: false);
         game.Until(() => Session.isReadySync);
         Assert.False(IsAsking);
+        game.Run(0.1);
         Upload(game, coins: 1);
+        // The pack has gained songs since the other device got it.
+        string[] won = ["107", "114", .. ConfigManager.Instance.configSongPack!.GetPackById("4")!.SongIDs];
         foreach (var profile in new[] { Profile, TestAccounts.Stored(id) })
         {
             var songs = (isKid ? profile.song_data_kid : profile.AdultSongData)!;
             Assert.Equal((2, 1000, 1), (songs["118"].star, songs["118"].score, songs["104"].star));
             Assert.Equal((0, 5), (profile.AdultSongData[$"{ownSong}"].star, profile.AdultSongData[$"{ownSong}"].score));
-            Assert.Equal(("107 114", "4", 3),
-                (string.Join(' ', profile.song_buy.Keys.Order()), profile.songpack_buy.Keys.Single(), profile.level));
+            Assert.Equal(won.Order(), profile.song_buy.Keys.Order());
+            Assert.Equal(("4", 3), (profile.songpack_buy.Keys.Single(), profile.level));
         }
 
         if (isKid)
@@ -174,6 +181,22 @@ public sealed class CloudSaveTests
         Assert.Equal(900, GameDriver.Find<ConflictChoice>().server.coin.Value);
 
         Dictionary<string, PlayerSongModel> Records() => isKid ? Profile.song_data_kid ??= [] : Profile.SongData;
+    }
+
+    [Fact]
+    public void Who_signs_in_where_somebody_else_played_gets_none_of_their_results()
+    {
+        var (name, _) = FirstDevice(() => Profile.Coin = 500);
+        using var game = LocalServices.StartGame();
+        SignInFully(game);
+        Profile.SetSongData("104", new() { id = 104, star = 3, score = 900 });
+        Player.BuySong("107");
+        SocialSignIn.Cancel();
+        TestAccounts.Submit(game, name, isNew: false);
+        game.Until(() => IsAsking);
+        game.Tap("Cloud/Keep");
+        game.Until(() => !IsAsking && !Background.IsBusy);
+        Assert.Equal((500, false, false), (Profile.Coin, Profile.SongData.ContainsKey("104"), Player.IsSongPurchased("107")));
     }
 
     [Theory]

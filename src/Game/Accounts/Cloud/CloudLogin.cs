@@ -109,7 +109,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
         LogActionService.Instance.ResetLogModel();
         var local = Player.GetPlayerData();
         if (reply.result_code != CloudLoginResult.OtherCopy || ProfileCopies.IsOwnUpload(local, server)
-            || ProfileCopies.AreSame(local, server))
+            || (ProfileCopies.AreSame(local, server) && !SocialSignIn.IsProgressOfOther(server.facebook_id)))
         {
             Accept(reply, local, server);
         }
@@ -151,6 +151,8 @@ internal sealed class CloudLogin(Action<bool>? callback)
     private IEnumerator Ask(PlayerDataModel local, PlayerDataModel server)
     {
         while (IsUnasked && !IsHomeFree) yield return null;
+        // The player has signed out meanwhile.
+        if (local.facebook_id != server.facebook_id) yield break;
         if (!IsApple) MessageBus.Annouce(new Message(MessageBusType.ProfileSettingClose));
         var handle = new ConflictDataHandle(server, isUsingServer => ProfileCopies.Choose(server, local, isUsingServer, callback));
         SceneManager.Instance.OpenPopup(Scenes.NewConflictDataPopup, handle);

@@ -27,13 +27,10 @@ internal static class ProfileCopies
     public static void Merge(PlayerDataModel local, PlayerDataModel server)
     {
         if (server.facebook_id != local.facebook_id) return;
-        MergeSongs(local, server);
-        foreach (var (pack, time) in server.songpack_buy) local.songpack_buy.TryAdd(pack, time);
-        foreach (var avatar in server.unlockedAvatars.Keys) local.AddUnlockAvatar(avatar);
         if ((server.levelNew, server.xp).CompareTo((local.levelNew, local.xp)) > 0)
             (local.levelNew, local.xp) = (server.levelNew, server.xp);
         if (server.level > local.level) (local.level, local.exp_next_level) = (server.level, server.exp_next_level);
-        MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
+        TakeOwned(local, server);
         if (server.username.Length == 0 || server.avatarId.Length == 0) return;
         if ((server.username, server.avatarId) == (local.username, local.avatarId)) return;
         (local.username, local.facebook_name, local.avatarId) = (server.username, server.facebook_name, server.avatarId);
@@ -85,7 +82,7 @@ internal static class ProfileCopies
         }
         else
         {
-            MergeSongs(local, server);
+            TakeOwned(local, server);
             Continue(local, server);
             callback?.Invoke(true);
             CloudUpload.Upload();
@@ -118,12 +115,35 @@ internal static class ProfileCopies
         (profile.new_song_data ?? []).Concat(profile.song_data_kid ?? [])
             .Where(entry => BoardTotals.IsRanked(entry.Value.id)).Sum(entry => Math.Clamp(entry.Value.crown, 0, 3));
 
-    /// <summary>Whichever balances the player keeps, each song keeps the better of its two results and stays unlocked.</summary>
-    private static void MergeSongs(PlayerDataModel kept, PlayerDataModel other)
+    /// <summary>The local profile takes over what was won and bought on the player's other devices.</summary>
+    private static void TakeOwned(PlayerDataModel local, PlayerDataModel server)
+    {
+        MergeWon(local, server);
+        KeepPurchases(server);
+        MessageBus.Annouce(new Message(MessageBusType.UserDataChanged));
+        MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
+    }
+
+    /// <summary>Whichever balances the player keeps, each song keeps the better of its two results, and nothing is locked again.</summary>
+    private static void MergeWon(PlayerDataModel kept, PlayerDataModel other)
     {
         MergeRecords(kept.AdultSongData, other.AdultSongData);
         MergeRecords(kept.song_data_kid ??= [], other.song_data_kid ?? []);
         foreach (var (song, time) in other.song_buy) kept.song_buy.TryAdd(song, time);
+        foreach (var (pack, time) in other.songpack_buy) kept.songpack_buy.TryAdd(pack, time);
+        foreach (var avatar in other.unlockedAvatars.Keys) kept.AddUnlockAvatar(avatar);
+    }
+
+    /// <summary>What the other copy has bought with money stays the player's.</summary>
+    private static void KeepPurchases(PlayerDataModel other)
+    {
+        if (other.IsVip == 1) Player.SetVipPass(1);
+        if (other.remove_ads == 1) Player.SetRemoveAds(1);
+        if (other.unlimitedLife == 1) Player.SetUnlimitedlife(1);
+        if (other.unlock_all_free_song == 1) Player.SetUnlockAllFreeSong(1);
+        if (other.starter_pack == 1) Player.SetStarerPack(1);
+        var profile = Player.GetPlayerData();
+        profile.UserSubscriptionType = Math.Max(profile.UserSubscriptionType, other.UserSubscriptionType);
     }
 
     private static void MergeRecords(Dictionary<string, PlayerSongModel> kept, Dictionary<string, PlayerSongModel> others)
@@ -143,7 +163,7 @@ internal static class ProfileCopies
     {
         // With the other device's name, that device's next upload would pass for one of ours and be overwritten unasked.
         server.device_sync_name = local.DeviceSyncName;
-        MergeSongs(server, local);
+        if (!SocialSignIn.IsProgressOfOther(server.facebook_id)) MergeWon(server, local);
         foreach (var (key, song) in server.SongData.ToList())
             if (!BoardTotals.IsRanked(song.id)) server.SongData.Remove(key);
         foreach (var (key, song) in local.SongData)
@@ -152,11 +172,7 @@ internal static class ProfileCopies
         SystemHelper.SetNewDeviceId(local.device_id);
         Player.ForceSaveButNotNeedSync();
 
-        // What was bought with money on this device stays.
-        if (local.IsVip == 1) Player.SetVipPass(1);
-        if (local.remove_ads == 1) Player.SetRemoveAds(1);
-        if (local.unlimitedLife == 1) Player.SetUnlimitedlife(1);
-        if (local.starter_pack == 1) Player.SetStarerPack(1);
+        KeepPurchases(local);
         foreach (var id in local.songpack_buy.Keys.Except(server.songpack_buy.Keys).ToList())
             if (ConfigManager.Instance.configSongPack?.GetPackById(id) is { TypeP: TypesPack.CASH } pack)
                 Player.SetSongPackRestore(id, pack);

@@ -13,8 +13,12 @@ public static class SocialSignIn
     /// <summary>Who returns with more songs than this is not asked for a rating again.</summary>
     private const int SongsBeforeRating = 4;
 
+    /// <summary>Opens the preference with the last account of this device on a server.</summary>
+    private const string OwnerPref = "progress_owner_";
+
     private static GlobalService Session => GlobalService.Instance;
     private static PlayerDataService Player => PlayerDataService.Instance;
+    private static string OwnerKey => OwnerPref + SocialSdk.ServerName;
 
     /// <summary>A start-up step. A player who is still signed in is logged in to the cloud again; nothing waits for it.</summary>
     public static void Resume()
@@ -41,6 +45,9 @@ public static class SocialSignIn
             else if (!LevelRankingService.Instance.usingLocalData) LevelRankingService.Instance.SyncNewFromServer();
         }
     }
+
+    /// <summary>This device's progress belongs to someone else who was signed in before. A guest's belongs to whoever signs in.</summary>
+    public static bool IsProgressOfOther(string account) => Prefs.GetString(OwnerKey) is { Length: > 0 } owner && owner != account;
 
     /// <summary>Signs out and takes the account's name from the profile. The progress stays.</summary>
     public static void Cancel()
@@ -107,6 +114,9 @@ public static class SocialSignIn
 
     internal static void OnLoggedInToCloud()
     {
+        var account = Player.GetPlayerData().facebook_id;
+        if (IsProgressOfOther(account)) ChallengeScores.Forget();
+        Prefs.SetString(OwnerKey, account);
         // A guest's lists lack the player's place.
         CloudFunctionCache.Clear();
         MessageBus.Annouce(new Message(MessageBusType.LogedintoServer));

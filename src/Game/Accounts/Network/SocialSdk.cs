@@ -21,7 +21,10 @@ public static class SocialSdk
     public static SocialAccessToken? CurrentAccessToken { get; private set; }
     public static bool IsLoggedIn => CurrentAccessToken != null;
 
-    private static string SessionKey => SessionPref + (SharedServer ?? "home").ToLowerInvariant();
+    /// <summary>For the preferences that each server has of its own.</summary>
+    internal static string ServerName => (SharedServer ?? "home").ToLowerInvariant();
+
+    private static string SessionKey => SessionPref + ServerName;
 
     public static void Init()
     {

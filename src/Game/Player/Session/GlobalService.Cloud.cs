@@ -50,11 +50,12 @@ public partial class GlobalService
     // Uploads
     public bool IsSyncParseDataOK() => isReadySync;
 
-    /// <summary>Allows uploads; with <paramref name="force"/> the last one counts as long ago.</summary>
+    /// <summary>Allows uploads. With <paramref name="force"/> one is due at once, as after a purchase.</summary>
     public void ReadyForSync(bool force)
     {
         isReadySync = true;
         syncLastTimeUpload = force ? -(configRefresh + 1) : (float)Clock.RealTime;
+        if (force && PlayerDataService.Instance.IsLoggedIn()) SyncLocalData();
     }
 
     /// <summary>Uploads the profile, if uploads are allowed.</summary>

@@ -27,6 +27,7 @@ public static class StoreStart
             RestoreMembership();
             CompletePacks();
         });
+        MessageBus.Instance.Subscribe(MessageBusType.AlbumChanged, static _ => CompletePacks());
     }
 
     /// <summary>Songs that joined a pack after its purchase are the player's too.</summary>

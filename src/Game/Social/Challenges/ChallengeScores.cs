@@ -9,7 +9,6 @@ namespace Starlume;
 public static class ChallengeScores
 {
     private const string DayKey = "CHALLENGE_DAY";
-    private const string AccountKey = "CHALLENGE_ACCOUNT";
 
     /// <summary>What the server has accepted in this run.</summary>
     private static readonly Dictionary<GAME_PLAY_MODE, int> Sent = [];
@@ -35,17 +34,19 @@ public static class ChallengeScores
         Submit(mode, null);
     }
 
-    /// <summary>
-    /// Forgets the scores of an earlier day, and those of another account. What a guest has won goes to the next account.
-    /// </summary>
+    /// <summary>Forgets the scores of an earlier day.</summary>
     public static void ForgetYesterday()
     {
         var today = DateOnly.FromDateTime(Clock.UtcNow).DayNumber;
-        var (account, owner) = (PlayerDataService.Instance.GetPlayerData().facebook_id, Prefs.GetString(AccountKey));
-        if (account.Length > 0) Prefs.SetString(AccountKey, account);
-        if (Prefs.GetInt(DayKey) == today && (owner.Length == 0 || account.Length == 0 || owner == account)) return;
-        Sent.Clear();
+        if (Prefs.GetInt(DayKey) == today) return;
         Prefs.SetInt(DayKey, today);
+        Forget();
+    }
+
+    /// <summary>The scores are another account's. What a guest has won goes to the next account.</summary>
+    public static void Forget()
+    {
+        Sent.Clear();
         Prefs.Delete(ChallengeBestScore.MineKey);
         Prefs.Delete(ChallengeBestScore.WorldKey);
     }

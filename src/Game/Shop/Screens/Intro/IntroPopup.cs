@@ -242,8 +242,8 @@ public sealed class IntroPopup : SSController
     /// <summary>The buttons fade on the way to an offer, which has its own; on any other last page they lead on.</summary>
     private void OnProgressChanged(float position)
     {
-        var offer = Enumerable.Range(0, activePages.Count).Where(IsOffer).Select(index => Math.Abs(position - index)).DefaultIfEmpty(1).Min(
-            );
+        var distances = Enumerable.Range(0, activePages.Count).Where(IsOffer).Select(index => Math.Abs(position - index));
+        var offer = distances.DefaultIfEmpty(1).Min();
         navGroupVS.Blend = Math.Clamp(1 - offer, 0, 1);
     }
 
