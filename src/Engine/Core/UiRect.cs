@@ -143,11 +143,11 @@ public sealed class UiRect(Node node)
     }
 
     /// <summary>True when the point, given in world units, lies inside.</summary>
-    public bool Contains(Vector2 world)
+    public bool Contains(Vector2 world, float beside = 0)
     {
         var local = node.ToLocal(world);
         Vector2 min = Min, max = Max;
-        return local.X >= min.X && local.X <= max.X && local.Y >= min.Y && local.Y <= max.Y;
+        return local.X >= min.X && local.X <= max.X + beside && local.Y >= min.Y && local.Y <= max.Y;
     }
 
     private Vector2 ParentSize => node.Parent?.Rect?.Size ?? Vector2.Zero;

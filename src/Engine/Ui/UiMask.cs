@@ -18,13 +18,16 @@ public sealed class UiMask : UiBranch
     /// <summary>Shows what lies outside the rectangle instead. A sprite is then ignored.</summary>
     [Authored] public bool IsInverted { get; set; }
 
+    /// <summary>A strip right of the rectangle that shows too, for a scroll view's bar.</summary>
+    internal float Beside { get; set; }
+
     internal override bool Clips => true;
     internal override bool DrawsOver => Sprite.Alive() && !IsInverted && Node.Rect != null;
 
     internal override void Clip(SKCanvas canvas)
     {
         if (Node.Rect is not { } rect) return;
-        var area = new SKRect(rect.Min.X, rect.Min.Y, rect.Max.X, rect.Max.Y);
+        var area = new SKRect(rect.Min.X, rect.Min.Y, rect.Max.X + Beside, rect.Max.Y);
         var operation = IsInverted ? SKClipOperation.Difference : SKClipOperation.Intersect;
         if (Radius <= 0)
         {
@@ -55,5 +58,5 @@ public sealed class UiMask : UiBranch
         painter.Canvas.Restore();
     }
 
-    internal override bool LetsTouchesIn(Vector2 point) => Node.Rect is not { } rect || rect.Contains(point) != IsInverted;
+    internal override bool LetsTouchesIn(Vector2 point) => Node.Rect is not { } rect || rect.Contains(point, Beside) != IsInverted;
 }

@@ -266,10 +266,13 @@ public sealed class FocusTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Wheel_paging_keys_and_the_bar_scroll_a_view_without_controls()
+    /// <summary>In a margin the bar stands beside the view.</summary>
+    [Theory]
+    [InlineData(0, 580)]
+    [InlineData(20, 576)]
+    public void Wheel_paging_keys_and_the_bar_scroll_a_view_without_controls(float margin, float bar)
     {
-        var scroll = _canvas.AddRect<UiScroll>("Text").Stretched(0, 45, 0, 0);
+        var scroll = _canvas.AddRect<UiScroll>("Text").Stretched(margin, 45, margin, 0);
         scroll.Content.Rect!.Height = 5000;
         _world.Step();
         _world.Wheel(new Vector2(300), -1);
@@ -283,9 +286,9 @@ public sealed class FocusTests : IDisposable
         Scrolled(0);
 
         // The thumb is a fifth of its track of 984 units.
-        _world.Drag(new Vector2(580, 1000), new Vector2(500, 1000 - 984 * 0.8f / 2));
+        _world.Drag(new Vector2(bar, 1000), new Vector2(500, 1000 - 984 * 0.8f / 2));
         Scrolled(2000);
-        _world.Tap(new Vector2(580, 50));
+        _world.Tap(new Vector2(bar, 50));
         Scrolled(4000);
 
         void Scrolled(float units)

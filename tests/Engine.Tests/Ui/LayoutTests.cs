@@ -112,4 +112,20 @@ public sealed class LayoutTests : IDisposable
         var word = Needs("Donaudampfschifffahrt", TextAlign.Left, 1000).X;
         Assert.InRange(Needs("Donaudampfschifffahrt on us", TextAlign.Center, word + 20).X, word - 1, word + 20);
     }
+    [Theory]
+    [InlineData("Saison 6 ist vorbei. Hier ist deine Belohnung!", "Hier ist deine Belohnung!")]
+    [InlineData("シーズン6が終了しました。報酬をどうぞ！", "シーズン6が終了しました。")]
+    [InlineData("いただいた回答はゲームの改善に役立てます", "いただいた回答はゲームの")]
+    [InlineData("ログインして受け取ろう", "ログインして")]
+    [InlineData("친구들과 함께 순위를 겨뤄요", "친구들과 함께")]
+    public void Lines_break_after_sentences_and_phrases_if_that_takes_no_further_line(string words, string longestLine)
+    {
+        var text = _canvas.AddRect<UiText>("Text");
+        (text.Text, text.Align, text.Wraps) = (longestLine, TextAlign.Center, true);
+        var (line, height) = (text.MeasureWithin(1000).X, text.MeasureWithin(1000).Y);
+        text.Text = words;
+        var whole = text.MeasureWithin(1000).X;
+        Assert.Equal(line, text.MeasureWithin(whole - 20).X, 2f);
+        Assert.Equal(height, text.MeasureWithin(whole + 20).Y);
+    }
 }

@@ -21,29 +21,9 @@ internal sealed class TextLayout : IDisposable
     /// <param name="checksWords">Fills <see cref="HasCutWord"/>.</param>
     public TextLayout(IReadOnlyList<TextSpan> spans, TextStyle style, bool keepsBlock = false, bool checksWords = false)
     {
-        var block = Fonts.NewBlock();
-        block.Alignment =
-            style.Align switch { TextAlign.Left => TextAlignment.Left, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Center };
-        if (style.Width < float.PositiveInfinity) block.MaxWidth = Math.Max(style.Width, 1);
-        if (style.Height < float.PositiveInfinity) block.MaxHeight = Math.Max(style.Height, 1);
-        if (style.MaxLines > 0) block.MaxLines = style.MaxLines;
-        block.EllipsisEnabled = style.Ellipsis;
-        foreach (var span in spans)
-        {
-            block.AddText(span.Text, new Fonts.FontStyle
-            {
-                Font = style.Font,
-                FontSize = span.Size ?? style.Size,
-                FontWeight = (int)(span.IsBold && style.Weight < FontWeight.Bold ? FontWeight.Bold : style.Weight),
-                LineHeight = style.LineSpacing,
-                StrikeThrough = span.IsStruck ? StrikeThroughStyle.Solid : StrikeThroughStyle.None,
-                // An unset colour is the text's own, which may change without a new layout.
-                TextColor = span.Color is { } color ? ToSkia(color) : SKColor.Empty,
-            });
-        }
-
-        block.Layout();
+        var block = Lay(spans, style);
         HasCutWord = checksWords && block.Lines.Count > 1 && CutsWord(block, LettersOf(spans));
+        if (!keepsBlock) (block, spans) = WithBetterBreaks(block, spans, style);
         if (style.Align == TextAlign.Center && !keepsBlock && block.MaxWidth is { } width)
             _shift = (width - Balance(block, spans, width)) / 2;
         Size = new Vector2(block.MeasuredWidth, block.MeasuredHeight);
@@ -91,6 +71,65 @@ internal sealed class TextLayout : IDisposable
     {
         foreach (var (glyphs, _, _) in _runs) glyphs.Dispose();
         _runs.Clear();
+    }
+
+    private static TextBlock Lay(IReadOnlyList<TextSpan> spans, in TextStyle style)
+    {
+        var block = Fonts.NewBlock();
+        block.Alignment =
+            style.Align switch { TextAlign.Left => TextAlignment.Left, TextAlign.Right => TextAlignment.Right, _ => TextAlignment.Center };
+        if (style.Width < float.PositiveInfinity) block.MaxWidth = Math.Max(style.Width, 1);
+        if (style.Height < float.PositiveInfinity) block.MaxHeight = Math.Max(style.Height, 1);
+        if (style.MaxLines > 0) block.MaxLines = style.MaxLines;
+        block.EllipsisEnabled = style.Ellipsis;
+        foreach (var span in spans)
+        {
+            block.AddText(span.Text, new Fonts.FontStyle
+            {
+                Font = style.Font,
+                FontSize = span.Size ?? style.Size,
+                FontWeight = (int)(span.IsBold && style.Weight < FontWeight.Bold ? FontWeight.Bold : style.Weight),
+                LineHeight = style.LineSpacing,
+                StrikeThrough = span.IsStruck ? StrikeThroughStyle.Solid : StrikeThroughStyle.None,
+                // An unset colour is the text's own, which may change without a new layout.
+                TextColor = span.Color is { } color ? ToSkia(color) : SKColor.Empty,
+            });
+        }
+
+        block.Layout();
+        return block;
+    }
+
+    /// <summary>Moves line breaks to where they read better, as long as the text needs no further line for it.</summary>
+    private static (TextBlock Block, IReadOnlyList<TextSpan> Spans) WithBetterBreaks(
+        TextBlock block, IReadOnlyList<TextSpan> spans, TextStyle style)
+    {
+        if (block.LineCount < 2 || block.Truncated) return (block, spans);
+        var isCentred = style.Align == TextAlign.Center;
+        if (isCentred) Try(LineBreaks.OfSentences(LettersOf(spans)));
+        var letters = LettersOf(spans);
+        if (letters.Any(LineBreaks.IsKanaOrHangul)) Try(LineBreaks.OfPhrases(letters, PlacesOf(letters), style.Width, isCentred));
+        return (block, spans);
+
+        void Try(List<int> starts)
+        {
+            if (starts.Count == 0) return;
+            var changed = LineBreaks.Insert(spans, starts);
+            var tried = Lay(changed, style);
+            if (tried.LineCount > block.LineCount || tried.Truncated || CutsWord(tried, LettersOf(changed))) return;
+            (block, spans) = (tried, changed);
+        }
+
+        float[] PlacesOf(Rune[] letters)
+        {
+            var line = Lay(spans, style with { Align = TextAlign.Left, Width = float.PositiveInfinity });
+            var places = new float[letters.Length + 1];
+            for (var i = 0; i < letters.Length; i++)
+                places[i + 1] = places[i] + (letters[i].Value == '\n' ? 0 : PlaceOf(i + 1) - PlaceOf(i));
+            return places;
+
+            float PlaceOf(int index) => line.GetCaretInfo(new CaretPosition(index)).CaretXCoord;
+        }
     }
 
     /// <summary>Balances centred lines, so that no word is left alone at the end; returns the width that they then need.</summary>

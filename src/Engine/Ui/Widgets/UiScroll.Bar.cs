@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Starlume.Engine;
 
 /// <summary>
-/// The scroll view's own bar, at its right edge, or at the bottom of a sideways view. The thumb can be dragged, and a press
-/// beside it jumps there.
+/// The scroll view's own bar, at its right edge, or at the bottom of a sideways view. Where the screen has a margin beside the view, the
+/// bar stands there and covers no row. The thumb can be dragged, and a press beside it jumps there.
 /// </summary>
 public sealed partial class UiScroll
 {
@@ -35,6 +35,11 @@ public sealed partial class UiScroll
     private float ThumbLength => Math.Max(ShortestThumb, Track * Node.Rect!.Size[Axis] / (Node.Rect.Size[Axis] + Range));
     private float ThumbStart => Node.Rect!.Min[Axis] + BarInset + Math.Clamp(Position[Axis], 0, 1) * (Track - ThumbLength);
 
+    /// <summary>The width of the strip right of the view in which the bar stands.</summary>
+    private float Beside =>
+        Vertical && HasBar && Node.GetInParents<UiCanvas>()?.Node.Rect is { } screen && screen.Width - Node.Rect!.Width >= 2 * Gutter
+            ? Gutter : 0;
+
     private float Range
     {
         get
@@ -48,7 +53,7 @@ public sealed partial class UiScroll
     {
         var rect = Node.Rect!;
         var width = Vertical ? 5 + 4 * _barHover : 3 + 2 * _barHover;
-        var middle = Vertical ? rect.Max.X - Gutter / 2 : rect.Min.Y + 2.5f;
+        var middle = Vertical ? rect.Max.X + Beside - Gutter / 2 : rect.Min.Y + 2.5f;
         Draw(rect.Min[Axis] + BarInset, Track, 0.08f * _barHover);
         Draw(ThumbStart, ThumbLength, (0.28f + 0.32f * _barHover) * _barAlpha);
 
@@ -62,9 +67,11 @@ public sealed partial class UiScroll
 
     private bool IsOnBar(Vector2 world)
     {
-        if (!Contains(world) || !HasBar) return false;
+        if (!HasBar) return false;
         var local = Node.ToLocal(world);
-        return Vertical ? local.X >= Node.Rect!.Max.X - Gutter : local.Y <= Node.Rect!.Min.Y + Gutter;
+        if (!Vertical) return Contains(world) && local.Y <= Node.Rect!.Min.Y + Gutter;
+        var inwards = Node.Rect!.Max.X + Beside - local.X;
+        return inwards >= 0 && inwards <= Gutter && local.Y >= Node.Rect.Min.Y && local.Y <= Node.Rect.Max.Y;
     }
 
     /// <summary>Only the mouse takes the thumb: a finger at the edge means to drag the content.</summary>

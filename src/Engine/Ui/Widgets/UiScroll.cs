@@ -18,6 +18,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
 
     private readonly Glide _glide = new();
     private Node? _content;
+    private UiMask _mask = null!;
     private Vector2 _velocity;
     private Vector2 _grip;
     private Vector2 _last;
@@ -154,7 +155,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     }
 
     // A mask of its own, so that a view that is switched off, and only stands still, goes on hiding what lies outside.
-    public override void OnCreate() => Node.GetOrAdd<UiMask>();
+    public override void OnCreate() => _mask = Node.GetOrAdd<UiMask>();
 
     public override void OnDisable()
     {
@@ -167,6 +168,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     {
         var seconds = Clock.RealDelta;
         FadeBar(seconds);
+        _mask.Beside = Beside;
         if (seconds > 0)
         {
             if (_glide.IsOn) Content.Position = _glide.Next(seconds);
