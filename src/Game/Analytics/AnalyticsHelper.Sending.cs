@@ -97,7 +97,7 @@ public sealed partial class AnalyticsHelper
 
     public static void LogAFAnalyticNotDic(string name) => LogAFAnalyticDic(name, new Dictionary<string, object>());
 
-    private static void LogAttributionLine(string name, IDictionary data)
+    private static void LogAttributionLine<T>(string name, Dictionary<string, T> data)
     {
         if (LogV2.IsEnabled(Tag)) LogV2.Log(Tag, "LogAFAnalytic:" + name + ", param->" + EventText.Json(data));
     }

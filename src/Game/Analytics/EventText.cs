@@ -1,7 +1,6 @@
-using System.Collections;
 using System.Globalization;
-using System.Text;
 using System.Text.Json;
+using ZelAnalytics;
 
 namespace Starlume;
 
@@ -16,21 +15,8 @@ public static class EventText
     };
 
     /// <summary>A JSON object. Written by hand, because the serializer's first use of a type would stall a frame of play.</summary>
-    public static string Json(IDictionary data)
-    {
-        var json = new StringBuilder("{", capacity: 512);
-        foreach (DictionaryEntry entry in data)
-        {
-            if (json.Length > 1) json.Append(',');
-            AppendQuoted(json, (string)entry.Key);
-            json.Append(':');
-            if (entry.Value is bool flag) json.Append(flag ? "true" : "false");
-            else if (IsJsonLiteral(entry.Value)) json.Append(Of(entry.Value));
-            else AppendQuoted(json, Of(entry.Value));
-        }
-
-        return json.Append('}').ToString();
-    }
+    public static string Json<T>(Dictionary<string, T> data) =>
+        Utils.JSONObject(data.Select(static entry => (entry.Key, (string?)JsonOf(entry.Value))));
 
     /// <summary>Reads a JSON object into texts, numbers, flags and nulls; returns null when the text is not one.</summary>
     public static Dictionary<string, object>? ParseJson(string json)
@@ -69,12 +55,13 @@ public static class EventText
         return string.Join(' ', words);
     }
 
-    private static bool IsJsonLiteral(object? value) => value switch
+    private static string JsonOf(object? value) => value switch
     {
-        null or int or long => true,
-        float number => float.IsFinite(number),
-        double number => double.IsFinite(number),
-        _ => false,
+        bool flag => flag ? "true" : "false",
+        null or int or long => Of(value),
+        float number when float.IsFinite(number) => Of(value),
+        double number when double.IsFinite(number) => Of(value),
+        _ => Utils.JSONSerializeString(Of(value)),
     };
 
     private static object? ValueOf(JsonElement element) => element.ValueKind switch
@@ -85,17 +72,4 @@ public static class EventText
         JsonValueKind.Number => element.TryGetInt64(out var whole) ? whole : (object)element.GetDouble(),
         _ => element.Clone(),
     };
-
-    private static void AppendQuoted(StringBuilder json, string text)
-    {
-        json.Append('"');
-        foreach (var letter in text)
-        {
-            if (letter is '"' or '\\') json.Append('\\').Append(letter);
-            else if (letter < ' ') json.Append("\\u").Append(((int)letter).ToString("x4", CultureInfo.InvariantCulture));
-            else json.Append(letter);
-        }
-
-        json.Append('"');
-    }
 }
