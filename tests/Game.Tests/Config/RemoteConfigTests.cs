@@ -187,8 +187,12 @@ public class RemoteConfigTests
     public void Focus_tests_that_the_remote_list_forgets_stay_and_its_own_win()
     {
         using var world = new Headless();
-        WriteRemote(
-            """{"listAllAbtest_2019Jan2": [{"dataVersion": 2, "data": [{"abName": "AB_FEVER_MODE5", "state": "FOCUS", "focusOp": 1}]}]}""");
+        WriteRemote("""
+            {"listAllAbtest_2019Jan2": [
+                {"dataVersion": 2, "data": [{"abName": "AB_FEVER_MODE5", "state": "FOCUS", "focusOp": 1}]},
+                {"dataVersion": 3, "data": []}
+            ]}
+            """);
         Start(world);
         var tests = Config.GetListAllAbtest;
         Assert.Equal(1, tests.Single(test => test.GetAbName() == ABName.AB_FEVER_MODE5).focusOp);

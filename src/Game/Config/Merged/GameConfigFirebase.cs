@@ -79,7 +79,7 @@ public sealed partial class GameConfigFirebase
         globalConfig.ForgetEvents();
     }
 
-    private List<AbTestModel>? RunningList =>
+    internal List<AbTestModel>? RunningList =>
         listAllAbtest_2019Jan2.Find(entry => entry.dataVersion == GameConsts.AB_TEST_DATA_MODEL_VERSION)?.data;
 
     /// <summary>A key that holds JSON as text. What cannot be read is logged and counts as not set.</summary>

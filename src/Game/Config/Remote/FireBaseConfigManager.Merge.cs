@@ -106,7 +106,11 @@ public sealed partial class FireBaseConfigManager
     /// <summary>Adds the shipped focus tests that a remote list forgot. They are not stored.</summary>
     private static bool TryAddFocusTests(GameConfigFirebase config)
     {
-        if (config.listAllAbtest_2019Jan2.LastOrDefault()?.data is not { } running) return false;
+        // A service may have lists for other versions only.
+        var lists = config.listAllAbtest_2019Jan2;
+        if (lists.Count > 0 && lists.TrueForAll(static list => list.dataVersion != GameConsts.AB_TEST_DATA_MODEL_VERSION))
+            lists.Add(new() { dataVersion = GameConsts.AB_TEST_DATA_MODEL_VERSION, data = [] });
+        if (config.RunningList is not { } running) return false;
         var known = running.Select(test => test.abName).ToHashSet();
         running.AddRange(JsonMapper.General.Read<List<AbTestModel>>(BuiltIn.Need<string>("focusabtest"))
             .Where(test => test.state == nameof(AbTestState.FOCUS) && !known.Contains(test.abName)));
