@@ -154,7 +154,8 @@ public sealed partial class ResultSceneController : SSController
         ShowLevel(result.Before, result.Before.Share);
         experience.Text = result.Experience > 0 ? Localization.Get("result.xp", result.Experience) : "";
         (perfects.Value, streak.Value, coins.Value, diamonds.Value) = (result.Perfects, result.Streak, result.Coins, result.Diamonds);
-        diamondsWon.Active = result.Diamonds > 0;
+        coins.Node.Parent!.Active = purse.Active;
+        diamondsWon.Active = purse.Active && result.Diamonds > 0;
         _next = NextSong.After(result.Song);
         nextTitle.Text = _next.songName;
         ways.Set(result.Star > 0 ? "won" : "lost", animated: false);

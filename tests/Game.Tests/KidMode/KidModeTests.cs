@@ -116,6 +116,7 @@ public sealed class KidModeTests
     {
         using var game = new GameDriver();
         game.Tap("kidOffer");
+        Assert.False(GameDriver.CanReach("Footer/Link"), "There is no such page.");
         game.Tap("buy");
         game.Tap("Settings");
         game.Tap("KidPin");
@@ -164,8 +165,9 @@ public sealed class KidModeTests
         game.PlaySong(kidSongs[1]);
         PlayAndQuit(game);
         game.WaitFor(Scenes.ResultUI);
-        Assert.False(GameDriver.Find<ResultSceneController>().purse.Active, "Children see no currencies.");
-        GameDriver.Find<ResultSceneController>().Menu();
+        var result = GameDriver.Find<ResultSceneController>();
+        Assert.False(result.purse.Active || result.coins.Node.ActiveInHierarchy, "Children see no currencies.");
+        result.Menu();
         game.WaitFor(Scenes.MergeSceneUI_3);
         Assert.NotEmpty(Profile.song_data_kid!);
 

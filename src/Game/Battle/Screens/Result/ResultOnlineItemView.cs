@@ -50,7 +50,8 @@ public sealed class ResultOnlineItemView : PlayerCard
     public void SetIndex(int place)
     {
         index = place;
-        lbIndex.Text = place switch { 1 => "1st", 2 => "2nd", 3 => "3rd", 4 => "4th", _ => "" };
+        if (place is < 1 or > 4) lbIndex.Text = "";
+        else lbIndex.SetKey(place switch { 1 => "battle.first", 2 => "battle.second", 3 => "battle.third", _ => "battle.fourth" });
     }
 
     public void SetScore(int score)
