@@ -100,6 +100,7 @@ public sealed partial class GamePlaySceneController
 
     private IEnumerator WaitForPredownload(ConfigSongDataItem song)
     {
+        levelLoader.gameLoadingSongInfo.IfAlive()?.UpdateSongData(song);
         for (waitTimer = 0; waitTimer < WAIT_DOWNLOAD_TIMER; waitTimer += Clock.RealDelta)
         {
             LoadSong_OnProgress(waitTimer / WAIT_DOWNLOAD_TIMER);
