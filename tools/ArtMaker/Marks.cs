@@ -22,7 +22,7 @@ static class Marks
         using (var sky = Brush.Fill(Brush.Slant(picture.Area, Palette.Pink, Palette.Purple, SKColor.Parse("#2B1FA8"))))
             canvas.DrawRect(picture.Area, sky);
         canvas.Halo(256, 230, 300, SKColor.Parse("#FFC4F0").Alpha(0.6f));
-        using (var beam = Brush.Fill(Brush.Down(new SKRect(0, 0, 0, 300), SKColors.White.Alpha(0), SKColors.White.Alpha(0.5f))))
+        using (var beam = Brush.Fill(Brush.Down(new SKRect(0, 0, 0, 300), SKColors.White.Alpha(0), SKColors.White.Alpha(0.5f))).Soft(30))
             canvas.DrawRect(new SKRect(136, 0, 376, 250), beam);
         canvas.Restore();
 

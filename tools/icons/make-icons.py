@@ -16,7 +16,7 @@ next +skip-forward    previous +skip-back   back caret-left       forward caret-
 down caret-down       close x               check check           plus plus             minus minus
 more dots-three       menu list             search magnifying-glass  filter funnel      sort sort-descending
 star +star            star_line star        crown +crown-simple   crown_line crown-simple  heart +heart
-heart_line heart      lock +lock-simple     unlock +lock-simple-open  shield +shield    shield_check +shield-check
+heart_line heart      lock +lock-key        unlock +lock-simple-open  shield +shield    shield_check +shield-check
 bolt +lightning       fire +fire            trophy +trophy        medal +medal          gift +gift
 chest +treasure-chest key +key              flag +flag-pennant  rocket +rocket-launch
 sparkle +sparkle      magic magic-wand  target target         infinity infinity

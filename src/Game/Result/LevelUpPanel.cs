@@ -14,6 +14,7 @@ public sealed class LevelUpPanel : Component
     public UiNumber diamondsWon = null!;
     public Node song = null!;
     public SongCover cover = null!;
+    public UiText opened = null!;
     public UiText title = null!;
 
     public void Show(ConfigUserLevelItem reward)
@@ -21,12 +22,13 @@ public sealed class LevelUpPanel : Component
         level.Value = reward.level;
         (coinsWon.Value, diamondsWon.Value) = (reward.rewardCoin, reward.rewardRuby);
         (coins.Active, diamonds.Active) = (reward.rewardCoin > 0, reward.rewardRuby > 0);
-        var opened =
+        var songs =
             ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).FindAll(song => song.Types_S == SongTypes.LEVEL)
                 ?? [];
-        song.Active = opened.Count > 0;
-        if (opened.Count > 0) cover.Fill(opened[0]);
-        title.Text = string.Join(", ", opened.Select(song => song.songName));
+        song.Active = songs.Count > 0;
+        if (songs.Count > 0) cover.Fill(songs[0]);
+        opened.SetKey("result.opened", songs.Count);
+        title.Text = string.Join(", ", songs.Select(song => song.songName));
 
         AudioEffectManager.Instance.PlayLevelPopup();
         Node.Active = true;

@@ -21,7 +21,7 @@ internal sealed class SurveySamples : ISamples
             Leave = Close,
         },
         new("Survey/free-text", game => Feedback(game, "send", "survey.fun.good", "send", "survey.more.songs", "send")) { Leave = Close },
-        new("Survey/genres", game => Demographic(game, null, "Answer19", "Answer2")),
+        new("Survey/genres", game => Demographic(game, null, "Answer19", "Answer2")) { Prepare = _ => LocalServices.Connect() },
         new("Survey/gender", game => Demographic(game, null, "Answer19", "next")),
         new("Survey/thanks", game => Demographic(game, TwoQuestions, "next")),
         new("Survey/two-questions", game => Demographic(game, TwoQuestions, "Answer44")),

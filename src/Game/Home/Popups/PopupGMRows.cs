@@ -24,6 +24,6 @@ internal sealed class PopupGMRows : IGMRows
     private static void ShowTabHint()
     {
         Prefs.Delete(PopupTutorialMainMenu.PassKey);
-        ViewFramework.OpenPopup("PopupTutorialMainMenu", new MsgTransformPos { ValueString = "5|1|112|0" });
+        ViewFramework.OpenPopup("PopupTutorialMainMenu", new MsgTransformPos { ValueString = "7|0|82|0" });
     }
 }

@@ -55,11 +55,11 @@ public sealed class HomeTournamentItem : Component
         if (Tournament.CanClaim)
         {
             textTournamentName.Key = "tournament.claim";
-            textTimeLeft.Text = "";
-            borderImg.Active = startImg.Active = false;
+            textTimeLeft.Node.Active = borderImg.Active = startImg.Active = false;
             return;
         }
 
+        textTimeLeft.Node.Active = true;
         (startTime, endTime, now) = (Tournament.Start, Tournament.End, Tournament.Now);
         if (now < startTime) ShowNext();
         else if (now >= endTime) ShowEnded();

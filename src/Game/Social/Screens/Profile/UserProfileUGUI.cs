@@ -109,7 +109,7 @@ public sealed class UserProfileUGUI : Component
         var profile = player.GetPlayerData();
         username.Text = profile.username;
         level.SetKey("ui.level_number", profile.Level);
-        experience.Text = $"{profile.xp}/{profile.NextLevelXP} EXP";
+        experience.SetKey("result.xp_goal", profile.xp, profile.NextLevelXP);
         levelBar.FillAmount = profile.NextLevelXP < 1 ? 1 : Math.Clamp(profile.GetXPProgress(), 0, 1);
         stars.Value = profile.GetTotalStar();
         crowns.Value = profile.GetTotalCrown();
