@@ -2,7 +2,7 @@
 """Cuts the shipped fonts, content/Resources/fonts/*.ttf, to a fixed repertoire that is the same for every weight.
 
 The repertoire does not depend on the game's texts, so a new text needs no new fonts.
-Needs the Python package `fonttools`, and `npm` to fetch the originals.
+Needs the Python packages `fonttools` and `booleanOperations`, and `npm` to fetch the originals.
 """
 import pathlib
 import shutil
@@ -10,7 +10,11 @@ import subprocess
 import sys
 import tempfile
 
+from booleanOperations.booleanGlyph import BooleanGlyph
 from fontTools import subset
+from fontTools.pens.basePen import BasePen
+from fontTools.pens.cu2quPen import Cu2QuPen
+from fontTools.pens.ttGlyphPen import TTGlyphPen
 from fontTools.ttLib import TTFont
 
 ROOT = pathlib.Path(__file__).resolve().parents[2]
@@ -59,6 +63,30 @@ def originals(package, folder):
     return pathlib.Path(folder) / package / "package"
 
 
+class CubicPen(BasePen):
+    """Passes quadratic curves on as cubic ones."""
+
+    def __init__(self, target):
+        super().__init__(None)
+        self._moveTo, self._lineTo, self._curveToOne = target.moveTo, target.lineTo, target.curveTo
+        self._closePath = target.closePath
+
+
+def unite_shapes(font):
+    """Joins the overlapping parts of a letter: their edges would be drawn twice, which shows as a bump in small stems."""
+    shapes, table = font.getGlyphSet(), font["glyf"]
+    for name in font.getGlyphOrder():
+        if table[name].numberOfContours < 1:
+            continue
+        parts = BooleanGlyph()
+        shapes[name].draw(CubicPen(parts.getPen()))
+        pen = TTGlyphPen(None)
+        parts.removeOverlap().draw(Cu2QuPen(pen, 0.4, reverse_direction=True))
+        united = pen.glyph()
+        if united.numberOfContours != table[name].numberOfContours:
+            table[name] = united
+
+
 def cut(source, target, wanted, features, like=None, size=1.0):
     """Writes `source` with only the wanted characters. With `like` it takes over that font's line height,
     and `size` scales its letters to look as large beside it."""
@@ -68,6 +96,8 @@ def cut(source, target, wanted, features, like=None, size=1.0):
     cutter = subset.Subsetter(options)
     cutter.populate(text="".join(sorted(wanted)))
     cutter.subset(font)
+    if not like:
+        unite_shapes(font)
     if like:
         model, units = TTFont(like), round(font["head"].unitsPerEm / size)
         font["head"].unitsPerEm = units

@@ -93,7 +93,7 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void Centred_lines_are_about_equally_long_and_no_word_is_cut_for_it()
+    public void Lines_are_about_equally_long_and_no_word_is_cut_for_it()
     {
         var text = _canvas.AddRect<UiText>("Text");
         text.Wraps = true;
@@ -104,14 +104,18 @@ public sealed class LayoutTests : IDisposable
         }
 
         const string words = "The reward of today is yours now";
-        var width = Needs(words, TextAlign.Left, 1000).X - 10;
-        var (plain, balanced) = (Needs(words, TextAlign.Left, width), Needs(words, TextAlign.Center, width));
-        Assert.Equal(plain.Y, balanced.Y);
-        Assert.InRange(balanced.X, width * 0.5f, width * 0.65f);
+        var line = Needs(words, TextAlign.Left, 1000);
+        foreach (var align in Enum.GetValues<TextAlign>())
+        {
+            var wrapped = Needs(words, align, line.X - 10);
+            Assert.Equal(2 * line.Y, wrapped.Y, 2f);
+            Assert.InRange(wrapped.X, line.X * 0.5f, line.X * 0.65f);
+        }
 
         var word = Needs("Donaudampfschifffahrt", TextAlign.Left, 1000).X;
         Assert.InRange(Needs("Donaudampfschifffahrt on us", TextAlign.Center, word + 20).X, word - 1, word + 20);
     }
+
     [Theory]
     [InlineData("Saison 6 ist vorbei. Hier ist deine Belohnung!", "Hier ist deine Belohnung!")]
     [InlineData("シーズン6が終了しました。報酬をどうぞ！", "シーズン6が終了しました。")]

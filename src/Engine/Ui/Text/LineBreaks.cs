@@ -28,13 +28,12 @@ internal static class LineBreaks
     public static bool IsKanaOrHangul(Rune letter) => letter.Value is >= 0x3041 and <= 0x30FF || IsHangul(letter);
 
     /// <summary>
-    /// Fills lines with whole phrases, about equally if asked to. Returns where lines begin, or nothing if a phrase is longer than a line.
+    /// Fills lines about equally with whole phrases. Returns where lines begin, or nothing if a phrase is longer than a line.
     /// </summary>
     /// <param name="places">Where each letter stands in a single line; the last one is the text's end.</param>
-    public static List<int> OfPhrases(Rune[] letters, float[] places, float width, bool isBalanced)
+    public static List<int> OfPhrases(Rune[] letters, float[] places, float width)
     {
         if (Fill(letters, places, width) is not { Count: > 0 } starts) return [];
-        if (!isBalanced) return starts;
         for (float narrow = width / 2; width - narrow > 4;)
         {
             var tried = (narrow + width) / 2;

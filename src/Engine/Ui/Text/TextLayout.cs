@@ -24,8 +24,12 @@ internal sealed class TextLayout : IDisposable
         var block = Lay(spans, style);
         HasCutWord = checksWords && block.Lines.Count > 1 && CutsWord(block, LettersOf(spans));
         if (!keepsBlock) (block, spans) = WithBetterBreaks(block, spans, style);
-        if (style.Align == TextAlign.Center && !keepsBlock && block.MaxWidth is { } width)
-            _shift = (width - Balance(block, spans, width)) / 2;
+        if (!keepsBlock && block.MaxWidth is { } width)
+        {
+            var free = width - Balance(block, spans, width);
+            _shift = style.Align switch { TextAlign.Left => 0, TextAlign.Right => free, _ => free / 2 };
+        }
+
         Size = new Vector2(block.MeasuredWidth, block.MeasuredHeight);
         Left = block.MeasuredPadding.Left + _shift;
         // The block also calls itself truncated when its last permitted line was the text's last one.
@@ -105,10 +109,9 @@ internal sealed class TextLayout : IDisposable
         TextBlock block, IReadOnlyList<TextSpan> spans, TextStyle style)
     {
         if (block.LineCount < 2 || block.Truncated) return (block, spans);
-        var isCentred = style.Align == TextAlign.Center;
-        if (isCentred) Try(LineBreaks.OfSentences(LettersOf(spans)));
+        if (style.Align == TextAlign.Center) Try(LineBreaks.OfSentences(LettersOf(spans)));
         var letters = LettersOf(spans);
-        if (letters.Any(LineBreaks.IsKanaOrHangul)) Try(LineBreaks.OfPhrases(letters, PlacesOf(letters), style.Width, isCentred));
+        if (letters.Any(LineBreaks.IsKanaOrHangul)) Try(LineBreaks.OfPhrases(letters, PlacesOf(letters), style.Width));
         return (block, spans);
 
         void Try(List<int> starts)
@@ -132,7 +135,7 @@ internal sealed class TextLayout : IDisposable
         }
     }
 
-    /// <summary>Balances centred lines, so that no word is left alone at the end; returns the width that they then need.</summary>
+    /// <summary>Makes lines about equally long, so that no word is left alone at the end; returns the width that they then need.</summary>
     private static float Balance(TextBlock block, IReadOnlyList<TextSpan> spans, float width)
     {
         var lines = block.LineCount;

@@ -6,10 +6,6 @@ namespace Starlume;
 /// <summary>A place in the result of a battle.</summary>
 public sealed class ResultOnlineItemView : PlayerCard
 {
-    private const float ShardsBesideLogin = 95;
-    private const float ShardsAlone = 30;
-    private const float CupAboveShards = 14;
-
     public UiText lbName = null!;
     public UiNumber lbScore = null!;
     public UiText lbIndex = null!;
@@ -26,7 +22,6 @@ public sealed class ResultOnlineItemView : PlayerCard
     /// <summary>Stands in place of the row for a guest, whose points would be lost.</summary>
     public Node loginObj = null!;
     public Node viewMeBtn = null!;
-    public Node? songShardSlider;
 
     private bool enableRanking;
     private string _shownSid = "";
@@ -100,7 +95,6 @@ public sealed class ResultOnlineItemView : PlayerCard
         var remote = ConfigManager.Instance.configsFrb;
         var isRanked = room.RoomType == ROOM_TYPE.RANK && enableRanking;
         cupObj.Active = isRanked && player.score > 0;
-        if (cupObj.Rect is { } cup) cup.AnchoredPosition = cup.AnchoredPosition with { Y = own ? CupAboveShards : 0 };
         lbCupShow.Text = $"+{remote.pointForRankBattle.ElementAtOrDefault(index - 1)}";
         ShowLoginButton(isRanked && own && IsGuest(player));
         if (player.score < 1)
@@ -120,8 +114,6 @@ public sealed class ResultOnlineItemView : PlayerCard
         isOffered &= FacebookManager.CanLogin && !FacebookManager.Instance.IsLogin();
         normalObj.Active = !isOffered;
         loginObj.Active = isOffered;
-        if (songShardSlider?.Rect is { } bar)
-            bar.AnchoredPosition = bar.AnchoredPosition with { Y = isOffered ? ShardsBesideLogin : ShardsAlone };
     }
 
     [Bindable]

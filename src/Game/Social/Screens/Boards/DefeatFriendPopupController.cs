@@ -77,7 +77,7 @@ public sealed class BeatenPlayer : Component
     {
         this.name.Text = name;
         this.crowns.Text = $"{crowns}";
-        this.level.Text = "Lv. " + level;
+        this.level.SetKey("ui.level_short", level);
         this.rank.Text = rank > 0 ? $"{rank}" : "...";
     }
 

@@ -151,8 +151,7 @@ public sealed class GlobalLeaderBoard_UI : Component
     private void ShowRankMe()
     {
         var name = Profile.facebook_name.Length > LongestName ? Profile.facebook_name.Start(LongestName) + "..." : Profile.facebook_name;
-        lbName.SetMarkup(ConfigManager.Instance.SongSuggestionOption.isRemoveLevel ? "<b> {0} </b>" : "<b> {0} </b> Lv.{1}", name,
-            Profile.Level);
+        lbName.SetMarkup("<b> {0} </b> {1}", name, RankRow.LevelText(Profile.Level));
         lbCrow.Text = EventText.Of(BoardTotals.Of(Profile).Crown);
         avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
     }

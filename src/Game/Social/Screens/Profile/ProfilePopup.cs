@@ -81,7 +81,7 @@ public sealed class ProfilePopup : StateView
 
         crowns.Value = profile.GetTotalCrown();
         stars.Value = profile.GetTotalStar();
-        level.Text = "Lv." + profile.Level;
+        level.SetKey("ui.level_short", profile.Level);
         ShowExperience(profile);
     }
 

@@ -43,7 +43,8 @@ public class RankRow : Component
     protected static string OwnId => PlayerDataService.Instance.GetPlayerData().facebook_id;
 
     /// <summary>Empty in the test that hides levels.</summary>
-    public static string LevelText(int level) => ConfigManager.Instance.SongSuggestionOption.isRemoveLevel ? "" : $"Lv. {level}";
+    public static string LevelText(int level) =>
+        ConfigManager.Instance.SongSuggestionOption.isRemoveLevel ? "" : Localization.Get("ui.level_short", level);
 
     public override void OnEnable()
     {
