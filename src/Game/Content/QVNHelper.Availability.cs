@@ -51,8 +51,11 @@ public partial class QVNHelper
         FilterFinished = true;
     }
 
-    /// <summary>For the songs of a start. Nothing waits for the answer.</summary>
-    public void FilterAtStart() => StartRoutine(WaitForFinishQVNLoading(FilterMainSongList, FilterWhenOffline));
+    /// <summary>Keeps withdrawn songs away after a start. Without any there is nothing to ask.</summary>
+    public void FilterAtStart()
+    {
+        if (StoredIds().Count > 0) StartRoutine(WaitForFinishQVNLoading(FilterMainSongList, FilterWhenOffline));
+    }
 
     /// <summary>Checks the next hundred songs of the search cache, starting over after the last.</summary>
     public void FilterOfflineCache()

@@ -92,7 +92,7 @@ public class QVNHelperTests
     {
         var isOffline = false;
         using var game = LocalServices.StartGame(prepare: _ => Device.IsForcedOffline = isOffline);
-        WhileTimeStandsStill(() => Helper.FilterFinished);
+        WhileTimeStandsStill(() => Helper.CurrentInitState == InitState.Successful);
         var count = Table.count;
         GameDriver.Song(103).qvnID = "withdrawn";
         Helper.CheckSongSearchForCache([new() { qvnID = "gone" }, new() { id = 900, qvnID = "song-101" }]);
@@ -116,6 +116,12 @@ public class QVNHelperTests
         isOffline = true;
         game.Restart();
         Assert.Equal((count - 1, null), (Table.count, ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(103)));
+
+        // The service offers it again.
+        isOffline = false;
+        game.Restart();
+        WhileTimeStandsStill(() => Helper.FilterFinished);
+        Assert.Equal(count, Table.count);
     }
 
     [Theory]
@@ -283,8 +289,7 @@ public class QVNHelperTests
             if (remoteConfig != null) Files.Write(Path.Combine(Files.DataFolder, RemoteConfigFile.FileName), remoteConfig);
         });
         WhileTimeStandsStill(
-            () => Helper.CurrentInitState == InitState.Successful && Helper.FilterFinished
-                && (remoteConfig == null || QVNSDK.Instance.IsFirebaseConfigFetched));
+            () => Helper.CurrentInitState == InitState.Successful && (remoteConfig == null || QVNSDK.Instance.IsFirebaseConfigFetched));
         return game;
     }
 

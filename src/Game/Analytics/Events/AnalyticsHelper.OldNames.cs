@@ -61,7 +61,7 @@ public sealed partial class AnalyticsHelper
             if (line.Split(',') is [var name, var oldName]) OldEventNames[name.Trim()] = oldName.Trim();
     }
 
-    private static void SendOldForm(string name, ConfigSongDataItem song, object[] given)
+    private static void SendOldForm(string name, ConfigSongDataItem song, params ReadOnlySpan<(string Key, object Value)> given)
     {
         var data = new Dictionary<string, object>();
         AddSongValues(data, song, OldKeys[name], given);
@@ -77,7 +77,8 @@ public sealed partial class AnalyticsHelper
             LogNormalAnalytic("user_activated");
         }
 
-        SendOldForm("me_result", song, [(int)percent, score, coins, run.GetSongPlayedCount_ID(song.id, isResultScreen: true)]);
+        SendOldForm("me_result", song, ("progress", (int)percent), ("score", score), ("currency", coins),
+            ("current_count", run.GetSongPlayedCount_ID(song.id, isResultScreen: true)));
     }
 
     private static object? OldFormValue(string key, ConfigSongDataItem song)

@@ -38,7 +38,7 @@ public sealed partial class AnalyticsHelper
         ConfigSongDataItem song, string songMode, string baseEvent = "song_result", bool paramsOnly = false)
     {
         var data = InitProductParams(baseEvent, song, songMode, "", paramsOnly);
-        AddSongValues(data, song, [.. GameKeys, "accuracy", "continue_count", "achievement", "theme_id"], []);
+        AddSongValues(data, song, [.. GameKeys, "accuracy", "continue_count", "achievement", "theme_id"]);
         data["song_playtime_midi"] = GetSongPlayTimeMidi();
         return data;
     }
@@ -77,8 +77,9 @@ public sealed partial class AnalyticsHelper
     public static bool IsInGameplay() => SceneManager.Instance.CurrentScene is Scenes.GamePlay or Scenes.GamePlayOnline;
 
     /// <summary>Sends an event of <see cref="SongKeys"/> and returns its parameters.</summary>
-    /// <param name="given">The values that only the caller knows, in the order of their keys.</param>
-    private static Dictionary<string, object> SendSong(string name, ConfigSongDataItem song, string songMode, string detail, object[] given)
+    /// <param name="given">The values that only the caller knows.</param>
+    private static Dictionary<string, object> SendSong(
+        string name, ConfigSongDataItem song, string songMode, string detail, params ReadOnlySpan<(string Key, object Value)> given)
     {
         var data = InitProductParams(name, song, songMode, detail);
         AddSongValues(data, song, SongKeys[name], given);
@@ -86,12 +87,15 @@ public sealed partial class AnalyticsHelper
         return data;
     }
 
-    private static void AddSongValues(Dictionary<string, object> data, ConfigSongDataItem song, string[] keys, object[] given)
+    private static void AddSongValues(
+        Dictionary<string, object> data, ConfigSongDataItem song, string[] keys, params ReadOnlySpan<(string Key, object Value)> given)
     {
-        var next = 0;
         foreach (var key in keys)
         {
-            var value = key switch
+            object? value = null;
+            foreach (var (name, known) in given)
+                if (name == key) value = known;
+            value ??= key switch
             {
                 "genre" => NullIfEmpty(song.genre),
                 "category" or "item_source" => NullIfEmpty(PlayerDataService.Instance.DiscoverySection),
@@ -108,8 +112,6 @@ public sealed partial class AnalyticsHelper
                 "revive_type" => MegaChestController.getReviveType,
                 "accummulated_count" => data[ACCUMULATED_COUNT],
                 "unlock_required" => song.totalVideoUnlock,
-                "count" or "by" or "obstacle_type" or "able_to_revive" or "unlock_progress" or "progress" or "score" or "currency"
-                    or "quantity" or "current_count" => given[next++],
                 _ => OldFormValue(key, song),
             };
             if (value != null) data[key] = value;

@@ -22,11 +22,11 @@ public sealed partial class AnalyticsHelper
     }
 
     public static void LogSongImpression(ConfigSongDataItem song, string detailedLocation, string songMode = NormalMode) =>
-        LogStandardizedEvent("song_impression", null, name => SendSong(name, song, songMode, detailedLocation, []));
+        LogStandardizedEvent("song_impression", null, name => SendSong(name, song, songMode, detailedLocation));
 
     public static void LogSongPreview(ConfigSongDataItem song) => Send("song_preview", song.id, ListPosition(song));
-    public static void LogMultiAdsProgress(ConfigSongDataItem song) => LogSong("multi_ads_progress", song, NormalMode, 1);
-    public static void LogMultiAdsContinue(ConfigSongDataItem song) => LogSong("multi_ads_continue", song, NormalMode, 1);
+    public static void LogMultiAdsProgress(ConfigSongDataItem song) => LogSong("multi_ads_progress", song, NormalMode, ("unlock_progress", 1));
+    public static void LogMultiAdsContinue(ConfigSongDataItem song) => LogSong("multi_ads_continue", song, NormalMode, ("unlock_progress", 1));
     public static void LogReward3SongsFree1Hour() => Send("reward_3songs_free1h");
 
     public static void LogSongReplay3StarsMM(ConfigSongDataItem song) => LogReplayOf3Stars("Song_replay_3stars_songlist_normal", song);
@@ -77,7 +77,7 @@ public sealed partial class AnalyticsHelper
         if (song == null) return;
         var run = GlobalService.Instance;
         run.isPlayingANewSong = !Profile.SongPlayed(song.GetCorrectSongId());
-        if (run.isPlayingANewSong) LogSong("song_unlock", song, songMode, run.GetSongStartUnique(addOne: true));
+        if (run.isPlayingANewSong) LogSong("song_unlock", song, songMode, ("quantity", run.GetSongStartUnique(addOne: true)));
     }
 
     /// <summary>Reports the play of a reward song; a normal one is not reported.</summary>
@@ -109,8 +109,8 @@ public sealed partial class AnalyticsHelper
         if (games == 4 && InstallDay <= 1) LogMilestone("aha", "AHA");
         if (games == 7 && InstallDay <= 6) LogMilestone("habit", "HABIT");
         LogStandardizedEvent("me_start",
-            _ => SendOldForm("me_start", song, [GlobalService.Instance.GetSongPlayedCount_ID(song.id, isResultScreen: false)]),
-            name => SendSong(name, song, songMode, "", []));
+            _ => SendOldForm("me_start", song, ("current_count", GlobalService.Instance.GetSongPlayedCount_ID(song.id, isResultScreen: false))),
+            name => SendSong(name, song, songMode, ""));
     }
 
     /// <summary>A fever has ended that began at the given real time.</summary>
@@ -141,16 +141,16 @@ public sealed partial class AnalyticsHelper
 
     public static void LogSongFail(ConfigSongDataItem song, bool ableToRevive, string obstacleType, string songMode)
     {
-        LogSong("song_fail", song, songMode, obstacleType, ableToRevive ? "yes" : "no");
+        LogSong("song_fail", song, songMode, ("obstacle_type", obstacleType), ("able_to_revive", ableToRevive ? "yes" : "no"));
         if (!PlayerDataService.Instance.isTutorialDone)
             LogNormalAnalyticMultipleKeyValue("song_fail_tutorial", new Dictionary<string, object>(_lastPurchase));
     }
 
     public static void LogEventSongRevive(ConfigSongDataItem song, int revives, string songMode) =>
-        LogSong("song_revive", song, songMode, revives + 1);
+        LogSong("song_revive", song, songMode, ("count", revives + 1));
 
     public static void LogEventSongReviveSafetyNet(ConfigSongDataItem song, int revives, string songMode) =>
-        LogSong("song_revive_free", song, songMode, revives + 1, "diamond");
+        LogSong("song_revive_free", song, songMode, ("count", revives + 1), ("by", "diamond"));
 
     public static void LogEventSongReviveImpression(ConfigSongDataItem song, string songMode)
     {
@@ -166,7 +166,7 @@ public sealed partial class AnalyticsHelper
     {
         CountUp("me_result");
         LogStandardizedEvent("me_result", _ => SendOldMeResult(song, score, percent, coins),
-            name => SendSong(name, song, songMode, "", []));
+            name => SendSong(name, song, songMode, ""));
     }
 
     /// <summary>Sets <see cref="Counter.coin_collected"/> to 0 when it reports the coins, so pay them first.</summary>
@@ -177,19 +177,20 @@ public sealed partial class AnalyticsHelper
         else if (run.IsNewUser) run.isInChartList = false;
         CountUp("song_result");
         LogStandardizedEvent("song_result",
-            _ => SendOldForm("song_result", song, [Counter.score]),
+            _ => SendOldForm("song_result", song, ("score", Counter.score)),
             name => LogNormalAnalyticMultipleKeyValue(name, GetSongResultParams(song, songMode)));
         if (song.IsSongRecommend) Send("Song_end_recommend", EventText.Of(Counter.time_played));
         Forget(ForceClosedSongKey);
     }
 
     /// <summary>Sends the forms of a song event that the configuration chooses.</summary>
-    private static void LogSong(string name, ConfigSongDataItem song, string songMode, params object[] given) => LogStandardizedEvent(
-        name, OldKeys.ContainsKey(name) ? _ => SendOldForm(name, song, given) : null, _ => SendSong(name, song, songMode, "", given));
+    private static void LogSong(string name, ConfigSongDataItem song, string songMode, params (string Key, object Value)[] given) =>
+        LogStandardizedEvent(name, OldKeys.ContainsKey(name) ? _ => SendOldForm(name, song, given) : null,
+            _ => SendSong(name, song, songMode, "", given));
 
     private static void LogStart(string name, ConfigSongDataItem song, string songMode)
     {
-        _startParameters = SendSong(name, song, songMode, "", []);
+        _startParameters = SendSong(name, song, songMode, "");
         _startTime = (float)Clock.RealTime;
     }
 
