@@ -127,6 +127,23 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public void A_transfer_stops_when_nobody_wants_it_any_more()
+    {
+        _rig.Faults[Main] = SdkRig.Silence;
+        using CancellationTokenSource first = new(), second = new();
+        var answers = 0;
+        foreach (var source in (CancellationTokenSource[])[first, second])
+            _rig.Service.DownloadContent(ChartSlot, "song-101", "", _ => answers++, null, source.Token);
+        _rig.Until(() => Attempts.Main == 1);
+        first.Cancel();
+        Pass(1);
+        Assert.Equal(0, answers);
+        second.Cancel();
+        _rig.Until(() => answers == 2);
+        Assert.Equal(1, Attempts.Main);
+    }
+
+    [Fact]
     public void A_new_version_that_does_not_arrive_leaves_the_old_file_and_is_fetched_the_next_time()
     {
         Download();

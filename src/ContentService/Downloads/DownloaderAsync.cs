@@ -18,6 +18,9 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
     public Action<float>? onProgress;
     public Action? onRetryDownload;
 
+    /// <summary>Asked in every frame: true ends the download as a failure.</summary>
+    private Func<bool>? _isUnwanted;
+
     /// <summary>Retries left.</summary>
     public int retry = QVNConstant.MAX_RETRY;
 
@@ -33,6 +36,7 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
     public DownloaderAsync OnDownloadFailure(Action<ResultCode, string>? callback) => With(() => onFailure = callback);
     public DownloaderAsync OnRetryDownload(Action? callback) => With(() => onRetryDownload = callback);
     public DownloaderAsync OnFirstTimeDownload(Action? callback) => With(() => onFirstTimeDownload = callback);
+    public DownloaderAsync StopWhen(Func<bool>? isUnwanted) => With(() => _isUnwanted = isUnwanted);
     public DownloaderAsync SetRetry(int count) => With(() => retry = count);
     public DownloaderAsync SetHeader(string name, string value) => With(() => _webClient.Headers.Add((name, value)));
     public DownloaderAsync SetHeader(string name, List<string> values) => SetHeader(name, string.Join(',', values));
@@ -44,7 +48,7 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
         onFirstTimeDownload?.Invoke();
         var savePath = Utils.ToSavablePath(fileName);
         var failure = await TryAll(url, savePath, isBackup: false);
-        if (failure == null || string.IsNullOrEmpty(backupLink))
+        if (failure == null || string.IsNullOrEmpty(backupLink) || _isUnwanted?.Invoke() == true)
         {
             Report(failure, savePath, url);
             return;
@@ -53,7 +57,7 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
         QVNDebug.Log($"Retry download on backup link {backupLink} , reason : {failure.Error?.ToString() ?? "TIMEOUT"}");
         new DownloaderAsync(parentActivity)
             .OnProgress(onProgress).OnDownloadSuccess(onComplete).OnDownloadFailure(onFailure).OnRetryDownload(onRetryDownload)
-            .OnFirstTimeDownload(onFirstTimeDownload).SetRetry(1).DownloadFileAsyncWithRetry(backupLink, fileName);
+            .OnFirstTimeDownload(onFirstTimeDownload).StopWhen(_isUnwanted).SetRetry(1).DownloadFileAsyncWithRetry(backupLink, fileName);
         Dispose();
     }
 
@@ -140,7 +144,7 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
             }
 
             failure.Log(url, facts, isBackup);
-            if (retry <= 0 || (isBackup && failure.IsDiskError))
+            if (retry <= 0 || (isBackup && failure.IsDiskError) || _isUnwanted?.Invoke() == true)
             {
                 QVNDebug.LogIf(isBackup, "A- Download file failed, invoke callback");
                 return failure;
@@ -165,6 +169,7 @@ public sealed class DownloaderAsync(Activity? parentActivity = null) : IDisposab
         {
             await Task.Yield();
             isOver = transfer.IsCompleted;
+            if (_isUnwanted?.Invoke() == true) _webClient.CancelAsync();
             var received = _webClient.BytesReceived;
             if (received == reported) continue;
             if (reported == 0)

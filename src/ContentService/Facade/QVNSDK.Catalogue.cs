@@ -63,8 +63,8 @@ public sealed partial class QVNSDK
 
     public void DownloadContent(
         string slotId, string songId, string? contentId, Action<string>? onFail, Action<DownloadInfo>? onSuccess,
-        Action<float>? onProgress) =>
-        GameService.DownloadContent(slotId, songId, contentId, Answer(OnResponse_DownloadContent, onFail, onSuccess), Guard(onProgress));
+        Action<float>? onProgress, CancellationToken unwanted = default) => GameService.DownloadContent(
+            slotId, songId, contentId, Answer(OnResponse_DownloadContent, onFail, onSuccess), Guard(onProgress), unwanted);
 
     /// <param name="type">A name of <see cref="SearchArtistType"/> in any letter case. Any other text searches by name.</param>
     public void SearchArtist(

@@ -27,8 +27,10 @@ public sealed partial class GameService
     /// record nor a cached file, 3002 when the song has no such content, or the code of the download.
     /// </summary>
     /// <param name="contentId">Empty for the slot's first content.</param>
+    /// <param name="unwanted">Stops the transfer, unless others wait for the same file.</param>
     public async void DownloadContent(
-        string slotId, string songId, string? contentId, Action<SdkResponse<DownloadInfo>>? callback, Action<float>? onProgress)
+        string slotId, string songId, string? contentId, Action<SdkResponse<DownloadInfo>>? callback, Action<float>? onProgress,
+        CancellationToken unwanted = default)
     {
         if (!DeliversContent)
         {
@@ -53,7 +55,7 @@ public sealed partial class GameService
         }
         else if (song != null && content != null)
         {
-            ContentFile_Download(songId, song.name, content, span, callback, onProgress);
+            ContentFile_Download(songId, song.name, content, span, callback, onProgress, unwanted);
         }
         else
         {

@@ -5,13 +5,13 @@ public sealed partial class GameService
 {
     private const string FileNotFound = "FileNotFound";
 
-    /// <summary>The files on their way, by address, with all who wait for them.</summary>
-    private readonly Dictionary<string, (Action<float>? OnProgress, Action<SdkResponse<DownloadInfo>, int> Done)> _transfers = [];
+    /// <summary>The files on their way, by address.</summary>
+    private readonly Dictionary<string, Transfer> _transfers = [];
 
     /// <summary>Downloads a song's file with the chosen downloader and enters it into the song-file map.</summary>
     public void ContentFile_Download(
         string songId, string songName, Content content, Activity parent, Action<SdkResponse<DownloadInfo>>? callback,
-        Action<float>? onProgress)
+        Action<float>? onProgress, CancellationToken unwanted = default)
     {
         LogFlow();
         try
@@ -24,7 +24,7 @@ public sealed partial class GameService
             SetTracingHeader(fileSpan);
             LogFlow($"{nameof(ContentFile_Download)} {Utils.GetDownloadMethod()}");
             var span = fileSpan.CreateChild(UseFrameDownloader ? HoneycombEvents.DOWNLOADER_FRAME : HoneycombEvents.DOWNLOADER_WEBCLIENT);
-            Fetch(address, UseFrameDownloader, span, onProgress, (response, retry) =>
+            Fetch(address, UseFrameDownloader, span, onProgress, unwanted, (response, retry) =>
             {
                 span.FinishSpan(response.ErrorMessage ?? "");
                 if (response.Data is { } info)
@@ -51,7 +51,7 @@ public sealed partial class GameService
         try
         {
             var address = new ContentAddress(contentUrl, MediaBaseUrl);
-            Fetch(address, useFrames: false, Describe(span, address), onProgress, (response, _) =>
+            Fetch(address, useFrames: false, Describe(span, address), onProgress, default, (response, _) =>
             {
                 if (response.Data is { } info) span.SetDownloadLink(info.url).SetDownloadCDN(Utils.GetCDNInformation(info.url));
                 Deliver(response, span, callback);
@@ -68,10 +68,14 @@ public sealed partial class GameService
     /// downloader's retry count.
     /// </summary>
     private void Fetch(
-        ContentAddress address, bool useFrames, Activity span, Action<float>? onProgress, Action<SdkResponse<DownloadInfo>, int> done)
+        ContentAddress address, bool useFrames, Activity span, Action<float>? onProgress, CancellationToken unwanted,
+        Action<SdkResponse<DownloadInfo>, int> done)
     {
-        var isOnItsWay = _transfers.TryGetValue(address.Url, out var others);
-        _transfers[address.Url] = (others.OnProgress + onProgress, others.Done + done);
+        var isOnItsWay = _transfers.TryGetValue(address.Url, out var transfer);
+        transfer ??= _transfers[address.Url] = new();
+        transfer.OnProgress += onProgress;
+        transfer.Done += done;
+        transfer.Askers.Add(unwanted);
         if (isOnItsWay) return;
         if (useFrames)
         {
@@ -84,7 +88,7 @@ public sealed partial class GameService
 
         var watch = new CustomizedStopWatch();
         Stopwatches.Add(watch);
-        new DownloaderAsync(span).OnFirstTimeDownload(watch.Start).OnProgress(Report)
+        new DownloaderAsync(span).OnFirstTimeDownload(watch.Start).OnProgress(Report).StopWhen(() => transfer.IsUnwanted)
             .OnDownloadSuccess((path, url, retry) => End(ReadDownload(path, url, watch.ElapsedTime.TotalSeconds), retry))
             .OnDownloadFailure((code, message) => End(new(code, message), 0))
             .DownloadFileAsyncWithRetryAndBackupLink(address.Url, address.LocalPath, address.BackupUrl);
@@ -96,12 +100,12 @@ public sealed partial class GameService
             Finish(response, retry);
         }
 
-        void Report(float progress) => _transfers.GetValueOrDefault(address.Url).OnProgress?.Invoke(progress);
+        void Report(float progress) => transfer.OnProgress?.Invoke(progress);
 
         void Finish(SdkResponse<DownloadInfo> response, int retry)
         {
-            _transfers.Remove(address.Url, out var waiting);
-            waiting.Done(response, retry);
+            _transfers.Remove(address.Url);
+            transfer.Done?.Invoke(response, retry);
         }
     }
 
@@ -152,4 +156,14 @@ public sealed partial class GameService
 
     private Activity Describe(Activity span, ContentAddress address) =>
         span.SetFileType(address.FileType).SetDownloadCDN(address.Cdn).SetCDNName(CDNProvider).SetDownloadLink(address.Url);
+
+    /// <summary>A file on its way, with all who asked for it.</summary>
+    private sealed class Transfer
+    {
+        public readonly List<CancellationToken> Askers = [];
+        public Action<float>? OnProgress;
+        public Action<SdkResponse<DownloadInfo>, int>? Done;
+
+        public bool IsUnwanted => Askers.TrueForAll(static unwanted => unwanted.IsCancellationRequested);
+    }
 }

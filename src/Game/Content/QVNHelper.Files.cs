@@ -40,12 +40,14 @@ public partial class QVNHelper
     public void ApplySlotId() => _slots = Mode;
 
     public virtual void DownloadMp3(
-        string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess) =>
-        Sdk.DownloadContent(CurrentBGMSlotId, songId, contentId, onError, onSuccess, onProgress);
+        string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess,
+        CancellationToken unwanted = default) =>
+        Sdk.DownloadContent(CurrentBGMSlotId, songId, contentId, onError, onSuccess, onProgress, unwanted);
 
     public virtual void DownloadLevelData(
-        string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess) =>
-        Sdk.DownloadContent(CurrentLevelDataSlotId, songId, contentId, onError, onSuccess, onProgress);
+        string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess,
+        CancellationToken unwanted = default) =>
+        Sdk.DownloadContent(CurrentLevelDataSlotId, songId, contentId, onError, onSuccess, onProgress, unwanted);
 
     public void DownloadPreviewMp3(
         string songId, string? contentId, Action<string>? onError, Action<float>? onProgress, Action<DownloadInfo>? onSuccess) =>

@@ -315,11 +315,11 @@ public sealed class LevelLoaderTests : IDisposable
         public byte[][] Files = [];
 
         public override void DownloadLevelData(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress,
-            Action<DownloadInfo>? onSuccess) =>
+            Action<DownloadInfo>? onSuccess, CancellationToken unwanted) =>
             onSuccess!(new DownloadInfo { localPath = "chart.mid", bytes = Files[0], downloadedTime = 1 });
 
         public override void DownloadMp3(string songId, string? contentId, Action<string>? onError, Action<float>? onProgress,
-            Action<DownloadInfo>? onSuccess)
+            Action<DownloadInfo>? onSuccess, CancellationToken unwanted)
         {
             var path = Path.Combine(Engine.Files.DataFolder, "content.wav");
             File.WriteAllBytes(path, Files[1]);

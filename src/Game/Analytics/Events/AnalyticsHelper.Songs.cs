@@ -25,8 +25,13 @@ public sealed partial class AnalyticsHelper
         LogStandardizedEvent("song_impression", null, name => SendSong(name, song, songMode, detailedLocation));
 
     public static void LogSongPreview(ConfigSongDataItem song) => Send("song_preview", song.id, ListPosition(song));
-    public static void LogMultiAdsProgress(ConfigSongDataItem song) => LogSong("multi_ads_progress", song, NormalMode, ("unlock_progress", 1));
-    public static void LogMultiAdsContinue(ConfigSongDataItem song) => LogSong("multi_ads_continue", song, NormalMode, ("unlock_progress", 1));
+
+    public static void LogMultiAdsProgress(ConfigSongDataItem song) =>
+        LogSong("multi_ads_progress", song, NormalMode, ("unlock_progress", 1));
+
+    public static void LogMultiAdsContinue(ConfigSongDataItem song) =>
+        LogSong("multi_ads_continue", song, NormalMode, ("unlock_progress", 1));
+
     public static void LogReward3SongsFree1Hour() => Send("reward_3songs_free1h");
 
     public static void LogSongReplay3StarsMM(ConfigSongDataItem song) => LogReplayOf3Stars("Song_replay_3stars_songlist_normal", song);
@@ -109,7 +114,8 @@ public sealed partial class AnalyticsHelper
         if (games == 4 && InstallDay <= 1) LogMilestone("aha", "AHA");
         if (games == 7 && InstallDay <= 6) LogMilestone("habit", "HABIT");
         LogStandardizedEvent("me_start",
-            _ => SendOldForm("me_start", song, ("current_count", GlobalService.Instance.GetSongPlayedCount_ID(song.id, isResultScreen: false))),
+            _ => SendOldForm("me_start", song,
+                ("current_count", GlobalService.Instance.GetSongPlayedCount_ID(song.id, isResultScreen: false))),
             name => SendSong(name, song, songMode, ""));
     }
 

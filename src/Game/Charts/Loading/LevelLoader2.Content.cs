@@ -46,7 +46,7 @@ public partial class LevelLoader2
         content.DownloadLevelData(
             song.qvnID, content.CurrentLevelDataContentId, Awaited<string>(OnQVNLevelDataFail),
             Awaited<float>(percent => ReportProgress(percentLoadMidi * percent)),
-            Awaited<DownloadInfo>(info => OnQVNLevelDataSuccess(info, PrepareQVNSoundTrack)));
+            Awaited<DownloadInfo>(info => OnQVNLevelDataSuccess(info, PrepareQVNSoundTrack)), transfers.Token);
     }
 
     private void PrepareQVNLevelDataOffline()
@@ -125,7 +125,7 @@ public partial class LevelLoader2
         content.DownloadMp3(
             song.qvnID, content.CurrentBGMContentId, Awaited<string>(OnQVNSoundTrackFail),
             Awaited<float>(percent => ReportProgress(percentLoadMidi + (1 - percentLoadMidi) * percent)),
-            Awaited<DownloadInfo>(info => OnQVNSoundTrackSuccess(info, LoadGame)));
+            Awaited<DownloadInfo>(info => OnQVNSoundTrackSuccess(info, LoadGame)), transfers.Token);
     }
 
     private void BeginQvnAudio()

@@ -12,9 +12,9 @@ public partial class LevelLoader2
     /// <summary>Files that this load has fetched anew already.</summary>
     private readonly HashSet<string> renewed = [];
 
-    /// <summary>The transfers of the last song, whichever loader began them. They go on when the player leaves it.</summary>
-    private static readonly List<Routine> transfers = [];
+    /// <summary>The song that was loaded last, by whichever loader. Its transfers go on when the player leaves it.</summary>
     private static ConfigSongDataItem? transferred;
+    private static CancellationTokenSource transfers = new();
 
     /// <summary>Begins to open the sound of a chosen song that is on the machine, while its screen is still on the way.</summary>
     public static void OpenAhead(ConfigSongDataItem song)
@@ -116,8 +116,8 @@ public partial class LevelLoader2
     {
         if (song == transferred) return;
         transferred = song;
-        transfers.ForEach(static transfer => transfer.Stop());
-        transfers.Clear();
+        transfers.Cancel();
+        transfers = new();
     }
 
     private static string PathOf(string fileUrl) => fileUrl["file://".Length..];
@@ -184,13 +184,14 @@ public partial class LevelLoader2
             else ReportProgress(1);
             onResult(bytes);
         };
-        transfers.Add(DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
+        var routine = DownloadFileUtil.Instance.OnDownloadFile2<byte[]>(
             url, (transfer, _) =>
             {
                 var bytes = transfer is { error: null } ? transfer.bytes : null;
                 if (awaited == load) onAwaited(bytes);
                 else if (bytes != null && name != null) FileUtilities.SaveFile(bytes, name);
-            }, Awaited<float>(ReportProgress), giveUpSeconds, retries));
+            }, Awaited<float>(ReportProgress), giveUpSeconds, retries);
+        transfers.Token.Register(routine.Stop);
     }
 
     /// <summary>Removes a kept file that cannot be read, once in a load, when there is a way to get it again.</summary>
