@@ -17,6 +17,11 @@ public static class TableDownload
     /// <summary>The start and the mode switch wait for these downloads.</summary>
     private const double LongestFetch = 12;
 
+    /// <summary>After one that did not come, so that a silent server with many tables does not hold up the start for each.</summary>
+    private const double LongestFetchInSilence = 2;
+    private const double SilenceSeconds = 60;
+    private static double _silentUntil;
+
     /// <param name="chain">Null outside the start.</param>
     /// <param name="isSameVersion">The local copy will do.</param>
     /// <param name="isSound">A download replaces the local copy only when this accepts it.</param>
@@ -65,9 +70,9 @@ public static class TableDownload
     {
         byte[]? bytes = null;
         var isOver = false;
-        var latest = Clock.RealTime + LongestFetch;
+        var isLate = Patience();
         if (Resources2.Load_Web<byte[]>(url, loaded => bytes = loaded, _ => isOver = true) != null)
-            yield return Wait.Until(() => isOver || bytes != null || Clock.RealTime > latest);
+            yield return Wait.Until(() => isOver || bytes != null || isLate());
         onFetched(bytes);
     }
 
@@ -76,12 +81,23 @@ public static class TableDownload
     /// <summary>Runs a loader that nothing waits for; it outlives the scene.</summary>
     internal static void Start(IEnumerator loader) => CoroutineHandler.GetStaticCoroutineRunner().StartRoutine(loader);
 
+    private static Func<bool> Patience()
+    {
+        var latest = Clock.RealTime + (Clock.RealTime < _silentUntil ? LongestFetchInSilence : LongestFetch);
+        return () =>
+        {
+            if (Clock.RealTime <= latest) return false;
+            _silentUntil = Clock.RealTime + SilenceSeconds;
+            return true;
+        };
+    }
+
     private static IEnumerator Download(string url, Action<string?> onDone)
     {
         LogV2.Log("Download file config :" + FileUtilities.WithoutQuery(url));
         var downloads = DownloadFileUtil.Instance;
         var isOver = false;
-        var latest = Clock.RealTime + LongestFetch;
+        var isLate = Patience();
         downloads.OnDownloadFile(url, transfer =>
         {
             if (isOver) ResourceLoaderManager.Instance.ClearWWW(url);
@@ -89,7 +105,7 @@ public static class TableDownload
             isOver = true;
         }, null, StallSeconds, Retries);
         // A helper that was made in a scene's last frame goes with it, and then never calls back.
-        yield return Wait.Until(() => isOver || !downloads.Alive() || Clock.RealTime > latest);
+        yield return Wait.Until(() => isOver || !downloads.Alive() || isLate());
         isOver = true;
         // It would hand a refused text to the next attempt.
         ResourceLoaderManager.Instance.ClearWWW(url);
