@@ -37,9 +37,10 @@ static class Skins
         foreach (var (name, hue) in Hues)
         {
             Fill(name, hue);
+            if (name == "green") continue;
             Line(name, hue);
             Mark("ring-" + name, Shapes.Circle(60, 60, 36), hue);
-            Mark("star-" + name, Shapes.Star(60, 62, 40), hue);
+            if (name is "cyan" or "lilac" or "pink") Mark("star-" + name, Shapes.Star(60, 62, 40), hue);
         }
 
         foreach (var (name, frames) in Sheets) Sheet(name, frames.Split(' '));

@@ -54,6 +54,7 @@ static class OlderSet
         new("INDEPENDENCEDAY", Dreamlands.City, "star", "#FFFFFF #9AD0FF #FF8AA8", ["#0A0A32 #2A2488 #8A48C0 #FFE0A0 #43E0FF"])
         {
             Pieces = [new("airship", 190, 90, Props.Airship), new("firework", 180, 180, Props.Firework)],
+            HasLongTile = false,
         },
         new("POPULAR", Landscapes.Starlight, "star", "#FFF4D8 #FFC8F0 #C08BFF", [Violet, Dusk, Night]),
         new("POPULAR_FADED", Dreamlands.Grid, Triangle, "#FFFFFF #6BF0FF #8A6BFF", [Night, Violet, Dusk]),

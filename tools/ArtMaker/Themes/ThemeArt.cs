@@ -30,6 +30,9 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
     /// <summary>False where the skin of the held tile brings a line of its own.</summary>
     public bool HasHoldLine { get; init; } = true;
 
+    /// <summary>False for an older theme that cuts its long tiles into pieces.</summary>
+    public bool HasLongTile { get; init; } = true;
+
     string Folder { get; init; } = $"../Bundles/themes/{Id.ToLowerInvariant()}/";
 
     public static void Paint(string name, SKRect area, float density, Mood mood, Action<Painting> draw, int quality = 92)
@@ -86,7 +89,7 @@ sealed record ThemeArt(string Id, Action<Painting> Scene, string Emblem, string 
                 piece.Draw);
         SKColor[] rim = [.. Rim.Split(' ').Select(SKColor.Parse)];
         older.Tile("tile", rim, marked: true);
-        older.Tile("tile-long", rim, marked: false);
+        if (HasLongTile) older.Tile("tile-long", rim, marked: false);
     }
 
     // Added to the scene: light from the lower edge and both sides, least where the score and the coming tiles are.
