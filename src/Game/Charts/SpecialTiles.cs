@@ -62,7 +62,7 @@ internal sealed partial class SpecialTiles
         index + 1 < notes.Count && notes[index].midiDuration <= shortNote && notes[index + 1].nodeID == notes[index].nodeID
         && Math.Abs(notes[index + 1].midiTimeOn - End(notes[index])) <= FollowTolerance;
 
-    /// <summary>Makes one tile of a note and its repetitions; answers the index of the last of them.</summary>
+    /// <summary>Makes one tile of a note and its repetitions; returns the index of the last of them.</summary>
     private int MergeRepeated(int index)
     {
         var note = notes[index];

@@ -32,7 +32,7 @@ internal sealed class ProfileBackupService(Server server)
             "CREATE TABLE profiles (id TEXT PRIMARY KEY, update_index INTEGER NOT NULL, writer TEXT NOT NULL, profile TEXT NOT NULL)",
             "CREATE TABLE profile_ids (profile TEXT NOT NULL, kind TEXT NOT NULL, id TEXT NOT NULL, PRIMARY KEY (profile, kind))",
             "CREATE INDEX profiles_by_writer ON profiles (writer)",
-            // Devices that signed in to an account used to keep its ids for good. Only the first owner of each has a right to that.
+            // Older databases name every device that has signed in to an account. Only the first owner of an id has a right to it.
             "DELETE FROM owners WHERE id IN (SELECT id FROM profile_ids) AND rowid NOT IN (SELECT MIN(rowid) FROM owners GROUP BY id)");
         var service = new ProfileBackupService(server);
         server.Functions.Add("Login", call => service.WithProfile(call, service.Login));

@@ -1,5 +1,3 @@
-using Mutiplayer;
-
 namespace Starlume.Game.Tests.Battle;
 
 internal sealed class BattleScreenSamples : ISamples

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 using Starlume.Engine;
 using Starlume.Game.Tests.Quests;
 using Starlume.Services;
-using Starlume.Services.Tests;
 
 namespace Starlume.Game.Tests.Battle;
 

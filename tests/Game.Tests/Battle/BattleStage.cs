@@ -33,7 +33,6 @@ internal sealed class BattleStage
     public GameDriver Game { get; }
     public RoomServerData Room { get; }
     public List<ServerPlayerView> Players => Room.list_player_view!;
-    public ServerPlayerView Own => Room.GetPlayer(Me)!;
     public static OnlineHandleManager Manager => GameDriver.Find<OnlineHandleManager>();
     public static ResultOnlineControllerSyncOp3 Result => Manager.result;
     public static GamePlayCore Core => GamePlayCore.Instance;

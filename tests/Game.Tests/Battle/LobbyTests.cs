@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume.Game.Tests.Battle;
 
 /// <summary>The lobby of a custom room, with records in place of a server.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Mutiplayer;
 using Starlume.Engine;
 using Starlume.Services;
 using Starlume.Services.Tests;

@@ -1,5 +1,4 @@
 using System.Net;
-using Mutiplayer;
 using Starlume.Engine;
 using Starlume.Services;
 using Starlume.Services.Tests;

@@ -5,8 +5,6 @@ namespace Starlume.Game.Tests.Battle;
 /// <summary>The end of a season as a player meets it, with the real services.</summary>
 public sealed class SeasonPageTests
 {
-    private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
-
     [Fact]
     public void A_season_ends_with_a_reward_that_is_told_once()
     {

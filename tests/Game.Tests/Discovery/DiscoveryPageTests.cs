@@ -243,7 +243,7 @@ public sealed class DiscoveryPageTests : IDisposable
     [Fact]
     public void The_layout_orders_the_rows_and_only_a_won_shard_song_plays()
     {
-        OfferShardSongs(_game);
+        OfferShardSongs();
         DiscoveryCatalogue.Layout.sections = [new() { id = "GENRE", pos = 2, limit = 2 }, new() { id = "?" },
             new() { id = "SHARD", pos = 1 }];
         Page.ScrollShard();

@@ -10,7 +10,7 @@ internal sealed class DiscoverySamples : ISamples
         Page("rows", _ => { }),
         Page("playlists", game =>
         {
-            OfferShardSongs(game);
+            OfferShardSongs();
             GameDriver.Find<LayoutDiscovery>().ScrollShard();
         }),
         Page("artists", _ => Go("ARTIST")),
@@ -33,7 +33,7 @@ internal sealed class DiscoverySamples : ISamples
     public static bool Go(string path) => GameDriver.Find<DiscoveryScrollview>().Navigate(path.Split('/'), skipAnim: true);
 
     /// <summary>Four shard songs, of which the player has won 130.</summary>
-    public static void OfferShardSongs(GameDriver game)
+    public static void OfferShardSongs()
     {
         AbTestNextEvolution.Default.isUsingSongShard = true;
         AbTestNextEvolution.Default.unlockShard = 10;

@@ -15,7 +15,7 @@ public sealed partial class ScreenTableTests
         var views = ViewByName().Matches(code).Select(call => call.Groups[1].Value).ToHashSet();
         Assert.Superset(new HashSet<string> { "ChooseLanguagePopUp", "QuestNoti", "OnBoarding" }, ids);
         Assert.Superset(new HashSet<string> { "PinPopup", "MessagePopup" }, views);
-        // The one popup that no longer exists: its caller asks first.
+        // The one popup without a template: its caller asks first.
         Assert.Equal([nameof(Scenes.PopularPopup)], ids.Where(name => !Enum.Parse<Scenes>(name).HasTemplate()));
         Assert.DoesNotContain(views, name => Template.TryFind(StateViewRegistry.Folder + name) == null);
     }

@@ -3,7 +3,7 @@ namespace Starlume;
 /// <summary>How the song is unlocked and what it costs.</summary>
 public partial class ConfigSongDataItem
 {
-    /// <summary>The unlock type once it was read or set; <see cref="Types_S"/> answers it.</summary>
+    /// <summary>The unlock type once it was read or set; <see cref="Types_S"/> returns it.</summary>
     public SongTypes? types_S;
 
     public SongTypes Types_S

@@ -1,6 +1,4 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Text;
-using System.Text.Json;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -37,7 +35,7 @@ public static class FileUtilities
         }
     }
 
-    /// <summary>Writes the bytes; answers the full path, or null when that failed and the old file still stands.</summary>
+    /// <summary>Writes the bytes; returns the full path, or null when that failed and the old file still stands.</summary>
     public static string? SaveFile(byte[] bytes, string? filePath, bool isAbsolutePath = false)
     {
         if (string.IsNullOrEmpty(filePath)) return null;

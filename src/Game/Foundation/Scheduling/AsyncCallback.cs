@@ -19,7 +19,7 @@ public sealed class AsyncCallback
 
     public Action callback { get; }
 
-    /// <summary>Must answer true once before the first run.</summary>
+    /// <summary>Must return true once before the first run.</summary>
     public Func<bool>? WaitFunc { get; internal set; }
 
     public string id { get; internal set; }

@@ -9,7 +9,7 @@ public abstract class SingletonMono<T> : Component where T : SingletonMono<T>, n
 
     public static T Instance => Store.Get()!;
 
-    /// <summary>There is one, so that <see cref="Instance"/> neither makes one nor answers null.</summary>
+    /// <summary>There is one, so that <see cref="Instance"/> neither makes one nor returns null.</summary>
     public static bool IsInstanceValid() => World.IsRunning && Store.IsValid;
 
     /// <summary>What is stored, alive or not; or with <paramref name="autoNew"/> the result of a new search.</summary>

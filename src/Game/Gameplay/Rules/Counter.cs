@@ -53,7 +53,7 @@ public static class Counter
 
     public static int sagaCurrentPoint => _sagaCurrentPoint = getSagaPointFunc?.Invoke() ?? _sagaCurrentPoint;
 
-    /// <summary>Adds to a quantity and answers the sum.</summary>
+    /// <summary>Adds to a quantity and returns the sum.</summary>
     public static int Count(string key, int value)
     {
         if (key == KeyScore)

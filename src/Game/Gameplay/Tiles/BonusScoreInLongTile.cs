@@ -12,7 +12,7 @@ public sealed class BonusScoreInLongTile : Component
     public float distantWithTop = 0.5f;
     public BoardDigits digits = null!;
 
-    /// <summary>Shows the bonus above the tile's end and answers it; a tile no longer than a short one earns nothing.</summary>
+    /// <summary>Shows the bonus above the tile's end and returns it; a tile no longer than a short one earns nothing.</summary>
     public int AddAndShowScore(TileBase tile)
     {
         var bonus = BonusOf(tile.ContentSize.Y, tile.tileSizeY);

@@ -79,7 +79,7 @@ public partial class SSSceneManager
             if (!exceptList.Contains(name)) DestroyScenesFrom(name);
     }
 
-    /// <summary>Destroys the current stack and answers the name of its root.</summary>
+    /// <summary>Destroys the current stack and returns the name of its root.</summary>
     public string? DestroyCurrentStack()
     {
         var root = m_CurrentStackScreen.FirstOrDefault();

@@ -102,7 +102,7 @@ public abstract class OlderGameScreen : SSController, IOlderGameScreen
     public abstract void ContinueGame(bool afterPause);
     public abstract void EndGame();
 
-    /// <summary>Prepares the board, once; it answers whether this was the time.</summary>
+    /// <summary>Prepares the board; returns false if that was done before.</summary>
     protected bool PrepareGame()
     {
         if (currentState == UIState.TransitioningToGamePlay) return false;

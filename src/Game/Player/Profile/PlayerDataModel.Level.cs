@@ -79,7 +79,7 @@ public partial class PlayerDataModel
         IsMigrated = true;
     }
 
-    /// <summary>Adds granted experience and answers the level that was reached with it, if any: one at most.</summary>
+    /// <summary>Adds granted experience and returns the level that was reached with it, if any: one at most.</summary>
     public List<int> AddExpLevel(int exp, bool needForce, bool addDouble)
     {
         if (exp <= 0)

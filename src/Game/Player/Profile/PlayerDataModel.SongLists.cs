@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume;
 
 /// <summary>Play history, favourites, and sums over all songs.</summary>

@@ -46,7 +46,7 @@ public partial class PlayerDataModel
 
     /// <summary>
     /// Enters a game into the song's record: best score, experience, stars and crowns. Best values only grow.
-    /// Answers whether anything changed.
+    /// Returns whether anything changed.
     /// </summary>
     public bool UpdateSongDataScore(int id, int crown, int star, int score, bool isWatchRewarded, string qvnId)
     {

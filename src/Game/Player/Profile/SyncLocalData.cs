@@ -50,7 +50,7 @@ public class VideoAdsSongUnlock
 
     public int GetVideoWatched(int songID, string qvnId = "") => Find(songID, qvnId)?.videoWatchedCount ?? 0;
 
-    /// <summary>Counts one more video and answers the new count; the caller saves.</summary>
+    /// <summary>Counts one more video and returns the new count; the caller saves.</summary>
     public int SetVideoWatched(int songID, string qvnId = "")
     {
         var entry = Find(songID, qvnId);

@@ -79,7 +79,7 @@ public abstract partial class GConfigDataTable<T> : IConfigDataTable, IEnumerabl
         return false;
     }
 
-    /// <summary>Appends as <see cref="AppendConfigFromData"/> does, and answers the mistake, or nothing.</summary>
+    /// <summary>Appends as <see cref="AppendConfigFromData"/> does, and returns the mistake, or nothing.</summary>
     public string AppendConfigFromDataForCheck(string? data) =>
         TryAppend(data) is { } mistake ? $"Fail To Parse configSongData:{mistake}\n" : "";
 
