@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Starlume.Engine;
 using Starlume.Game.Tests;
 using Starlume.Game.Tests.Gameplay;
 

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Starlume;
 using Starlume.BeatCheck;
 using Starlume.Engine;
 

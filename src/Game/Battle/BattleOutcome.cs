@@ -1,5 +1,3 @@
-using Mutiplayer;
-
 namespace Starlume;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Mutiplayer;
 using Starlume.Engine;
 
 namespace Starlume;

@@ -1,5 +1,3 @@
-using Mutiplayer;
-
 namespace Starlume;
 
 /// <summary>What a player of a battle is doing.</summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using Music.QVN;
-using Starlume.Engine;
 
 namespace Starlume;
 

@@ -1,4 +1,3 @@
-using Starlume.Engine;
 using static Starlume.PlaylistManager.PlaylistEventArgs;
 
 namespace Starlume;

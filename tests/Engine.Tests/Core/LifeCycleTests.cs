@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume.Engine.Tests;
 
 public sealed class LifeCycleTests : IDisposable

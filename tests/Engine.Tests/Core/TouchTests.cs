@@ -1,5 +1,4 @@
 using System.Numerics;
-using Starlume.Engine;
 
 namespace Starlume.Engine.Tests;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using SkiaSharp;
-using Starlume.Engine;
 
 namespace Starlume.Engine.Tests.Stage;
 

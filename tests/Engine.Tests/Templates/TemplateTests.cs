@@ -1,6 +1,4 @@
 using System.Numerics;
-using System.Reflection;
-using Starlume.Engine;
 
 namespace Starlume.Engine.Tests;
 

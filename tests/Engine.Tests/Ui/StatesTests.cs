@@ -1,6 +1,3 @@
-using System.Numerics;
-using Starlume.Engine;
-
 namespace Starlume.Engine.Tests;
 
 public sealed class StatesTests : IDisposable

@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume.Game.Tests.Ads;
 
 internal sealed class AdSamples : ISamples

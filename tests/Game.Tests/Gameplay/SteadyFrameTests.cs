@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume.Game.Tests.Gameplay;
 
 public class SteadyFrameTests

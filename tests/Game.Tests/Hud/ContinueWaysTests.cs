@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Hud;
 

@@ -1,4 +1,3 @@
-using Starlume.Engine;
 using Starlume.Game.Tests.Gameplay;
 
 namespace Starlume.Game.Tests.Hud;

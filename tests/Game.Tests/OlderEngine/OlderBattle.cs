@@ -1,4 +1,3 @@
-using Mutiplayer;
 using Starlume.Engine;
 using Starlume.Game.Tests.Battle;
 using Zelltone.Rovevazaz.Online;

@@ -1,8 +1,6 @@
-using Mutiplayer;
 using Starlume.Engine;
 using Starlume.Game.Tests.Battle;
 using Starlume.Services;
-using Zelltone.Rovevazaz;
 using Zelltone.Rovevazaz.Online;
 using static Starlume.DororIduduzizuGamePlaySyncOp3;
 

@@ -1,6 +1,3 @@
-using Starlume.Engine;
-using Zelltone.Rovevazaz;
-
 namespace Starlume.Game.Tests.OlderEngine;
 
 public sealed class OlderGameTests

@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume.Game.Tests.OlderEngine;
 
 /// <summary>The notes come to where the player taps.</summary>

@@ -1,4 +1,3 @@
-using Starlume.Engine;
 using static Starlume.Game.Tests.Ranking.RankingSamples;
 
 namespace Starlume.Game.Tests.Ranking;

@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Starlume.Game.Tests.Analytics;
 using static Starlume.Game.Tests.Shop.PassSamples;
 
 namespace Starlume.Game.Tests.Shop;

@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Starlume.Game.Tests.Analytics;
 using Starlume.Game.Tests.Gameplay;
 using static Starlume.Game.Tests.Shop.PassSamples;
 

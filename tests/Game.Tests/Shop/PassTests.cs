@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Starlume.Game.Tests.Analytics;
 
 namespace Starlume.Game.Tests.Shop;
 

@@ -1,5 +1,4 @@
 using Music.QVN;
-using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Testers;
 

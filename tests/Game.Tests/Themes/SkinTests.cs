@@ -1,6 +1,5 @@
 using System.Numerics;
 using Starlume.Engine;
-using Zelltone;
 
 namespace Starlume.Game.Tests.Themes;
 

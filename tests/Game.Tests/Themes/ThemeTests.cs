@@ -1,5 +1,4 @@
 using Starlume.Engine;
-using Zelltone;
 
 namespace Starlume.Game.Tests.Themes;
 

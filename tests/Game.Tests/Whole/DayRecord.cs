@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Whole;
 

@@ -1,5 +1,3 @@
-using System.Text.Json.Nodes;
-
 namespace Starlume.Services.Tests;
 
 /// <summary>Whole battles of scripted players: whoever dies, leaves or is lost, the others come to one end.</summary>

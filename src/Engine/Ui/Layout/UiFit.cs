@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Starlume.Engine;
 
 /// <summary>Makes its rectangle as large as its content, a text or a layout group on the same node, needs it.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using gc;
 using Starlume.Engine;
 
 namespace Starlume;

@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume;
 
 /// <summary>Promotions for testers. Players get none until the configuration names a product to promote.</summary>

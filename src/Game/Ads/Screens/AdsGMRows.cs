@@ -1,4 +1,3 @@
-using Starlume.Engine;
 using static Starlume.GMGroup;
 
 namespace Starlume;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Starlume.Engine;
 
 namespace Starlume;
 

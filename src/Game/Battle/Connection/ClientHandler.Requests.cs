@@ -1,6 +1,5 @@
 using System.Text.Json.Nodes;
 using Starlume;
-using Starlume.Engine;
 
 namespace Mutiplayer;
 

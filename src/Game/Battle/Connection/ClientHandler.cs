@@ -1,4 +1,3 @@
-using Starlume;
 using Starlume.Engine;
 
 namespace Mutiplayer;

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using gc;
 using Starlume;
 using Starlume.Engine;
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Net.WebSockets;
 using System.Text.Json.Nodes;
-using gc;
 using Starlume;
 using Starlume.Engine;
 using Starlume.SocketIo;

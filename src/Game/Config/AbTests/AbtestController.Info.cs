@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume;
 
 public sealed partial class AbtestController

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Text;
 using Starlume.Engine;
-using Zelltone;
 
 namespace Starlume;
 

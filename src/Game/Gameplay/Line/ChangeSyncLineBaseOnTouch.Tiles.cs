@@ -1,5 +1,3 @@
-using Starlume.Engine;
-
 namespace Starlume;
 
 /// <summary>Fits the tiles above the screen to a line that has moved: they are shifted, cut, given another lane or dropped.</summary>

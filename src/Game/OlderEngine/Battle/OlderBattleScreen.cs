@@ -1,5 +1,4 @@
 using Starlume;
-using Starlume.Engine;
 using static Starlume.DororIduduzizuGamePlaySyncOp3;
 
 namespace Zelltone.Rovevazaz.Online;

@@ -1,4 +1,3 @@
-using Mutiplayer;
 using static Starlume.DororIduduzizuGamePlaySyncOp3;
 
 namespace Zelltone.Rovevazaz.Online;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mutiplayer;
 using Starlume;
 using Starlume.Engine;
 

@@ -1,4 +1,3 @@
-using gc;
 using Starlume.Engine;
 
 namespace Starlume;

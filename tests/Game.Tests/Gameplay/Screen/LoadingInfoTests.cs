@@ -1,4 +1,3 @@
-using System.Net.Http;
 using Starlume.Engine;
 
 namespace Starlume.Game.Tests.Gameplay;

@@ -1,6 +1,3 @@
-using Mutiplayer;
-using Starlume.Engine;
-
 namespace Starlume;
 
 // What the server tells of the room.

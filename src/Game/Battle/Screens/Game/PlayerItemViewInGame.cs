@@ -1,5 +1,4 @@
 using System.Numerics;
-using Mutiplayer;
 using Starlume.Engine;
 
 namespace Starlume;

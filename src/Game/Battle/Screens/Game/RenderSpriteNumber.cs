@@ -1,4 +1,3 @@
-using System.Numerics;
 using Starlume.Engine;
 
 namespace Starlume;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Mutiplayer;
 using Starlume.Engine;
 
 namespace Starlume;

@@ -1,4 +1,3 @@
-using Mutiplayer;
 using Starlume.Engine;
 
 namespace Starlume;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Starlume.Engine;
-using Zelltone;
 
 namespace Starlume;
 
