@@ -7,7 +7,7 @@ namespace Starlume.Desktop;
 /// <summary>What testers may ask for on the command line.</summary>
 /// <param name="Size">Of the window; otherwise it fits the display.</param>
 /// <param name="Data">Folder of the player's files.</param>
-/// <param name="Frames">Quits so many frames after the first screen could be read, and tells when that was.</param>
+/// <param name="Frames">Quits this many frames after the first screen could be read, and tells when that was.</param>
 /// <param name="Screenshot">File for a picture of the last frame.</param>
 /// <param name="WithoutGpu">Draws on the processor, as where there is no graphics driver.</param>
 internal sealed record Options(

@@ -153,7 +153,7 @@ public class AccountTests
         Assert.Equal("", (await Form(device, "register", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
     }
 
-    /// <summary>Whoever has filled the own share can still save what is no longer than before.</summary>
+    /// <summary>A device that has filled its share can still save what is no longer than before.</summary>
     [Fact]
     public async Task One_address_cannot_fill_the_disk()
     {

@@ -53,7 +53,7 @@ public sealed class ProtocolTests
     [Fact]
     public void What_a_message_does_not_know_is_dropped_at_every_depth()
     {
-        // A room with an unknown field 30, a level that is no number, and a field 10 that this announcement never had
+        // A room with an unknown field 30, a level that is not a number, and a field 10 that this announcement never had
         var read = Read<ANNOUCEUpdateRoomInfo>("1207" + "0A0172" + "F2010178" + "520172");
         Assert.Equal(("r", ""), (read.Room.RoomId, read.RoomId));
         Assert.Equal("12030A0172", Convert.ToHexString(read.ToByteArray()));

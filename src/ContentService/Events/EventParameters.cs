@@ -15,7 +15,7 @@ internal static class EventParameters
         $"FirebaseAnalytics the length of event name must be <= {MaxNameLength}. Event name: {name}, length: {name.Length}");
 
     /// <summary>The members in their order. Each value is a long, a double, a string or null.</summary>
-    /// <exception cref="JsonException">The text is no JSON.</exception>
+    /// <exception cref="JsonException">The text is not JSON.</exception>
     public static OrderedDictionary<string, object?> Read(string json)
     {
         using var document = JsonDocument.Parse(json);

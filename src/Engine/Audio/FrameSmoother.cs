@@ -7,7 +7,7 @@ namespace Starlume.Engine;
 public sealed class FrameSmoother
 {
     private const double Settle = 0.5; // seconds in which a difference to the song is made good
-    private const double Hitch = 0.1;  // so many seconds apart, picture or sound stood still: that is made good at once
+    private const double Hitch = 0.1;  // this many seconds apart, picture or sound stood still: that is made good at once
     private const double Share = 0.2;  // of a frame's surprise that it takes itself; the next ones take the rest
 
     private double _average, _owed, _apart, _played;

@@ -12,7 +12,7 @@ internal sealed class OnsetFinder
     private const int Apart = 20;       // two strikes are never closer, in milliseconds
     private const int Rise = 5;         // milliseconds within which it must rise
     private const float Ratio = 3.0f;   // in energy
-    private const float Clearer = 6;    // by so much a strike's ratio must pass that of one close before it
+    private const float Clearer = 6;    // times the ratio of a strike close before it
     private const float Floor = 1e-5f;  // energy of what nobody hears as a strike
 
     private readonly float[] _energy = new float[Bands * Memory];

@@ -7,7 +7,7 @@ namespace Starlume.Engine;
 internal sealed class PullClock
 {
     private const double Settle = 0.5; // seconds in which a lasting difference is followed
-    private const double Lost = 0.15;  // a difference of so many seconds means that the device stood still
+    private const double Lost = 0.15;  // a difference of this many seconds means that the device stood still
 
     private readonly record struct Line(double Time, double Frame, double Rate);
 

@@ -52,7 +52,7 @@ public static class World
         Prefs.SaveIfDue();
     }
 
-    /// <summary>The window was minimised or shown again. Losing the focus is no pause.</summary>
+    /// <summary>The window was minimised or shown again. Losing the focus is not a pause.</summary>
     public static void SetPaused(bool paused)
     {
         if (IsPaused == paused) return;

@@ -58,7 +58,7 @@ public static class Keys
         Pressed?.Invoke(key);
     }
 
-    /// <summary>From the window: a held key repeats. That edits text and moves the focus, but is no new press.</summary>
+    /// <summary>From the window: a held key repeats. That edits text and moves the focus, but is not a new press.</summary>
     public static void Repeat(string key)
     {
         if (TextInput.IsOn && key != Back) TextInput.Edit(key);

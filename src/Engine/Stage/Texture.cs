@@ -95,7 +95,7 @@ public sealed class Texture : IDestroyable
 
     internal static Texture FromFile(string file) => FromBytes(File.ReadAllBytes(file), Path.GetFileNameWithoutExtension(file));
 
-    /// <summary>Throws <see cref="InvalidDataException"/> if the bytes are no picture.</summary>
+    /// <summary>Throws <see cref="InvalidDataException"/> if the bytes are not a picture.</summary>
     internal static Texture FromBytes(byte[] file, string name) => new(Read(file), name);
 
     /// <summary>Decodes at once, so that no frame has to when it first shows the picture.</summary>

@@ -17,7 +17,7 @@ public sealed class ImageFactory : MonoSingleton<ImageFactory>
 
     public override void OnCreate() => limitFlush = LimitFor(Device.MemoryMegabytes);
 
-    /// <summary>How many sprites a device of so many megabytes may hold.</summary>
+    /// <summary>How many sprites a device of this many megabytes may hold.</summary>
     public static int LimitFor(int megabytes) => (int)MathF.Round(megabytes * 0.15f * 1.5f);
 
     public static bool Contains(string key) => cachedSprites.TryGetValue(key, out var sprite) && sprite.Alive();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Starlume;
 
 /// <summary>
-/// What players who are no members get for a video, a number of times each day: rooms with a password, and changes of the song.
+/// What players who are not members get for a video, a number of times each day: rooms with a password, and changes of the song.
 /// </summary>
 public static class BattleOffer
 {

@@ -20,7 +20,7 @@ public sealed class BattleOutcome(RoomServerData room, string sid)
     public ConfigSongDataItem? Song =>
         (room.songData is { } record ? RoomSongs.Find(record) : null) ?? GlobalService.Instance.CurrentSongPlay;
 
-    /// <summary>The own place could still be lost to somebody behind.</summary>
+    /// <summary>The player's place could still be lost to somebody behind.</summary>
     public bool GivesUpPlace
     {
         get

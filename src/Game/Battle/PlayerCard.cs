@@ -34,7 +34,7 @@ public class PlayerCard : Component
     public void ShowFace(string ownSid, ServerPlayerView player)
     {
         var isOwn = player.sid == ownSid;
-        // The own card shows the profile's picture, which may have changed since the login.
+        // The player's own card shows the profile's picture, which may have changed since the login.
         var avatar = isOwn ? PlayerDataService.Instance.GetPlayerData().avatarId : player.avatarType;
         var face = new Face(isOwn, player.user_id, avatar, player.avatarFrameType, player.avatarFrameSubType, player.country,
             player.is_vip);

@@ -25,7 +25,7 @@ public static class RoomSongs
     };
 
     /// <summary>
-    /// The song to play for a room's record. It comes from another player, so files and theme are those that the own catalogue
+    /// The song to play for a room's record. It comes from another player, so files and theme are those that our own catalogue
     /// names for the song, never an address from the record; a song without them is fetched by its content id.
     /// </summary>
     public static ConfigSongDataItem ToSong(DataSongInfor record)

@@ -10,7 +10,7 @@ internal sealed class FallbackParser(Random rand)
     private const int ignoreNoteLow = 12;
     private const int noteSfxId = 99;
 
-    /// <summary>From here up to the companions are marks that are no tiles, but for <see cref="sliderNoteId"/>.</summary>
+    /// <summary>From here up to the companions are marks that are not tiles, but for <see cref="sliderNoteId"/>.</summary>
     private const int redNoteId = 108;
     private const int sliderNoteId = 113;
     private const int companionNoteId = 120;
@@ -22,7 +22,7 @@ internal sealed class FallbackParser(Random rand)
     /// <summary>In ticks: below it the tempo counts several times.</summary>
     private const int UsualTile = 48;
 
-    /// <summary>Below so many events a merged file is taken for broken and its first track is read alone.</summary>
+    /// <summary>A merged file with fewer events is taken for broken, and only its first track is read.</summary>
     private const int MinEvents = 11;
 
     /// <summary>In seconds: notes this close together start together.</summary>

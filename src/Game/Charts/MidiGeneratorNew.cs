@@ -21,7 +21,7 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
     /// Reads a chart. What its header says of the song goes into the song item, and only when the whole chart is good.
     /// The callbacks run before the call returns, as a rule one of <paramref name="onComplete"/> and <paramref name="onError"/>.
     /// </summary>
-    /// <exception cref="JsonException">A text of the chart is no header.</exception>
+    /// <exception cref="JsonException">A text of the chart is not a header.</exception>
     public void GenerateNotes(
         byte[]? source,
         ConfigSongDataItem? songItem,

@@ -80,7 +80,7 @@ public sealed class GeoLocationManager : MonoSingleton<GeoLocationManager>
 
     private void OnCompletedRequest(string text)
     {
-        // A network that asks for a sign-in answers with a page of its own, which is no record.
+        // A network that asks for a sign-in answers with a page of its own, which is not a record.
         if (JsonMapper.General.TryRead<CountryCodeModel>(text, out var found, out _))
         {
             LogV2.Log("SAVE LOCATION");

@@ -149,7 +149,7 @@ public static class VipSubcriptionCtrl
         else SceneManager.Instance.OpenScreen(paywall, data);
     }
 
-    /// <summary>Shows members what they have, also those whose pass is no plan.</summary>
+    /// <summary>Shows members what they have, also those whose pass is not a plan.</summary>
     public static void ShowBenefits() => OpenVipSubPopup("vipscreen_click", "vipscreen_click");
 
     private static bool IsDue(string key) =>

@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>When the home shows the weekend sale: once a weekend, to a player who knows the game and is no member.</summary>
+/// <summary>When the home shows the weekend sale: once a weekend, to a player who knows the game and is not a member.</summary>
 public static class WeekendSale
 {
     /// <summary>The scene of the sale's seasonal form; it has no id.</summary>

@@ -87,7 +87,7 @@ public sealed class CosmeticController : Component
     /// <summary>Places the equipped tiles. The equipped theme comes by <see cref="ThemeOwnership.StartTheme"/>.</summary>
     public void LoadCosmeticShop() => dataTileSet ??= CosmeticOwnership.GameTiles?.Build<TileSet>(Node);
 
-    /// <summary>Places the loaded theme, or the default one if the template is no usable theme.</summary>
+    /// <summary>Places the loaded theme, or the default one if the template is not a usable theme.</summary>
     public void ApplyThemes()
     {
         _theme.IfAlive()?.Node.Destroy();
@@ -110,7 +110,7 @@ public sealed class CosmeticController : Component
 
     /// <summary>
     /// Swaps the theme before a game begins. One without tiles keeps those of the one that goes. Returns false, and changes
-    /// nothing, if the template is no theme.
+    /// nothing, if the template is not a theme.
     /// </summary>
     public bool ApplyThemesByThemeLoader(ThemeLoader loader, string themeId)
     {

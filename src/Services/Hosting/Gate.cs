@@ -63,7 +63,7 @@ internal sealed class Gate(ServerOptions options, Limits limits)
         return null;
     }
 
-    /// <summary>Services get whole bodies, so that nobody who sends slowly holds up anything but the own connection.</summary>
+    /// <summary>Services get whole bodies, so that a slow sender holds up only its own connection.</summary>
     private async Task Read(HttpContext context, MemoryStream body)
     {
         using var wait = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted);

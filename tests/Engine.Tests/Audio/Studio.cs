@@ -23,7 +23,7 @@ sealed class Studio
         return voice;
     }
 
-    /// <summary>Plays on for so many seconds and returns the left channel of that time.</summary>
+    /// <summary>Plays on for this many seconds and returns the left channel of that time.</summary>
     public float[] Play(double seconds, Action? eachPull = null)
     {
         var from = left.Count;

@@ -26,7 +26,7 @@ public sealed class SeasonPageTests
         game.Tap("BattleTab");
         game.Until(() => client.UserSeason > 0, what: "The season");
         game.Tap("SeasonRanking");
-        game.Until(() => GameDriver.Find<RankingLeaderboardScreen>().board.userUI!.playerPoint.Text == "100", what: "The own points");
+        game.Until(() => GameDriver.Find<RankingLeaderboardScreen>().board.userUI!.playerPoint.Text == "100", what: "The player's points");
         game.Press(Keys.Back);
         var season = client.UserSeason;
 

@@ -26,7 +26,7 @@ public sealed class TournamentRoadTests
         GameDriver.Find<MergeSceneUI_3>().tourUserName.Text = "Lovelace";
         game.Tap("Join");
         game.Until(() => ViewFramework.CurrentPopup == "TournamentPopup", what: "The board");
-        game.Until(() => (TournamentPopup.ranks ?? []).Any(Tournament.IsOwn), what: "The own place");
+        game.Until(() => (TournamentPopup.ranks ?? []).Any(Tournament.IsOwn), what: "The player's place");
 
         APIRankingController.Instance.UpdateScore(Profile.tournament_id, 5_000);
         game.Press(Keys.Back);

@@ -27,7 +27,7 @@ public class DamagedChartTests
             }
             catch (System.Text.Json.JsonException)
             {
-                // A header that is no JSON any more; the loader reports it.
+                // A header that is not JSON any more; the loader reports it.
                 continue;
             }
             Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - memory, 0, 100_000_000);

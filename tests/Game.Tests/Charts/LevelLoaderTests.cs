@@ -234,7 +234,7 @@ public sealed class LevelLoaderTests : IDisposable
         }
         Assert.Single(events, entry => entry.StartsWith("failed loading.slow", StringComparison.Ordinal));
 
-        // Who tries again goes on waiting for the same file.
+        // A second try goes on waiting for the same file.
         Assert.True(loader.IsLoading);
         loader.DownLoadAndCacheSongData(song, 1);
         pipe.Writer.AsStream().Write(chart, 20, chart.Length - 20);

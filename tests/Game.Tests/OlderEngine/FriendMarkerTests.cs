@@ -93,7 +93,7 @@ public sealed class FriendMarkerTests
         var popup = GameDriver.Find<DefeatFriendPopupController>();
         Assert.Equal(("2", "3", "<b>Bold</b>"), (popup.me.rank.Text, popup.friend.rank.Text, popup.friend.name.Text));
 
-        // Who leads the board in spite of a lost song was not passed there.
+        // A friend who leads the board in spite of a lost song was not passed there.
         game.Press(Keys.Back);
         LevelRankingService.Instance.infoAllSong.dicFriend["friend1"].totalCrown = 90;
         row.OnFriendClick();

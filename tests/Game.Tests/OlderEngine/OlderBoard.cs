@@ -83,7 +83,7 @@ internal sealed class OlderBoard : IDisposable
 
     public void PressStart() => Host.Tap(At(Board.startObj!, 240));
 
-    /// <summary>A point of a note on the screen, so many units above its lower edge.</summary>
+    /// <summary>A point of a note on the screen, this many units above its lower edge.</summary>
     public Vector2 At(NoteBase note, float height) => At(note.Node.Position + new Vector2(InGameUIControllerSyncOp3.tileWidth / 2, height));
 
     public Vector2 At(Vector2 board) => Board.noteCamera.WorldToScreen(Board.lineRoot.ToWorld(board));

@@ -77,7 +77,7 @@ public class SongOfTheDayTests
         }
     }
 
-    /// <summary>Songs 12, 13 and 14 in this order, after songs that are no candidates.</summary>
+    /// <summary>Songs 12, 13 and 14 in this order, after songs that are not candidates.</summary>
     private static void Start(DateTime now, string orderOf12 = "1")
     {
         Device.IsForcedOffline = false;

@@ -39,7 +39,7 @@ public sealed class MidiWriter(int ticksPerQuarter)
         return file.ToArray();
     }
 
-    /// <summary>A number as a tempo or length is stored: big-endian, in so many bytes.</summary>
+    /// <summary>A number as a tempo or length is stored: big-endian, in this many bytes.</summary>
     public static byte[] Number(int value, int size) => [.. Enumerable.Range(1, size).Select(i => (byte)(value >> 8 * (size - i)))];
 
     private void AddTrack(string name, IEnumerable<(int Tick, byte[] Data)> events)

@@ -10,12 +10,12 @@ internal static class Mp3Decoder
 {
     private const int FramesPerPart = 400;
 
-    /// <summary>A frame needs audio data of those before it; a part starts so many bytes of it early and drops what they gave.</summary>
+    /// <summary>A frame needs audio data of those before it; a part starts this many bytes of it early and drops what they gave.</summary>
     private const int LeadBytes = 2048;
 
     private const int LeastLeadFrames = 16;
 
-    /// <summary>Header, checksum and side information of a frame at their longest; they are no audio data.</summary>
+    /// <summary>Header, checksum and side information of a frame at their longest; they are not audio data.</summary>
     private const int FrameOverhead = 38;
 
     public static AudioClip Decode(byte[] file, string name)

@@ -25,7 +25,7 @@ internal readonly record struct Mp3Gap(int Before, int After)
         return true;
     }
 
-    /// <summary>First sample and length of the music among so many decoded samples.</summary>
+    /// <summary>First sample and length of the music among this many decoded samples.</summary>
     public (int Start, int Length) Trim(int decoded)
     {
         var start = Math.Min(Before + DecoderDelay, decoded);

@@ -71,7 +71,7 @@ public sealed partial class Particles : BoardVisual
     [Authored] public Curve? SizeOverLife { get; set; }
     [Authored] public ColorCurve? ColorOverLife { get; set; }
 
-    /// <summary>The sprite is a sheet of so many columns and rows of pictures, the first at the upper left.</summary>
+    /// <summary>The sprite is a sheet of this many columns and rows of pictures, the first at the upper left.</summary>
     [Authored] public int SheetColumns { get; set; } = 1;
     [Authored] public int SheetRows { get; set; } = 1;
 

@@ -20,7 +20,7 @@ public sealed class Font
     /// <summary>A shipped font by its path: "fonts/Baloo2-Bold".</summary>
     public static Font Parse(string path) => BuiltIn.Need<Font>(path);
 
-    /// <summary>Throws if the file is no font. Thread-safe.</summary>
+    /// <summary>Throws if the file is not a font. Thread-safe.</summary>
     public static Font Decode(byte[] file, string name)
     {
         using var data = SKData.CreateCopy(file);

@@ -90,7 +90,7 @@ internal static class CloudUpload
         callback?.Invoke(isGood);
     });
 
-    /// <summary>Sets the server clock; returns false for a value that is no time.</summary>
+    /// <summary>Sets the server clock; returns false for a value that is not a time.</summary>
     public static bool TakeTime(long milliseconds)
     {
         if (milliseconds is <= 0 or > LatestTime) return false;

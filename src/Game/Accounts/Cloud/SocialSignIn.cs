@@ -10,7 +10,7 @@ public static class SocialSignIn
     private const int Succeeded = 2;
     private const int Failed = -1;
 
-    /// <summary>Who returns with more songs than this is not asked for a rating again.</summary>
+    /// <summary>A player who returns with more songs than this is not asked for a rating again.</summary>
     private const int SongsBeforeRating = 4;
 
     /// <summary>Opens the preference with the last account of this device on a server.</summary>

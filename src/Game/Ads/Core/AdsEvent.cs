@@ -63,7 +63,7 @@ public sealed class AdsEvent
     public string videoAdId = "";
     public string placementId = "";
 
-    /// <summary>0 when the event is no failure, -1 when the failure had no code.</summary>
+    /// <summary>0 when the event is not a failure, -1 when the failure had no code.</summary>
     public int errorCode;
     public string errorMessage = "";
 

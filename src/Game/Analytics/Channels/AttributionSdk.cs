@@ -39,7 +39,7 @@ public static class AttributionSdk
     public static void LogAdRevenue(string network, string mediation, string currency, double revenue, Dictionary<string, string> values) =>
         AnalyticsSdk.Write($"AttributionSdk: ad revenue {revenue} {currency} of {network} by {mediation} with {values.Count} values");
 
-    /// <summary>Parses the text of a callback; one that is no JSON object gives an empty map.</summary>
+    /// <summary>Parses the text of a callback; one that is not a JSON object gives an empty map.</summary>
     public static Dictionary<string, object> ParseCallback(string text) => EventText.ParseJson(text) ?? [];
 
     public static void LogCallback(string callback, string text) =>

@@ -5,7 +5,7 @@ namespace Starlume;
 /// <summary>Whether the player listens through a headset, and the sound delay that is stored for each kind of output.</summary>
 public static class Headset
 {
-    /// <summary>Asks the system each time. A monitor's or a USB box's speakers are no headset.</summary>
+    /// <summary>Asks the system each time. A monitor's or a USB box's speakers are not a headset.</summary>
     public static bool IsPluggedIn =>
         AudioDeviceAndroid.RawTypeOf(AudioDevices.CurrentName())
             is "TYPE_WIRED_HEADSET" or "TYPE_WIRED_HEADPHONES" or "TYPE_BLUETOOTH_A2DP" or "TYPE_BLUETOOTH_SCO";

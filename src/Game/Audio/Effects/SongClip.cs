@@ -40,7 +40,7 @@ internal static class SongClip
     private static (string Url, string Name) Find(ConfigSongDataItem song, out bool isOnDevice)
     {
         var (url, name) = (song.urlAudioFile, song.GetAudioFileName());
-        // The player may have changed an own file since its last game.
+        // The player may have changed the file of an imported song since its last game.
         isOnDevice = song.typeData == ItemSongType.LOCAL_SONG;
         if (!isOnDevice) GlobalService.Instance.CheckCachedData(name, (int)song.versionAudioFile, ref url, out isOnDevice);
         return (url, name);

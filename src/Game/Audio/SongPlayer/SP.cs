@@ -105,7 +105,7 @@ public static class SP
         else if (!Player.IsPlaying) Player.Play();
     }
 
-    /// <summary>Tempo and length of a file, or nothing when it is no sound. It reads the whole file: call it on another thread.</summary>
+    /// <summary>Tempo and length of a file, or nothing when it is not a sound. It reads the whole file, so use another thread.</summary>
     public static BeatInfo? GetBeatInfo(string path)
     {
         try

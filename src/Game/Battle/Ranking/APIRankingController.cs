@@ -52,7 +52,7 @@ public sealed partial class APIRankingController : MonoSingleton<APIRankingContr
         _ => "Ranking Api Unexpected error: ",
     } + WithoutNames(data));
 
-    /// <summary>A service that cannot be reached is no error of the game, which plays offline too.</summary>
+    /// <summary>A service that cannot be reached is not an error of the game, which plays offline too.</summary>
     private static void Log(int code, string line)
     {
         if (code == (int)ResultCode.Request_Error) LogV2.LogWarning(line);

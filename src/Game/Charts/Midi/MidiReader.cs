@@ -26,7 +26,7 @@ public ref struct MidiReader
         end = bytes.Length;
     }
 
-    /// <exception cref="InvalidDataException">The bytes are no whole MIDI file; the message tells why.</exception>
+    /// <exception cref="InvalidDataException">The bytes are not a whole MIDI file; the message tells why.</exception>
     public static MidiFile Read(ReadOnlyMemory<byte> file)
     {
         if (file.Length > MaxFileSize) throw new InvalidDataException($"A chart of {file.Length} bytes is too long");

@@ -28,7 +28,7 @@ public sealed partial class LazyConfigLoader
         LoadKidTables();
     }
 
-    /// <summary>A start in kid mode is no switch: the content service's caches and its map of downloaded files stay.</summary>
+    /// <summary>A start in kid mode is not a switch: the content service's caches and its map of downloaded files stay.</summary>
     public void LoadKidTables()
     {
         DropCatalogue();

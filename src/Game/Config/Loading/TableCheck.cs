@@ -26,7 +26,7 @@ public static class TableCheck
         onParsed(isWhole && Passes(name, hasSongs ? null : "it has no songs") ? table : null);
     }
 
-    /// <summary>Refuses what is no text of ours at all: nothing, binary data, or the page of a network's login.</summary>
+    /// <summary>Refuses what is none of our texts: nothing, binary data, or the page of a network's login.</summary>
     public static bool IsText(string name, string? text) => Passes(name,
         string.IsNullOrWhiteSpace(text) ? "it is empty"
         : text.Length > LongestText ? "it is too large"

@@ -17,7 +17,7 @@ public sealed partial class TileConfigItem
 {
     private List<Color>? parsed;
 
-    /// <summary>Along the path; what is no colour is left out.</summary>
+    /// <summary>Along the path; what is not a colour is left out.</summary>
     public IReadOnlyList<Color> Colors => parsed ??= [.. colors.Select(Parse).OfType<Color>()];
 
     /// <summary>Of the part that was played.</summary>

@@ -17,7 +17,7 @@ public partial class ConfigSongDataItem
     public static List<GenreConfigInfo>? cacheGenre;
 
     /// <summary>The song of a record of the content service.</summary>
-    /// <exception cref="FormatException">The record's catalogue id is no number.</exception>
+    /// <exception cref="FormatException">The record's catalogue id is not a number.</exception>
     /// <exception cref="ArgumentException">The record names a value twice.</exception>
     public static explicit operator ConfigSongDataItem(SongData record)
     {
@@ -38,7 +38,7 @@ public partial class ConfigSongDataItem
     }
 
     /// <summary>The song of a record that was found under a genre, which then counts as the song's.</summary>
-    /// <exception cref="FormatException">The record's catalogue id is no number.</exception>
+    /// <exception cref="FormatException">The record's catalogue id is not a number.</exception>
     /// <exception cref="ArgumentException">The record names a value twice.</exception>
     public static ConfigSongDataItem ConvertFromQvnDataForGenre(SongData record, string genre)
     {

@@ -45,7 +45,7 @@ public sealed record GMField(GMGroup Group, string Label, Func<string> Get, Acti
     public static GMField Pref(GMGroup group, string label, string key) =>
         new(group, label, () => Prefs.GetString(key), text => Prefs.SetString(key, text.Trim()));
 
-    /// <summary>Ignores a text that is no number.</summary>
+    /// <summary>Ignores a text that is not a number.</summary>
     public static GMField Number(GMGroup group, string label, Func<double> get, Action<double> set) =>
         new(group, label, () => get().ToString("0.###", CultureInfo.InvariantCulture), text =>
         {
@@ -59,7 +59,7 @@ public record GMCall(GMGroup Group, string Label, Action Run) : GMRow(Group, Lab
 /// <summary>Shows a text of any length.</summary>
 public sealed record GMText(GMGroup Group, string Label, Func<string> Get) : GMRow(Group, Label);
 
-/// <summary>A row of the "open screen" list for an id that needs data, or that is no popup. It replaces the id's automatic row.</summary>
+/// <summary>A row of the "open screen" list for an id that needs data, or is not a popup. It replaces the id's automatic row.</summary>
 public sealed record GMScreen(Scenes Id, Action Run) : GMCall(GMGroup.Screens, Id.ToString(), Run)
 {
     public static GMScreen Popup(Scenes id, Func<object?>? data = null) =>

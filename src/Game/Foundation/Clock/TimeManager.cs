@@ -104,7 +104,7 @@ public sealed class TimeManager : SingletonMono<TimeManager>
     /// <summary>Until a service has answered, the device's clock is the best there is: real time stands still while it sleeps.</summary>
     private void HandleFailure(string error)
     {
-        // Being offline is normal, so this is no error for the console.
+        // Being offline is normal, so this is not an error for the console.
         if (!_isFailureLogged) LogV2.LogWarning("TimeManager request error: " + error);
         _isFailureLogged = true;
         if (!_hasAnswer) SetTime(Clock.Now);

@@ -9,7 +9,7 @@ public static class ExtendedGameObject
 {
     public static event Action? OnObjectInstantiated;
 
-    /// <summary>Who hosts the notices; without one the copies are made all the same.</summary>
+    /// <summary>The host of the notices; without one the copies are made all the same.</summary>
     public static Component? Behaviour { get; set; }
 
     public static T? Instantiate<T>(Node source, Node? parent = null) where T : class => Announce<T>(source.Copy(parent));

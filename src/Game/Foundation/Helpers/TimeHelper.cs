@@ -41,7 +41,7 @@ public static class TimeHelper
 
     public static bool IsClosingDate(long ticks) => ticks >= GameUtcTime().Ticks;
 
-    /// <summary>"2026-12-26" with the given separator; the first day of 1970 when it is no date.</summary>
+    /// <summary>"2026-12-26" with the given separator; the first day of 1970 when it is not a date.</summary>
     public static DateTime ConvertStringToDate(string? text, char separator)
     {
         var parts = (text ?? "").Split(separator);

@@ -36,7 +36,7 @@ internal sealed class BoardSpeed(float tileHeight)
         ContentSpeed = song.manualContentSpeed > 0 ? song.manualContentSpeed : 1;
     }
 
-    /// <summary>Lays out the speeds for a loop that plays so many times as fast.</summary>
+    /// <summary>Lays out the speeds for a loop that plays this many times as fast.</summary>
     public void Begin(float scale, IReadOnlyList<NoteData> notes)
     {
         creeps.Clear();
@@ -158,7 +158,7 @@ internal sealed class BoardSpeed(float tileHeight)
         return false;
     }
 
-    /// <summary>What is no number reads as 0.</summary>
+    /// <summary>What is not a number reads as 0.</summary>
     private static List<float> Read(string text, out bool isBroken)
     {
         var numbers = new List<float>();

@@ -9,7 +9,7 @@ namespace Starlume;
 /// </summary>
 public sealed partial class GamePlayCore
 {
-    /// <summary>The start is ordered so many seconds before it is due, so that it falls between two frames.</summary>
+    /// <summary>The start is ordered this many seconds before it is due, so that it falls between two frames.</summary>
     private const double OrderedAhead = 0.1;
 
     /// <summary>The song sounds a moment before its first note, whose strike would else be cut.</summary>

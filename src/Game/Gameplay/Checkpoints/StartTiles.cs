@@ -98,7 +98,7 @@ public sealed class StartTiles(GamePlayCore game, CosmeticController theme)
         Checkpoint?.Hide();
     }
 
-    /// <summary>Who is in: the checkpoint's tile with its booster, else the start tile with the checkpoint's beside it.</summary>
+    /// <summary>What is shown: the checkpoint's tile with its booster, else the start tile with the checkpoint's beside it.</summary>
     private void Arrange()
     {
         Start?.Node.Active = !_isHidden && (IsLocked || !_usesBooster);

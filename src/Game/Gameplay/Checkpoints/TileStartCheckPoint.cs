@@ -149,7 +149,7 @@ public sealed class TileStartCheckPoint : TileStart
     private void OfferMembership()
     {
         shouldStart = true;
-        // Who declines it here may accept another offer, and has not asked for a start then.
+        // A player who declines it here may accept another offer, and has not asked for a start then.
         VipSubcriptionCtrl.OpenVipSubPopup(Placement, Placement, "checkpoint",
             () => shouldStart &= PlayerDataService.Instance.GetVipPass());
     }

@@ -58,7 +58,7 @@ public sealed partial class ContinuePopUpAB_Apr1
     {
         var isHurried = !ContinueChoices.IsTutorialRevive;
         (addTimeReduce, pause, isCounting) = (0, Pause, isHurried);
-        // Who is not hurried cannot give up either.
+        // Without a countdown there is no giving up either.
         var hasCloseButton = isHurried && AbtestController.Instance.GetOptionAb(ABName.AB_CONTINUE_V2) is 1 or 3;
         closeButtonsIn = hasCloseButton ? Config.globalConfig.ContinueCloseBtnShowAfterTime : null;
         SetFill(isHurried ? 1 : 0);

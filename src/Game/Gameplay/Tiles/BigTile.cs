@@ -11,7 +11,7 @@ public sealed class BigTile : TileBase
     /// <summary>Against a short tile.</summary>
     internal const float Height = 1.5f;
 
-    /// <summary>Whoever taps a big tile does not stop at the very last tap: for so many seconds others do no harm.</summary>
+    /// <summary>Whoever taps a big tile does not stop at the very last tap: for this many seconds others do no harm.</summary>
     private const float Grace = 0.4f;
 
     public SpriteRenderer fillSprite = null!;

@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>The tile that the player taps to begin a game. It waits on the line and is no part of the song.</summary>
+/// <summary>The tile that the player taps to begin a game. It waits on the line and is not a part of the song.</summary>
 public partial class TileStart : Component, IPressTarget
 {
     private const float HitAlpha = 0.2f;

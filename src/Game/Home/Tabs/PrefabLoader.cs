@@ -8,7 +8,7 @@ public sealed class PrefabLoader : Component
     /// <summary>The name of a constant of <see cref="GameConsts.ResourcesPath"/>.</summary>
     public string PrefabPathName = "";
 
-    /// <summary>The own node when unset.</summary>
+    /// <summary>This node when unset.</summary>
     public Node? Parent;
 
     private bool _loading;

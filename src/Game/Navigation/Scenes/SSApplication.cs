@@ -20,7 +20,7 @@ public static class SSApplication
     public static float progressiveSceneLoadPercent { get; private set; }
 
     /// <summary>
-    /// Loads a scene. Who asks for one that is on its way waits with the first asker; one that stands already is refused.
+    /// Loads a scene. A request for one that is on its way waits with the first request; one that stands already is refused.
     /// The answer is false when no call will come; a background load that fails later calls <paramref name="onFailed"/>.
     /// </summary>
     public static bool LoadLevel(

@@ -19,7 +19,7 @@ public static class WebRequestHelper
     public static IEnumerator DownloadImage(string imageUrl, Action<ResponseData>? res) =>
         Run(WebCall.Get(imageUrl), "Download img", res, static call => Texture.Decode(call.Bytes));
 
-    /// <summary>Null when the text is no error record.</summary>
+    /// <summary>Null when the text is not an error record.</summary>
     public static ErrorResponseData? ParseError(string rawError)
     {
         if (!JsonMapper.Plain.TryRead<ErrorResponseData>(rawError, out var error, out _)) return null;

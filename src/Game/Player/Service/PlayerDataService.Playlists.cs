@@ -25,7 +25,7 @@ public partial class PlayerDataService
 
     private void PlaylistManager_OnLoaded(PlaylistManager sender, PlaylistEventArgs e) => RebuildFavorites();
 
-    /// <summary>The favourites are no playlist of the file: they are made from the player's favourite songs.</summary>
+    /// <summary>The favourites are not a playlist of the file: they are made from the player's favourite songs.</summary>
     internal void RebuildFavorites()
     {
         var songs = new List<string>();

@@ -108,7 +108,7 @@ public partial class PlayerDataService
 
     /// <summary>
     /// The members' gift stays, which is given once and never uploaded. So does the playlist that is being played; it goes on in the
-    /// server's copy of it, if there is one. The favourites and the editors' playlists are no part of a profile.
+    /// server's copy of it, if there is one. The favourites and the editors' playlists are not part of a profile.
     /// </summary>
     private static void KeepLocalPlaylists(List<Playlist> playlists)
     {

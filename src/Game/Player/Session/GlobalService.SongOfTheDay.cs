@@ -81,7 +81,7 @@ public partial class GlobalService
         var used = profile.sotdList.Where(entry => entry.Key / candidates.Count == round).Select(entry => ReadSongOfDay(entry.Value))
             .Select(song => PlayerSongModel.KeyOf(song.Id, song.QvnId)).ToHashSet();
         candidates.RemoveAll(song => used.Contains(song.GetCorrectSongId()));
-        // A locked song is no treat, and a new one is a better one than one that was played.
+        // A locked song is not a treat, and a new one is a better one than one that was played.
         return candidates.OrderBy(song => !SongOffer.Of(song).IsOpen)
             .ThenBy(song => profile.SongPlayed(song.GetCorrectSongId()))
             .ThenBy(song => song.sotdOrder != place + 1).ThenBy(song => song.sotdOrder).ThenBy(_ => Rand.Value).FirstOrDefault();

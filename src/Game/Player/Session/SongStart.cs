@@ -10,7 +10,7 @@ public sealed record SongStart(ConfigSongDataItem Song)
     /// </summary>
     public string Place { get; init; } = "";
 
-    /// <summary>What started it, where that is no list: "nextsong", "deeplink" and others.</summary>
+    /// <summary>What started it, where that is not a list: "nextsong", "deeplink" and others.</summary>
     public string From { get; init; } = "";
 
     public string Theme { get; init; } = Song.ActionPhase;
@@ -75,7 +75,7 @@ public sealed record SongStart(ConfigSongDataItem Song)
             Session.CurrentSongPlayType = "battle_mode";
             AnalyticsHelper.LogSongClick(Song, "battle_mode");
         }
-        // A song that a popup offers over the battle page is no battle, and keeps its multiplier.
+        // A song that a popup offers over the battle page is not a battle, and keeps its multiplier.
         else if (Session.CurrentSongPlayType == "battle_mode")
         {
             Session.CurrentSongPlayType = "home";

@@ -19,7 +19,7 @@ public class PromoteNotify : Component
         Tween.Call(this, waitForInitFirstDataSong, WhileEnabled(UpdateState));
         this.Listen(MessageBusType.LogedintoServer, UpdateState);
         this.Listen(MessageBusType.AmazonClaimReward, UpdateState);
-        // A pack for diamonds is no delivered product.
+        // A pack for diamonds is not a delivered product.
         this.Listen(MessageBusType.OnBuySong, UpdateState);
         this.Listen(MessageBusType.ProductPurchased, message =>
         {

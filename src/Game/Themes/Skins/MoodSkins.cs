@@ -23,7 +23,7 @@ public sealed class TileLongCORVA() : SkinnedLongTile(Rules.ResetsCircleScale | 
 /// <summary>Rings and line change with the mood, and hits are announced with their lane.</summary>
 public sealed class TileLongBrasswing() : SkinnedLongTile(Rules.ResetsCircleScale | Rules.HitHidesCircle)
 {
-    /// <summary>The line reaches so much further at both ends.</summary>
+    /// <summary>By how much the line reaches further at both ends.</summary>
     private const float Overhang = 1;
 
     public Sprite[] arrTexLine = [];

@@ -6,7 +6,7 @@ namespace Starlume;
 /// <summary>A button on the board: it shrinks while its collider is pressed.</summary>
 public sealed class SpriteButton : Component, IPressTarget, IClickTarget, IHoverTarget
 {
-    /// <summary>The own node when unset.</summary>
+    /// <summary>This node when unset.</summary>
     public Node? objBtnScale;
 
     public Vector2 originScale = Vector2.One;
@@ -48,7 +48,7 @@ public sealed class ScaleBtnEffect : Component, IPressTarget, IHoverTarget
 
     private bool _isHovered;
 
-    /// <summary>The own node when unset.</summary>
+    /// <summary>This node when unset.</summary>
     public Node? objBtnScale;
 
     public Vector2 currentScale { get; private set; } = Vector2.One;

@@ -9,7 +9,7 @@ public sealed class FlashAnimationButton : Component
     private float _time;
     private int _shown;
 
-    /// <summary>The image on the own node when unset.</summary>
+    /// <summary>The image on this node when unset.</summary>
     public UiImage? mainAnm;
 
     public Node? itemScale;

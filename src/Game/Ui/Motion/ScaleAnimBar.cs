@@ -8,7 +8,7 @@ public sealed class ScaleAnimBar : Component
 {
     public const float TIME_EFFECT = 0.15f;
 
-    /// <summary>The bar; the own node when unset.</summary>
+    /// <summary>The bar; this node when unset.</summary>
     public Node? rectTransform;
 
     /// <summary>Gets the width of <see cref="cacheFitWidth"/>.</summary>

@@ -55,7 +55,7 @@ public sealed class FitPosPreserveAspect : Component
     }
 }
 
-/// <summary>Keeps a rectangle at a multiple of the size of an image's sprite. Both default to the own node.</summary>
+/// <summary>Keeps a rectangle at a multiple of the size of an image's sprite. Both default to this node.</summary>
 public sealed class ScaleWidthBox : Component
 {
     public Node? rectTransform;

@@ -8,7 +8,7 @@ public sealed class BtnStyleLoader : Component
     private string _id = "";
     private bool _isCreated;
 
-    /// <summary>When unset: the image on the own node, and the first label below it.</summary>
+    /// <summary>When unset: the image on this node, and the first label below it.</summary>
     public BtnReference? btnReference;
 
     [Authored]

@@ -70,7 +70,7 @@ public sealed class PreferredImageToText : Component
 
     public UiText? textFolow;
 
-    /// <summary>The own node when unset.</summary>
+    /// <summary>This node when unset.</summary>
     public Node? rectImg;
 
     /// <summary>The size given to a label that would otherwise shrink to fit.</summary>

@@ -20,7 +20,7 @@ public sealed class MoveTextBox : Component, IMeasured
 
     public UiText? textB;
 
-    /// <summary>The visible box; the own node when unset.</summary>
+    /// <summary>The visible box; this node when unset.</summary>
     public Node? rectTransform;
 
     /// <summary>The gap between the two copies.</summary>

@@ -50,7 +50,7 @@ public sealed class BeforeStartTests
         game.Press(LaneKeys.Chosen[core.activeTiles[0].lane]);
 
         game.Restart();
-        // Who plays by keys has no line that moves.
+        // The line does not move for players who use keys.
         Prefs.SetInt("PREF_PERFECT_AREA_AP_ONBOARDING_SHOWN", 0);
         Assert.False(PerfectAreaOnboardingPopup.IsDue);
         game.LoadSong();

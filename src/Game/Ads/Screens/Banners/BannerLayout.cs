@@ -50,7 +50,7 @@ public sealed partial class BannerLayout : Component
 
     public static bool CheckTopBannerShown() => BannerSpace.IsTopBannerShown;
 
-    /// <summary>For the battle's result, which is no view and so has to announce itself.</summary>
+    /// <summary>For the battle's result, which is not a view and so has to announce itself.</summary>
     public static void OnResultUIShow() => SceneTree.Find<BannerLayout>()?.RefreshBannerSL(BattleResult);
 
     public override void OnEnable()

@@ -2,10 +2,10 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A line of the chat: an own one at the right, another player's at the left with name and picture.</summary>
+/// <summary>A line of the chat: the player's own at the right, another player's at the left with name and picture.</summary>
 public sealed class ChatContentItem : Component
 {
-    /// <summary>The form of an own line, and that of another player's.</summary>
+    /// <summary>The form of the player's own lines, and that of others' lines.</summary>
     public Node[] whoObj = [];
 
     /// <summary>The text in each form.</summary>

@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>A player's card on the live board. Once the own game is lost, a tap on it watches that player.</summary>
+/// <summary>A player's card on the live board. Once the player's own game is lost, a tap on it watches that player.</summary>
 public sealed class PlayerInGame : PlayerCard
 {
     /// <summary>The badges of the places, best first.</summary>

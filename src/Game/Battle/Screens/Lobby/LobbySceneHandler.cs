@@ -56,7 +56,7 @@ public sealed partial class LobbySceneHandler : ClientHandler
     private bool _isPlay;
     private Tween? _unlocking;
 
-    /// <summary>The player has been told why the room is over; whatever else happens to it is no news.</summary>
+    /// <summary>The player has been told why the room is over; whatever else happens to it is not news.</summary>
     private bool _isOver;
 
     public static bool isVipChooseSongOnline => AbtestController.Instance.GetOptionAb(ABName.AB_VIP_CHOOSE_SONG_ONLINE) >= 0;

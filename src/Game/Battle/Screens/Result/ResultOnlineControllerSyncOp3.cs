@@ -143,7 +143,7 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     /// <summary>The back key may close the panel.</summary>
     public bool CanBack() => btnClose.Active;
 
-    /// <summary>The panel is no view, so the banner has to be told of it.</summary>
+    /// <summary>The panel is not a view, so the banner has to be told of it.</summary>
     public void TellShown()
     {
         BannerLayout.OnResultUIShow();

@@ -109,7 +109,7 @@ public sealed class ResultOnlineItemView : PlayerCard
 
     public void ShowLoginButton(bool isOffered)
     {
-        // Who signs in during the battle is still a guest in its messages.
+        // Someone who signs in during the battle is still a guest in its messages.
         isOffered &= FacebookManager.CanLogin && !FacebookManager.Instance.IsLogin();
         normalObj.Active = !isOffered;
         loginObj.Active = isOffered;

@@ -18,10 +18,10 @@ public sealed partial class SeasonBoard : Component
     public UiList? loopList;
     public RankingBattleUser? userUI;
 
-    /// <summary>The own place once more, beside the season.</summary>
+    /// <summary>The player's place once more, beside the season.</summary>
     public UiText? rankTxt;
 
-    /// <summary>Holds the own row.</summary>
+    /// <summary>Holds the player's row.</summary>
     public Node? dataObj;
 
     /// <summary>Shown in place of the list.</summary>

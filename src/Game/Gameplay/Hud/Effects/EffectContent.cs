@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume
 {
-    /// <summary>Something that lights up for a hit or a reward. Who shows it says when; the kinds of it say how.</summary>
+    /// <summary>Something that lights up for a hit or a reward. The caller says when; the kinds of it say how.</summary>
     public class EffectContent : Component
     {
         /// <summary>What is switched on and off; its own node unless another is named.</summary>

@@ -47,7 +47,7 @@ public sealed partial class UGUI_Shop : Component
     private static ShopData Data => Player.GetPlayerData().ShopData;
     private static ConfigCosmeticsShop Config => ConfigManager.Instance.CosmeticsShop;
 
-    /// <summary>A player who is no member goes back to the default of an item that is locked or no longer exists.</summary>
+    /// <summary>A player who is not a member goes back to the default of an item that is locked or no longer exists.</summary>
     public static void CheckVipEquipment(bool isVip)
     {
         Data.currentTileId = CosmeticOwnership.Equipped(ConfigCosmeticsShopModel.TileSetType, isVip).id;
