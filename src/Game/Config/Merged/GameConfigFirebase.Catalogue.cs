@@ -2,16 +2,16 @@ namespace Starlume;
 
 public sealed partial class GameConfigFirebase
 {
-    public int artistLimit = 500; // artists shown in the artist grid
-    public List<string> songLabelConfig = []; // song label settings
+    public int artistLimit = 500; // carried only
+    public List<string> songLabelConfig = []; // carried only
     public string? qvn_playlist_map; // map from pack ids to content-service playlist ids
-    public string? genre_kwr; // genre list of the catalogue service
+    public string? genre_kwr; // carried only
     public string? sotd_config; // song-of-the-day settings (JSON)
     public string? tutorialSongList; // JSON list of tutorial songs
     public List<string> introSongIds = []; // songs preloaded for the intro
     public List<int> ignoreQVNSongList = [];
     public string AmazonDropStop = "2d397657-148b-7ebb-e47f-3ea1f8d5ac46";
-    public string AmazonSongTag = "Amazon"; // song tag that the song card's unlock test looks for
+    public string AmazonSongTag = "Amazon"; // carried only
     public Layout2020Config layout2020 = new(); // discovery screen layouts (normal, catalogue test)
     public Layout2020Config layout_kwr = new();
     public bool saleSongInChart = true; // songs of the chart go on sale
@@ -23,7 +23,7 @@ public sealed partial class GameConfigFirebase
     public int AmazonDropVersion = 1;
     public GenreConfig genreConfig = new(); // genre settings
     public GenreConfig genreConfigStaging = new();
-    public SongBannerConfig songBannerConfig = new(); // song banner of the home list
+    public SongBannerConfig songBannerConfig = new(); // carried only
     public List<FilterTab> filterTabs = []; // category tabs of the home list
     public string songlist_main = ""; // URLs of the main and tutorial song lists
     public string songlist_tutorial = "";

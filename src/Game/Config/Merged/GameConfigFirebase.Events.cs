@@ -7,7 +7,7 @@ public sealed partial class GameConfigFirebase
     public List<string> eventBlacklist2 = [];
     public List<string> INGAME_POPUP = []; // in-game popup definitions (live and test)
     public List<string> INGAME_POPUP_Test = [];
-    public List<string> LOCAL_NOTI = []; // local notification definitions (live and test)
+    public List<string> LOCAL_NOTI = []; // carried only
     public List<string> LOCAL_NOTI_Test = [];
     public bool showXmasSnow2; // seasonal decorations
     public bool showXmasHat2;
@@ -23,8 +23,8 @@ public sealed partial class GameConfigFirebase
     public ConfigSurveyItem? kidmode_survey;
     public bool onlineChallenge = true; // online battles offered
     public bool isActivePopupEvent;
-    public List<string> timeStartEvent = ["2018/3/27", "2018/3/27", "2018/3/27"]; // event start dates
-    public List<string> timeEndEvent = ["2018/4/7", "2018/4/7", "2018/4/7"]; // event end dates
+    public List<string> timeStartEvent = ["2018/3/27", "2018/3/27", "2018/3/27"]; // carried only
+    public List<string> timeEndEvent = ["2018/4/7", "2018/4/7", "2018/4/7"]; // carried only
     public List<string> configPopUpSurvay = ["on", "3", "VN"];
     public Halloweenconfig EventPack = new();
     public Halloweenconfig EventPack_Christmas = new()

@@ -4,7 +4,7 @@ public sealed partial class GameConfigFirebase
 {
     public QvnObservability? ObserveConfig; // content-service observability settings, handed over once after start-up and then cleared
     public SQLiteDBCleanConfig sqliteDBCleanConfig = new(); // local database cleaner settings
-    public List<string> remoteLogviewerWhiteList = []; // ids allowed to use the remote log viewer
+    public List<string> remoteLogviewerWhiteList = []; // carried only
     public string? checkversion_config; // version label of the configuration text
     public bool isShowGMSetting;
     public bool OPEN_GM;

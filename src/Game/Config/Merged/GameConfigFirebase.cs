@@ -5,7 +5,7 @@ namespace Starlume;
 /// <summary>
 /// The merged remote configuration: one public field for each key, with the default that holds when neither the remote
 /// side nor the shipped configuration names the key. `ConfigManager.configsFrb` holds the published record; it is
-/// replaced as a whole, so take the current one each time.
+/// replaced as a whole, so take the current one each time. Nothing reads the keys that are "carried only".
 /// </summary>
 public sealed partial class GameConfigFirebase
 {
