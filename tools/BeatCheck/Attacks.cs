@@ -62,6 +62,10 @@ public sealed class Attacks
     public double Shift(IReadOnlyCollection<double> tiles) => tiles.Count == 0 ? 0 :
         Enumerable.Range(-Reach, 2 * Reach + 1).OrderBy(Math.Abs).MaxBy(shift => tiles.Sum(tile => At(tile / Step + shift))) * Step * 1000;
 
+    /// <summary>The strongest attack between two times, in seconds.</summary>
+    public double Strongest(double from, double to) =>
+        _strengths.Skip((int)(from / Step)).Take(Math.Max(0, (int)((to - from) / Step))).DefaultIfEmpty().Max();
+
     private double At(double step) => _strengths.ElementAtOrDefault((int)Math.Round(step));
 
     private static void Transform(Complex[] values)

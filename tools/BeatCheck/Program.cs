@@ -33,8 +33,8 @@ void CheckScores(string folder, string[] paths)
         return fronts.Select(front => new KnownResult(song.Behind(front)));
     }).ToList());
     Console.WriteLine("| song | " + string.Join(" | ", movements.Select(moves => moves == 0 ? "steady" : $"moving by {moves:0%}"))
-        + " | last fifth, least | grid off, most | longest gap |");
-    Console.WriteLine("|---|" + string.Concat(movements.Select(_ => "---|")) + "---|---|---|");
+        + " | last fifth, least | grid off, most | longest tile | longest gap | strongest attack in gaps over 4 beats |");
+    Console.WriteLine("|---|" + string.Concat(movements.Select(_ => "---|")) + "---|---|---|---|---|");
     foreach (var (path, cases) in paths.Zip(results))
         Print(Path.GetFileNameWithoutExtension(path), i => cases[i].OnTune, cases);
     var all = results.SelectMany(cases => cases).ToList();
@@ -45,26 +45,31 @@ void CheckScores(string folder, string[] paths)
         + string.Join(" | ",
             movements.Select(
                 (_, column) => string.Join(' ', fronts.Select((_, i) => $"{100 * share(column * fronts.Length + i):0}")) + " %"))
-        + $" | {cases.Min(result => result.LastFifth):0%} | {cases.Max(result => Math.Abs(result.Shift)):0} ms | {cases.Max(result => result.Tiles.LongestGap):0.0} beats |");
+        + $" | {cases.Min(result => result.LastFifth):0%} | {cases.Max(result => Math.Abs(result.Shift)):0} ms "
+        + $"| {cases.Max(result => result.Tiles.Longest):0.0} beats | {cases.Max(result => result.Tiles.LongestGap):0.0} beats "
+        + $"| {cases.Max(result => result.Tiles.Skipped):0%} |");
 }
 
 void CheckFiles(string[] paths)
 {
     const int parts = 5;
     Console.WriteLine(
-        "| recording | seconds | beats a minute | tiles from the attacks, in five parts | beside the beat | longest tile | longest gap | tiles a second |");
-    Console.WriteLine("|---|---|---|---|---|---|---|---|");
+        "| recording | seconds | beats a minute | tiles from the attacks, in five parts | beside the beat | longest tile | longest gap "
+        + "| strongest attack in gaps over 4 beats | tiles a second |");
+    Console.WriteLine("|---|---|---|---|---|---|---|---|---|");
     var results = Run(paths, path =>
     {
         var clip = AudioClip.Decode(File.ReadAllBytes(path));
-        var (attacks, tiles) = (Attacks.Of(clip), new Tiles(clip));
+        var attacks = Attacks.Of(clip);
+        var tiles = new Tiles(clip, attacks);
         var shifts =
             Enumerable.Range(0, parts).Select(
                 part => attacks.Shift([.. tiles.Starts.Where(start => (int)(start / clip.Length * parts) == part)])).ToList();
         var isBeside = shifts.Count(shift => Math.Abs(shift) > 30) > parts / 2;
         return (isBeside,
-            Row: $"| {Path.GetFileNameWithoutExtension(path)} | {clip.Length:0} | {tiles.Tempo} | {string.Join(' ', shifts)} ms | {(isBeside ? "yes" : "")} "
-            + $"| {tiles.Longest:0.0} beats | {tiles.LongestGap:0.0} beats | {tiles.Starts.Count / clip.Length:0.0} |");
+            Row: $"| {Path.GetFileNameWithoutExtension(path)} | {clip.Length:0} | {tiles.Tempo} | {string.Join(' ', shifts)} ms "
+            + $"| {(isBeside ? "yes" : "")} | {tiles.Longest:0.0} beats | {tiles.LongestGap:0.0} beats | {tiles.Skipped:0%} "
+            + $"| {tiles.Starts.Count / clip.Length:0.0} |");
     });
     foreach (var (_, row) in results) Console.WriteLine(row);
     Console.WriteLine($"\n{results.Count(result => result.isBeside)} of {paths.Length} lie beside the beat for most of their length.");

@@ -15,13 +15,17 @@ public sealed partial class AudioInfo
     /// <summary>-60 dB: what an encoder leaves of silence.</summary>
     private const float Silence = 0.001f;
 
-    /// <summary>Half beats in the longest note: four beats, and a little for a tempo that moves.</summary>
-    private const float LongestNote = 8.8f;
+    /// <summary>In beats, between the starts of two notes where one of them need not lie on a half beat.</summary>
+    private const float LeastDistance = 0.3f;
 
-    /// <summary>
-    /// Shares of the usual attack: a note begins from the first on, or from the second where the player would wait for too long.
-    /// </summary>
-    private const float LeastAttack = 0.45f, FaintAttack = 0.05f;
+    /// <summary>In beats.</summary>
+    private const int LongestNote = 4;
+
+    /// <summary>The share of the usual attack from which on a note begins.</summary>
+    private const float LeastAttack = 0.45f;
+
+    /// <summary>How much louder an octave must become for a note where the player would wait for long. Held chords stay below.</summary>
+    private const float LeastSound = 0.4f;
 
     /// <summary>Windows to either side that tell what is usual.</summary>
     private const int Neighbours = 24;
@@ -33,15 +37,14 @@ public sealed partial class AudioInfo
     public List<PeakSampleInfo> GetPerfectPeakNote(float[] samples, int channels, bool findFirstBeat, float minLevel)
     {
         var windows = GetSampleEvent(samples, channels, findFirstBeat);
-        var longest = (int)(LongestNote * StepSamples) * channels;
         var starts = Enumerable.Range(0, windows.Count).Where(i => !CanCombinePeaks(samples, windows[i], minLevel)).ToList();
         for (var i = 0; i <= starts.Count; i++)
         {
-            // Where the tune rests for long, the strongest of the other attacks takes its place.
             var (from, to) = (i == 0 ? 0 : starts[i - 1] + 1, i == starts.Count ? windows.Count : starts[i]);
-            if (from == to || windows[to - 1].end.index - windows[Math.Max(0, from - 1)].begin.index <= longest) continue;
-            var strongest = Enumerable.Range(from, to - from).MaxBy(at => windows[at].attack);
-            if (windows[strongest].attack >= FaintAttack) starts.Insert(i--, strongest);
+            // After the last note nobody waits for another one, unless the music goes on for long.
+            var longest = i < starts.Count ? LongestNote : 2 * LongestNote;
+            if (from == to || windows[to - 1].end.beat - windows[Math.Max(0, from - 1)].begin.beat <= longest) continue;
+            if (BeginAtSound(windows, from, to) is >= 0 and var start) starts.Insert(i--, start);
         }
 
         for (var i = 0; i < starts.Count; i++)
@@ -50,9 +53,27 @@ public sealed partial class AudioInfo
             var note = windows[starts[i]];
             // Silence ends a note, since its windows are missing. A sound that takes long to die away is not held to its end.
             for (var at = starts[i] + 1; at < end && windows[at].begin.index == note.end.index
-                && windows[at].end.index - note.begin.index <= longest; at++) note.CombinePeak(windows[at]);
+                && windows[at].end.beat - note.begin.beat <= LongestNote; at++) note.CombinePeak(windows[at]);
         }
         return starts.ConvertAll(start => windows[start]);
+    }
+
+    /// <summary>
+    /// Where the tune rests for long, the strongest of the other sounds takes its place, even between two half beats. Returns the index of
+    /// its window, which then begins with it, or -1 where nothing begins.
+    /// </summary>
+    private static int BeginAtSound(List<PeakSampleInfo> windows, int from, int to)
+    {
+        var earliest = from == 0 ? 0 : windows[from - 1].begin.beat + LeastDistance;
+        var latest = to == windows.Count ? float.MaxValue : windows[to].begin.beat - LeastDistance;
+        var window = windows.GetRange(from, to - from)
+            .Where(window => window.newSound >= LeastSound && window.soundBegin.beat >= earliest && window.soundBegin.beat <= latest)
+            .MaxBy(window => window.newSound);
+        if (window == null) return -1;
+        var at = windows.IndexOf(window, from);
+        if (at > 0 && windows[at - 1].end.index == window.begin.index) windows[at - 1].end = window.soundBegin;
+        window.begin = window.soundBegin;
+        return at;
     }
 
     /// <summary>The windows before merging; silent ones are left out.</summary>
@@ -69,9 +90,14 @@ public sealed partial class AudioInfo
         TimeAppearFirstBeat = (float)(firstSound * secondsPerSample);
         var windows = new List<PeakSampleInfo>();
         for (var i = 0; i + 1 < borders.Count; i++)
-            AddPeak(samples, Math.Max(0, borders[i]), Math.Min(borders[i + 1], samples.Length - 1), secondsPerSample, windows);
+        {
+            var end = Math.Min(borders[i + 1], samples.Length - 1);
+            if (AddPeak(samples, Math.Max(0, borders[i]), end, secondsPerSample, windows) is { } window)
+                (window.begin.beat, window.end.beat) = (i / 2f, (i + 1) / 2f);
+        }
         windows.RemoveAll(window => window.volume < Silence);
         Weigh(windows, channels);
+        FindSounds(samples, windows, channels);
         return windows;
 
         List<int> Regular(int start)
@@ -156,6 +182,25 @@ public sealed partial class AudioInfo
         static float Usual(List<float> values) => values.Order().ElementAt(values.Count * 4 / 5);
     }
 
+    /// <summary>Finds the strongest new sound in the quarter beats before and after each window's start.</summary>
+    private void FindSounds(float[] samples, List<PeakSampleInfo> windows, int channels)
+    {
+        if (_levels == null) return;
+        var valuesPerStep = _levels.Step * channels;
+        foreach (var window in windows)
+        {
+            var (start, length) = (window.begin.index / valuesPerStep, (window.end.index - window.begin.index) / valuesPerStep);
+            var strongest = start;
+            for (var step = start - length / 2; step < start + length / 2; step++)
+            {
+                var sound = _levels.NewSounds(step);
+                if (sound > window.newSound) (window.newSound, strongest) = (sound, step);
+            }
+            window.soundBegin = SampleAt(samples, Math.Max(0, strongest) * valuesPerStep, 1.0 / (SamplesPerSecond * channels));
+            window.soundBegin.beat = window.begin.beat + (strongest - start) / (2f * Math.Max(1, length));
+        }
+    }
+
     private static SampleInfo SampleAt(float[] samples, int index, double secondsPerSample) =>
         new() { index = index, timeAppear = index * secondsPerSample, waveValue = samples.ElementAtOrDefault(index) };
 
@@ -165,6 +210,9 @@ public sealed partial class AudioInfo
         public int index;
         public double timeAppear;
         public double waveValue;
+
+        /// <summary>Beats since the first window.</summary>
+        public float beat;
     }
 
     /// <summary>A window of samples; after merging, a note.</summary>
@@ -192,6 +240,12 @@ public sealed partial class AudioInfo
 
         /// <summary>How strongly a tone begins at its start; 1 is usual for this place of the sound.</summary>
         public float attack;
+
+        /// <summary>How much louder an octave becomes near its start, as the logarithm of a share.</summary>
+        public float newSound;
+
+        /// <summary>Where that is.</summary>
+        public SampleInfo soundBegin = new();
 
         public double GetDuration() => end.timeAppear - begin.timeAppear;
 

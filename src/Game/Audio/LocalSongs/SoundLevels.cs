@@ -26,11 +26,17 @@ public sealed class SoundLevels
     /// <summary>The energy of <see cref="Groups"/> times eight bands for each step.</summary>
     private readonly Vector256<float>[] _energies;
 
+    /// <summary>How loud each octave is on average.</summary>
+    private readonly Vector256<float> _usual;
+
     public SoundLevels(AudioClip clip)
     {
         Step = Math.Max(1, clip.Frequency / Rate);
         StepsPerMinute = 60.0 * clip.Frequency / Step;
         _energies = Measure(clip, Step);
+        var usual = Vector256.Create(1e-9f);
+        for (var i = 0; i < Steps; i++) usual += _energies[i * Groups] / Steps;
+        _usual = Vector256.Sqrt(usual);
     }
 
     /// <summary>Samples per channel in a step.</summary>
@@ -46,10 +52,7 @@ public sealed class SoundLevels
         // A low tone is louder and softer within each of its waves; only what is louder than a few steps before is an attack.
         const int before = 3;
         var levels = new Vector256<float>[Steps];
-        var usual = Vector256.Create(1e-9f);
-        for (var i = 0; i < levels.Length; i++) usual += _energies[i * Groups] / levels.Length;
-        for (var i = 0; i < levels.Length; i++)
-            levels[i] = Vector256.Log(Vector256<float>.One + 30 * Vector256.Sqrt(_energies[i * Groups] / usual));
+        for (var i = 0; i < levels.Length; i++) levels[i] = Loudness(Vector256.Sqrt(_energies[i * Groups]));
         var attacks = new float[levels.Length];
         for (var i = before; i < levels.Length; i++)
         {
@@ -65,15 +68,27 @@ public sealed class SoundLevels
     {
         const int after = 10;
         const int before = 5;
-        var sum = Vector256<float>.Zero;
+        var sum = 0f;
         for (var group = 1; group < Groups; group++)
-        {
-            var louder = Vector256.Max(Level(group, step + 2, after) - Level(group, step - 1 - before, before), Vector256<float>.Zero);
-            // One strong tone counts more than a chord of weaker ones.
-            sum += louder * louder * louder;
-        }
-        return MathF.Cbrt(Vector256.Sum(sum));
+            sum += CubesOfRises(Level(group, step - 1 - before, before), Level(group, step + 2, after));
+        return MathF.Cbrt(sum);
     }
+
+    /// <summary>The same for the octaves, as shares of what was heard before: a faint bass or drum stands out as well as a tune.</summary>
+    public float NewSounds(int step)
+    {
+        const int width = 10;
+        return MathF.Cbrt(CubesOfRises(Loudness(Level(0, step - 1 - width, width)), Loudness(Level(0, step + 2, width))));
+    }
+
+    /// <summary>One strong tone counts more than a chord of weaker ones.</summary>
+    private static float CubesOfRises(Vector256<float> before, Vector256<float> after)
+    {
+        var louder = Vector256.Max(after - before, Vector256<float>.Zero);
+        return Vector256.Sum(louder * louder * louder);
+    }
+
+    private Vector256<float> Loudness(Vector256<float> octaves) => Vector256.Log(Vector256<float>.One + 30 * octaves / _usual);
 
     private Vector256<float> Level(int group, int from, int count)
     {

@@ -245,4 +245,35 @@ public sealed class LocalSongTests
         Assert.All(notes.Where(note => note.begin.timeAppear > 6), note => Assert.InRange(note.GetDuration(), 0.2, 4 * 0.51));
         Assert.Equal([100, 200, 200, 80, 158, 120], new[] { 201, 400, 200, 80, 79, 60 }.Select(AudioInfo.FoldTempo));
     }
+
+    /// <summary>
+    /// The tune rests twice for 24 beats: first over a soft bass that sounds every six beats, between two half beats, then
+    /// over a held tone.
+    /// </summary>
+    [Fact]
+    public void Where_the_tune_rests_whatever_begins_becomes_a_note()
+    {
+        const int rate = 22050;
+        var samples = new float[rate * 75];
+        double[] basses = [43.3, 49.3, 55.3, 61.3];
+        for (var beat = 1; beat < 140; beat++)
+            if (beat is < 40 or >= 64 and <= 90 or >= 114) Add(beat, 1, 523 * Math.Pow(2, beat * 5 % 12 / 12.0), 0.5, 3);
+        foreach (var beat in basses) Add(beat, 4, 110, 0.1, 3);
+        Add(90, 24, 330, 0.1, 0);
+        var info = new AudioInfo("tune.mp3", new AudioClip("tune", samples, 1, rate));
+        var notes = info.GeneratePeaks(info.Data, 1, findFirstBeat: true);
+        Assert.All(notes, note => Assert.InRange(note.GetDuration(), 0, 4 * 0.51));
+        var starts = notes.ConvertAll(note => note.begin.timeAppear * 2);
+        Assert.Equal(basses, starts.Where(start => start is > 39.5 and < 63.5).Select(start => Math.Round(start - 0.3) + 0.3));
+        Assert.DoesNotContain(starts, start => start is > 90.5 and < 113.5);
+
+        void Add(double beat, int beats, double pitch, double level, double decay)
+        {
+            for (var i = 0; i < beats * rate / 2; i++)
+            {
+                var fade = Math.Min(1, Math.Min(i, beats * rate / 2 - i) / 200.0) * Math.Exp(-decay * i / (beats * rate / 2));
+                samples[(int)(beat * rate / 2) + i] += (float)(level * fade * Math.Sin(Math.Tau * pitch * i / rate));
+            }
+        }
+    }
 }
