@@ -37,6 +37,8 @@ public sealed class CloudSaveTests
         Assert.True(Player.IsLoginedFacebook());
         Upload(game, coins: 42);
         Assert.Equal(42, TestAccounts.Stored(id).coin);
+        IAPManager.Instance.BuySongPack("songpack_popular_pack1");
+        game.Until(() => TestAccounts.Stored(id).songpack_buy.ContainsKey("1"), what: "The backup of the purchase");
     }
 
     [Fact]

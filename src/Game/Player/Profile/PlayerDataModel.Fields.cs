@@ -19,7 +19,7 @@ public partial class PlayerDataModel
     public string? lastNewSongPlayed; // kept for the file's sake
     public string? last3StarsPlayed; // kept for the file's sake
     public string? userFirstPlayDate;
-    public string? tournament_id; // current tournament
+    public string? tournament_id;
     public int crownsTournament;
     public int crownsOldTournament;
     public int claimedPersonalReward;
@@ -76,7 +76,7 @@ public partial class PlayerDataModel
     public int user_subscription_type;
     public long last_login;
     public int rubies_achive;
-    public int rubies_spend; // diamonds spent
+    public int rubies_spend;
     public string device_model = "";
     public string device_name = "";
     public string device_os = "";
@@ -103,17 +103,17 @@ public partial class PlayerDataModel
     public Dictionary<string, long> songpack_buy = []; // the same, by pack id
     public List<string> iap_spend = [];
     public int total_friend;
-    public string one_signal = ""; // push-service id
-    public string? one_signal_user_id; // push-service user id
+    public string one_signal = "";
+    public string? one_signal_user_id;
     public string? push_id;
     public DailyRewardWithAds? dailyRewardAds;
     public DailyRewardNormalUserClaimed? dailyRewardNormal;
-    public int gacha_key; // keys owned
+    public int gacha_key;
     public List<int>? level_reward_claimed;
     public int subscription_status;
     public string? subscription_from;
     public bool is_need_save; // changed since the last write
     public bool is_need_sync; // changed since the last upload
     public string? account_type; // kept for the file's sake
-    public Dictionary<string, AccountInfo> linked_accounts = []; // linked accounts by account type
+    public Dictionary<string, AccountInfo> linked_accounts = [];
 }

@@ -53,13 +53,10 @@ public partial class PlayerDataModel
 
     public List<string> GetListIdSongFavourite() => IsInKidMode ? favoriteKid : favorite;
 
-    public int GetTotalStar() => SongData.Values.Sum(song => Math.Clamp(song.star, 0, 3));
-
-    public int GetTotalCrown() => SongData.Values.Sum(song => Math.Clamp(song.crown, 0, 3));
-
-    public float GetTotalScore() => SongData.Values.Sum(song => (float)Math.Max(0, song.score));
-
-    public int GetTotalUniqueSongPlayed() => SongData.Values.Count(song => song.score > 0);
+    public int GetTotalStar() => BoardTotals.OfAll(SongData.Values).Star;
+    public int GetTotalCrown() => BoardTotals.OfAll(SongData.Values).Crown;
+    public float GetTotalScore() => BoardTotals.OfAll(SongData.Values).Score;
+    public int GetTotalUniqueSongPlayed() => BoardTotals.OfAll(SongData.Values).UniqueSongPlayed;
 
     /// <summary>The player's worth in the level ranking, where own songs count nothing.</summary>
     public long GetTotalRanking()

@@ -5,15 +5,15 @@ public readonly record struct BoardTotals(int Star, int Crown, float Score, int 
 {
     public static BoardTotals Of(PlayerDataModel profile) => Of(profile.SongData);
 
-    public static BoardTotals Of(Dictionary<string, PlayerSongModel> records)
-    {
-        var songs = records.Values.Where(song => IsRanked(song.id)).ToList();
-        return new(
-            songs.Sum(song => Math.Clamp(song.star, 0, 3)),
-            songs.Sum(song => Math.Clamp(song.crown, 0, 3)),
-            songs.Sum(song => (float)Math.Max(0, song.score)),
-            songs.Count(song => song.score > 0));
-    }
+    public static BoardTotals Of(Dictionary<string, PlayerSongModel> records) =>
+        OfAll([.. records.Values.Where(song => IsRanked(song.id))]);
+
+    /// <summary>With the player's own songs, as only the player sees them.</summary>
+    public static BoardTotals OfAll(ICollection<PlayerSongModel> songs) => new(
+        songs.Sum(song => Math.Clamp(song.star, 0, 3)),
+        songs.Sum(song => Math.Clamp(song.crown, 0, 3)),
+        songs.Sum(song => (float)Math.Max(0, song.score)),
+        songs.Count(song => song.score > 0));
 
     public static bool IsRanked(int songId) => songId < LocalSong.START_ID;
 

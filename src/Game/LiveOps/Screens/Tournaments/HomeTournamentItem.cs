@@ -85,7 +85,8 @@ public sealed class HomeTournamentItem : Component
         while (true)
         {
             yield return _second.Seconds(1);
-            now = now.AddSeconds(1);
+            // The window may have been minimised for hours.
+            now = Tournament.Now;
             switch (tournamentState)
             {
                 case State.Before:

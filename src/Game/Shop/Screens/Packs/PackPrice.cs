@@ -32,7 +32,7 @@ public sealed class PackPrice : Component
     public void Show(ConfigSongPackItem pack, TypesPack kind, string diamondPrefix = "x")
     {
         Kind = kind;
-        if (kind == TypesPack.CASH) SetPackage(pack.priceIAP);
+        if (kind == TypesPack.CASH) btnIap.SellPack(pack.priceIAP);
         diamonds.Text = diamondPrefix + pack.priceDiamond;
         vip.Key = VipSubcriptionCtrl.CanUnlockPack ? "596" : "802";
         states.Set(kind switch { TypesPack.DIAMOND or TypesPack.NONE => 0, TypesPack.CASH => 1, TypesPack.VIP => 2, _ => 3 });
@@ -41,14 +41,4 @@ public sealed class PackPrice : Component
 
     [Bindable]
     public void OnClick() => Clicked.Raise();
-
-    private void SetPackage(string name)
-    {
-        btnIap.typePackage = StorePackages.ToEnum(name, StorePackage.songpack_config);
-        btnIap.typePackageSale = StorePackages.ToEnum($"{name}_{IAPManager.SALE}", StorePackage.songpack_config_sale);
-        var isByName = btnIap.typePackage == StorePackage.songpack_config;
-        if (isByName) LogV2.Log(name + " undefined");
-        btnIap.typeSongPackPrice = isByName ? name : "";
-        btnIap.RefeshUI();
-    }
 }

@@ -38,9 +38,6 @@ public sealed class VipPassController : Component
 
     public override void OnEnable()
     {
-        VipPassByDayActivePopup.OnUpdateStatusVipPass += Refresh;
-        UntilDisabled(() => VipPassByDayActivePopup.OnUpdateStatusVipPass -= Refresh);
-        // Quests grant hours without the popup.
         this.Listen(MessageBusType.ActiveVipPassByDay, Refresh);
         Refresh();
     }

@@ -37,6 +37,15 @@ public class BtnIap : IAPBtnItem
         if (lbsale.Alive()) lbsale.Text = store.GetPercentWeeklySale(typePackage, typePackageSale);
     }
 
+    /// <summary>Sells a song pack. One whose package has no value of its own is bought by its name.</summary>
+    public void SellPack(string name)
+    {
+        typePackage = StorePackages.ToEnum(name, StorePackage.songpack_config);
+        typePackageSale = StorePackages.ToEnum($"{name}_{IAPManager.SALE}", StorePackage.songpack_config_sale);
+        typeSongPackPrice = typePackage == StorePackage.songpack_config ? name : "";
+        RefeshUI();
+    }
+
     public void initOldCost() => lblcostOld.IfAlive()?.SetStruck(IAPManager.Instance.GetCurrentPriceItem(PricedPackage));
 
     public void OffFeatureSale() => ShowPrices(usual: true, sale: false);

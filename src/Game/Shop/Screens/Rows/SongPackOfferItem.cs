@@ -48,12 +48,8 @@ public sealed class SongPackOfferItem : OfferItem
         btnDimond.Node.Active = pack.TypeP == TypesPack.DIAMOND;
         txtDimond.Text = "x" + pack.priceDiamond;
         if (!isCash) return;
-        package = StorePackages.ToEnum(pack.priceIAP, StorePackage.songpack_config);
-        btnIap.typePackage = package;
-        btnIap.typePackageSale = StorePackages.ToEnum(pack.priceIAP + "_sale");
-        // A pack whose package has no value of its own is bought by its name.
-        btnIap.typeSongPackPrice = package == StorePackage.songpack_config ? pack.priceIAP : "";
-        btnIap.RefeshUI();
+        btnIap.SellPack(pack.priceIAP);
+        package = btnIap.typePackage;
     }
 
     /// <summary>The look of a pack that has none of its own.</summary>
