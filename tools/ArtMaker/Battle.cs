@@ -30,7 +30,8 @@ static class Battle
     {
         using var cover = new Cover(SKColor.Parse(top), SKColor.Parse(bottom), SKColor.Parse(top).Mix(SKColors.White, 0.5f), density: 0.5f);
         Faces.Nobody(cover);
-        cover.SaveAs("Battle/" + name);
+        // On the board it fills a small card, three pixels to a point.
+        cover.SaveAs($"Battle/{name}@3x");
     }
 
     static void Frame(string name, SKColor colour, float width, float glow = 0)

@@ -1,98 +1,44 @@
 namespace Starlume.ArtMaker;
 
-/// <summary>
-/// Draws every picture that the game ships: "dotnet run --project tools/ArtMaker". With "mock FOLDER" it also puts them
-/// together to a play board, a list and a sheet of all icons, to be looked at. "themes [ID...]" draws only themes,
-/// "covers" only covers.
-/// </summary>
+/// <summary>Draws the pictures that the game ships: all of them, or those of the part that the argument names.</summary>
 static class Program
 {
+    static readonly Dictionary<string, Action> Parts = new()
+    {
+        ["older"] = Themes.OlderSet.Draw,
+        ["skins"] = Board.Skins.Draw,
+        ["covers"] = Covers.CoverSet.Draw,
+        ["avatars"] = Covers.Faces.DrawSpecial,
+        ["discovery"] = Discovery.DiscoverySet.Draw,
+        ["emblems"] = Emblems.Draw,
+        ["goods"] = Goods.Draw,
+        ["battle"] = Battle.Draw,
+        ["seasons"] = SeasonRewards.Draw,
+        ["flash"] = Flash.Draw,
+        ["events"] = Events.Draw,
+        ["vip"] = Membership.Draw,
+    };
+
     /// <summary>content/Resources of the worktree that the tool runs in.</summary>
     public static string Resources { get; } = FindResources();
 
-    static void Main(string[] arguments)
+    static int Main(string[] arguments)
     {
-        if (arguments is ["skins"])
+        if (arguments is ["themes", .. var ids]) Themes.ThemeSet.Draw(ids);
+        else if (arguments is []) DrawAll();
+        else if (Parts.TryGetValue(arguments[0], out var draw)) draw();
+        else
         {
-            Board.Skins.Draw();
-            SpriteNotes.Write();
-            return;
+            Console.Error.WriteLine($"Nothing is called {arguments[0]}. There are themes [ID...], {string.Join(", ", Parts.Keys)}.");
+            return 1;
         }
 
-        if (arguments is ["discovery"])
-        {
-            Discovery.DiscoverySet.Draw();
-            return;
-        }
+        SpriteNotes.Write();
+        return 0;
+    }
 
-        if (arguments is ["avatars"])
-        {
-            Covers.Faces.DrawSpecial();
-            return;
-        }
-
-        if (arguments is ["goods"])
-        {
-            Goods.Draw();
-            return;
-        }
-
-        if (arguments is ["events"])
-        {
-            Events.Draw();
-            return;
-        }
-
-        if (arguments is ["flash"])
-        {
-            Flash.Draw();
-            return;
-        }
-
-        if (arguments is ["vip"])
-        {
-            Membership.Draw();
-            return;
-        }
-
-        if (arguments is ["battle"])
-        {
-            Battle.Draw();
-            return;
-        }
-
-        if (arguments is ["seasons"])
-        {
-            SeasonRewards.Draw();
-            return;
-        }
-
-        if (arguments is ["covers"])
-        {
-            Covers.CoverSet.Draw();
-            return;
-        }
-
-        if (arguments is ["themes", .. var ids])
-        {
-            Themes.ThemeSet.Draw(ids);
-            SpriteNotes.Write();
-            return;
-        }
-
-        if (arguments is ["older"])
-        {
-            Themes.OlderSet.Draw();
-            SpriteNotes.Write();
-            return;
-        }
-
-        if (arguments is ["emblems"])
-        {
-            Emblems.Draw();
-            return;
-        }
-
+    static void DrawAll()
+    {
         Themes.ThemeSet.Draw([]);
         Themes.OlderSet.Draw();
         Board.Tiles.Draw();
@@ -113,14 +59,6 @@ static class Program
         Marks.Draw();
         Membership.Draw();
         Welcome.Draw();
-        SpriteNotes.Write();
-
-        if (arguments is ["mock", var folder])
-        {
-            Directory.CreateDirectory(folder);
-            Mocks.PlayBoard.Draw(folder);
-            Mocks.SongList.Draw(folder);
-        }
     }
 
     static string FindResources()

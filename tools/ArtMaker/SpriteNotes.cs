@@ -16,9 +16,6 @@ static class SpriteNotes
         lock (Notes) Notes[name] = (height, width, stands);
     }
 
-    public static (float Height, float Width) BorderOf(string name) =>
-        Notes.TryGetValue(name, out var note) ? (note.Height, note.Width) : default;
-
     public static void Write()
     {
         foreach (var folder in Notes.GroupBy(note => Path.GetDirectoryName(note.Key)!))

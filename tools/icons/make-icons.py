@@ -14,7 +14,7 @@ ICONS = """
 play +play            pause +pause          stop +stop            home house            replay arrow-counter-clockwise
 next +skip-forward    previous +skip-back   back caret-left       forward caret-right   up caret-up
 down caret-down       close x               check check           plus plus             minus minus
-more dots-three       menu list             search magnifying-glass  filter funnel      sort sort-descending
+more dots-three       menu list             search magnifying-glass  filter funnel
 star +star            star_line star        crown +crown-simple   crown_line crown-simple  heart +heart
 heart_line heart      lock +lock-key        unlock +lock-simple-open  shield +shield    shield_check +shield-check
 bolt +lightning       fire +fire            trophy +trophy        medal +medal          gift +gift
@@ -23,14 +23,14 @@ sparkle +sparkle      magic magic-wand  target target         infinity infinity
 video +video          ticket +ticket        tag +tag              shop storefront       cart shopping-cart
 music music-notes     note +music-note      playlist playlist     record vinyl-record   microphone microphone-stage
 piano piano-keys      headphones headphones metronome metronome   equalizer equalizer   shuffle shuffle
-repeat repeat         volume speaker-high   volume_off speaker-slash  vibration vibrate
+repeat repeat         volume_off speaker-slash  vibration vibrate
 settings gear-six     sliders sliders-horizontal  language globe-simple  keyboard keyboard  monitor monitor
 moon moon-stars       sun sun               palette palette       tiles squares-four    theme image
 user user             user_add user-plus    users users           profile user-circle   baby baby
 battle sword          ranks ranking         compass compass       discover planet       calendar calendar-check
 clock clock           timer timer           hourglass hourglass-medium  quest list-checks  chart chart-bar
 share share-network   link link             copy copy             export export         download download-simple
-upload upload-simple  cloud cloud           cloud_off cloud-slash  folder folder-open
+cloud cloud           cloud_off cloud-slash  folder folder-open
 file file-audio       save floppy-disk      trash trash           edit pencil-simple    camera camera
 info info             question question     warning warning       bell bell
 chat chat-circle-dots smiley smiley         thumb_up +thumbs-up

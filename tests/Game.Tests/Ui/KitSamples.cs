@@ -14,7 +14,7 @@ internal sealed class KitSamples : ISamples
             <Include template="Ui/Tabs" Keys="shop.tiles;shop.themes;ui.diamonds" />
             <Include template="Ui/TextField" Hint="list.search" Icon="search" />
             <Include template="Ui/TextArea" height="104" Hint="59" />
-            <Include template="Ui/Row" id="volume" Icon="volume" Key="settings.music">
+            <Include template="Ui/Row" id="volume" Icon="music" Key="settings.music">
               <Change of="volume.end"><Include template="Ui/Slider" Value="0.6" /></Change>
             </Include>
             <Include template="Ui/Row" id="level" Key="957">
