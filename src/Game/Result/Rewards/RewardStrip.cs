@@ -15,6 +15,12 @@ public sealed class RewardStrip : Component
 
     public override void OnEnable()
     {
+        ShowOffered();
+        this.Listen(MessageBusType.ProductPurchased, ShowOffered);
+    }
+
+    private void ShowOffered()
+    {
         foreach (var tile in tiles) tile.Node.Active = RewardTile.IsOffered(tile.kind);
     }
 }
