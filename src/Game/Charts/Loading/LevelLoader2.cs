@@ -36,6 +36,9 @@ public partial class LevelLoader2 : Component
     private bool isAwaited;
     private float timer;
     private double stepStarted;
+
+    /// <summary>The text of the present step.</summary>
+    private string step = "";
     private readonly FullDisk fullDisk = new();
 
     /// <summary>A text for the player, and whether the load goes on.</summary>
@@ -80,6 +83,7 @@ public partial class LevelLoader2 : Component
         {
             // What has come of it would be lost.
             (isAwaited, timer) = (true, 0);
+            UpdateStatus(true, Localization.Get(step));
             return;
         }
 
@@ -160,7 +164,7 @@ public partial class LevelLoader2 : Component
 
     private void BeginStep(string textKey)
     {
-        stepStarted = Clock.RealTime;
+        (step, stepStarted) = (textKey, Clock.RealTime);
         ReportProgress(0);
         UpdateStatus(true, Localization.Get(textKey));
     }
