@@ -52,6 +52,7 @@ public sealed class OldestMenuTests : IDisposable
     [Fact]
     public void The_invitation_to_the_fan_page_goes_after_the_visit()
     {
+        ConfigManager.Instance.configsFrb.FAN_PAGE_URL = "https://fans.test/";
         OlderMenuSamples.OpenOldest(_game, SOCIAL);
         var block = GameDriver.Find<OnoffProfilerForOP3>();
         Assert.Equal((true, false), (block.loginObjWithFanpage.Active, block.loginObj.Active));

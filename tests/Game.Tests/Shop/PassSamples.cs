@@ -31,7 +31,9 @@ internal sealed class PassSamples : ISamples
         }) { Leave = _ => ViewFramework.CloseAll() },
         new("Passes/first-week", game =>
         {
-            PayAsYouGoHelper.ShowOfferFromNotification();
+            UnaskedOffers.IsOn = true;
+            PayAsYouGoHelper.instance!.CheckOffer();
+            Assert.True(PayAsYouGoHelper.ShowOfferFromNotification());
             game.Settle();
         }),
         new("Passes/rows", game => Stack(game, "Home/Rows/VipPassItemControllerUGUI", "Shop/Offers/VipPassItemController",

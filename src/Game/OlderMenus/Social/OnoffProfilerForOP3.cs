@@ -36,7 +36,8 @@ public sealed class OnoffProfilerForOP3 : Component
     public void ResetUI()
     {
         var hasOwnMenu = MergeScene_Aug2_Op_3_4.Variant == ABSceneThemesAug2.Op4;
-        var invites = Prefs.GetInt(LIKE_FANPAGE_SL3, -1) < ConfigManager.Instance.configs.fanpageClick;
+        var invites = Deployment.HasPage(ConfigManager.Instance.configsFrb.FAN_PAGE_URL)
+            && Prefs.GetInt(LIKE_FANPAGE_SL3, -1) < ConfigManager.Instance.configs.fanpageClick;
         var shown = hasOwnMenu ? null
             : SocialSdk.IsLoggedIn ? (invites ? profileWithFanpage : profile).Node
             : invites ? loginObjWithFanpage : loginObj;
