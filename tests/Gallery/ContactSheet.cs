@@ -19,15 +19,17 @@ internal static class ContactSheet
     {
         var isSound = true;
         var cells = samples.SelectMany(sample => languages.Select(language => (Sample: sample, Language: language)));
-        foreach (var (number, page) in cells.Chunk(Columns * Rows).Index())
+        // The languages of a sample stand side by side.
+        var most = Math.Max(Columns - Columns % languages.Length, languages.Length);
+        foreach (var (number, page) in cells.Chunk(most * Rows).Index())
         {
-            var columns = Math.Min(Columns, page.Length);
-            var rows = (page.Length + Columns - 1) / Columns;
+            var columns = Math.Min(most, page.Length);
+            var rows = (page.Length + columns - 1) / columns;
             using var sheet = SKSurface.Create(new SKImageInfo(columns * (Width + Gap) + Gap, rows * (Height + Caption) + Gap));
             sheet.Canvas.Clear(new SKColor(0x30, 0x30, 0x30));
             foreach (var (index, (sample, language)) in page.Index())
             {
-                var corner = new SKPoint(Gap + index % Columns * (Width + Gap), Caption + index / Columns * (Height + Caption));
+                var corner = new SKPoint(Gap + index % columns * (Width + Gap), Caption + index / columns * (Height + Caption));
                 var isDrawn = TryDraw(sheet.Canvas, corner, sample, language);
                 Label(sheet.Canvas, corner, languages.Length > 1 ? $"{sample.Name} ({language})" : sample.Name, isDrawn);
                 isSound &= isDrawn;

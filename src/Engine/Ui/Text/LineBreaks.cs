@@ -92,7 +92,7 @@ internal static class LineBreaks
         Rune before = letters[index - 1], after = letters[index];
         if (before.Value == ' ') return true;
         if (NeverFirst.Contains(after) || after.Value == ' ' || IsHangul(before) || IsHangul(after)) return false;
-        if ("、。！？を".Contains(before) || ("（「『".Contains(after) && !"（「『".Contains(before))) return true;
+        if ("、。！？・を".Contains(before) || ("（「『".Contains(after) && !"（「『".Contains(before))) return true;
         if (!IsHiragana(before) || IsHiragana(after) || "おご".Contains(before)) return false;
         // One syllable between two characters is mostly inside a verb, as in 受け取る.
         return !(IsHan(after) && index > 1 && IsHan(letters[index - 2]) && "いえきけしせちびみり".Contains(before));

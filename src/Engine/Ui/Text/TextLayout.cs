@@ -104,22 +104,22 @@ internal sealed class TextLayout : IDisposable
         return block;
     }
 
-    /// <summary>Moves line breaks to where they read better, as long as the text needs no further line for it.</summary>
+    /// <summary>Moves line breaks to where they read better. Whole phrases are worth a further line, sentences are not.</summary>
     private static (TextBlock Block, IReadOnlyList<TextSpan> Spans) WithBetterBreaks(
         TextBlock block, IReadOnlyList<TextSpan> spans, TextStyle style)
     {
         if (block.LineCount < 2 || block.Truncated) return (block, spans);
-        if (style.Align == TextAlign.Center) Try(LineBreaks.OfSentences(LettersOf(spans)));
+        if (style.Align == TextAlign.Center) Try(LineBreaks.OfSentences(LettersOf(spans)), block.LineCount);
         var letters = LettersOf(spans);
-        if (letters.Any(LineBreaks.IsKanaOrHangul)) Try(LineBreaks.OfPhrases(letters, PlacesOf(letters), style.Width));
+        if (letters.Any(LineBreaks.IsKanaOrHangul)) Try(LineBreaks.OfPhrases(letters, PlacesOf(letters), style.Width), block.LineCount + 1);
         return (block, spans);
 
-        void Try(List<int> starts)
+        void Try(List<int> starts, int mostLines)
         {
             if (starts.Count == 0) return;
             var changed = LineBreaks.Insert(spans, starts);
             var tried = Lay(changed, style);
-            if (tried.LineCount > block.LineCount || tried.Truncated || CutsWord(tried, LettersOf(changed))) return;
+            if (tried.LineCount > mostLines || tried.Truncated || CutsWord(tried, LettersOf(changed))) return;
             (block, spans) = (tried, changed);
         }
 
@@ -161,10 +161,11 @@ internal sealed class TextLayout : IDisposable
     private static bool CutsWord(TextBlock block, Rune[] letters)
     {
         foreach (var line in block.Lines)
-            if (line.End > 0 && line.End < letters.Length && IsOfWord(letters[line.End - 1]) && IsOfWord(letters[line.End])) return true;
+            if (line.End > 0 && line.End < letters.Length && IsOneWord(letters[line.End - 1], letters[line.End])) return true;
         return false;
 
-        static bool IsOfWord(Rune letter) => letter.Value < 0x1100 && Rune.IsLetterOrDigit(letter);
+        static bool IsOneWord(Rune last, Rune next) =>
+            last.Value < 0x1100 && Rune.IsLetterOrDigit(last) && next.Value < 0x2E80 && !Rune.IsWhiteSpace(next);
     }
 
     private static SKColor ToSkia(Color color) => (SKColor)new SKColorF(color.R, color.G, color.B, color.A);
