@@ -95,6 +95,8 @@ internal sealed class CloudLogin(Action<bool>? callback)
             return;
         }
 
+        // The player has signed out meanwhile.
+        if (IsUnasked && !Player.IsLoggedIn()) return;
         if (!IsUnasked) GlobalService.Instance.LoadingScreen(false);
         LogV2.Log($"{Prefix}oke login : {reply?.result_code}");
         if (Timeout != null) Async.Kill(TimeoutKey);
@@ -150,7 +152,6 @@ internal sealed class CloudLogin(Action<bool>? callback)
     private IEnumerator Ask(PlayerDataModel local, PlayerDataModel server)
     {
         while (IsUnasked && !IsHomeFree) yield return null;
-        // The player has signed out meanwhile.
         if (local.facebook_id != server.facebook_id) yield break;
         if (!IsApple) MessageBus.Annouce(new Message(MessageBusType.ProfileSettingClose));
         var handle = new ConflictDataHandle(server, isUsingServer => ProfileCopies.Choose(server, local, isUsingServer, callback));

@@ -137,12 +137,12 @@ internal static class ProfileCopies
     /// <summary>What the other copy has bought with money stays the player's.</summary>
     private static void KeepPurchases(PlayerDataModel other)
     {
-        if (other.IsVip == 1) Player.SetVipPass(1);
-        if (other.remove_ads == 1) Player.SetRemoveAds(1);
-        if (other.unlimitedLife == 1) Player.SetUnlimitedlife(1);
-        if (other.unlock_all_free_song == 1) Player.SetUnlockAllFreeSong(1);
-        if (other.starter_pack == 1) Player.SetStarerPack(1);
         var profile = Player.GetPlayerData();
+        if (other.isVip > profile.isVip) Player.SetVipPass(1);
+        if (other.remove_ads > profile.remove_ads) Player.SetRemoveAds(1);
+        if (other.unlimitedLife > profile.unlimitedLife) Player.SetUnlimitedlife(1);
+        if (other.unlock_all_free_song > profile.unlock_all_free_song) Player.SetUnlockAllFreeSong(1);
+        if (other.starter_pack > profile.starter_pack) Player.SetStarerPack(1);
         profile.UserSubscriptionType = Math.Max(profile.UserSubscriptionType, other.UserSubscriptionType);
     }
 

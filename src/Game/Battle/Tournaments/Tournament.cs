@@ -35,10 +35,10 @@ public static partial class Tournament
     /// <summary>The service has told of the next one.</summary>
     public static bool HasNext => Prefs.GetString(APIRankingController.NEXT_TOUR_ID).Length > 0;
 
-    /// <summary>Someone without a name is asked for one, once in each tournament.</summary>
-    public static bool IsQuestionDue => TournamentPopup.showTourPopup
+    /// <summary>Who is not in the tournament is asked once. A player with a name enters the next one by itself.</summary>
+    public static bool IsQuestionDue => Place == 0 && (TournamentPopup.showTourPopup
         || (TournamentPopup.tournamentStatus == TournamentResponseData.Running && string.IsNullOrEmpty(Profile.tournamentUsername)
-            && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? ""));
+            && Prefs.GetString(APIRankingController.CHECK_TOUR_POPUP) != (Profile.tournament_id ?? "")));
 
     /// <summary>A reward was won that the player has not seen yet.</summary>
     public static bool HasNews => Session.tournamentReward.Count > 0 || LeftMilestones.Any();
