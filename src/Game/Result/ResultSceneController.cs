@@ -11,6 +11,7 @@ public sealed partial class ResultSceneController : SSController
 {
     private const float ScoreSeconds = 0.9f;
     private const float BarSeconds = 0.7f;
+    private const float LateClickSeconds = 0.7f;
 
     public SongCover cover = null!;
     public MoveTextBox title = null!;
@@ -40,6 +41,9 @@ public sealed partial class ResultSceneController : SSController
 
     /// <summary>Children see no currencies.</summary>
     public Node purse = null!;
+
+    /// <summary>All that can be pressed.</summary>
+    public UiGroup controls = null!;
 
     private ConfigSongDataItem? _next;
 
@@ -73,6 +77,7 @@ public sealed partial class ResultSceneController : SSController
     {
         SceneManager.Instance.SceneLocation = SceneLocationForAnalytics.result;
         if (GameResult.Settle() is not { } result) return;
+        if (result.Star > 0) StartRoutine(PassLateClicks());
         TableSteps.DownloadSongConfigOTA();
         TableSteps.DownloadConfigSongPackOTA();
         AnalyticsHelper.Log_Me_Result(result.Song, result.Score, AnalyticsHelper.GetSongProgress(), result.Coins, "normal");
@@ -160,6 +165,18 @@ public sealed partial class ResultSceneController : SSController
         nextTitle.Text = _next.songName;
         ways.Set(result.Star > 0 ? "won" : "lost", animated: false);
         suggestions.Fill(result.Song, _next);
+    }
+
+    /// <summary>
+    /// Whoever has played to the end and caught the last coins still clicks when the result comes up. After a lost game the next try
+    /// comes at once.
+    /// </summary>
+    private IEnumerator PassLateClicks()
+    {
+        controls.TakesTouches = false;
+        yield return Wait.While(static () => SmoothSwichScene.Instance.IsUp);
+        yield return Wait.RealSeconds(LateClickSeconds);
+        controls.TakesTouches = true;
     }
 
     private IEnumerator Reveal(GameResult result)

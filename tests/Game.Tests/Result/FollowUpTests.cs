@@ -107,6 +107,24 @@ public sealed class FollowUpTests : IDisposable
     }
 
     [Fact]
+    public void Clicks_that_were_meant_for_the_last_coins_do_not_leave_the_result()
+    {
+        ResultSamples.Finish(_game, stars: 3, score: 300, tiles: 40);
+        var next = _game.PlaceOf("Next");
+        _game.OpenScene(Scenes.Empty);
+        SceneManager.Instance.OpenScene(Scenes.ResultUI);
+        _game.Until(() =>
+        {
+            _game.Host.Tap(next);
+            return SceneTree.Find<ResultSceneController>().Alive() && !SmoothSwichScene.Instance.IsUp;
+        });
+        _game.Host.Tap(next);
+        Assert.False(SceneManager.Instance.IsGameComing);
+        _game.Tap("Next");
+        _game.WaitFor(Scenes.GamePlay);
+    }
+
+    [Fact]
     public void A_suggested_song_plays()
     {
         ResultSamples.Finish(_game, stars: 1, score: 300, tiles: 40);
