@@ -11,7 +11,10 @@ public sealed partial class ResultSceneController : SSController
 {
     private const float ScoreSeconds = 0.9f;
     private const float BarSeconds = 0.7f;
-    private const float LateClickSeconds = 0.7f;
+
+    /// <summary>A pause so long tells that the player is no longer playing; nobody is held up for longer than the other.</summary>
+    private const float PauseSeconds = 0.6f;
+    private const float LongestPlaying = 2;
 
     public SongCover cover = null!;
     public MoveTextBox title = null!;
@@ -175,7 +178,14 @@ public sealed partial class ResultSceneController : SSController
     {
         controls.TakesTouches = false;
         yield return Wait.While(static () => SmoothSwichScene.Instance.IsUp);
-        yield return Wait.RealSeconds(LateClickSeconds);
+        var (latest, quiet) = (Clock.RealTime + LongestPlaying, Clock.RealTime);
+        while (Clock.RealTime < Math.Min(latest, quiet + PauseSeconds))
+        {
+            yield return null;
+            foreach (var touch in Touches.All)
+                if (touch.Phase == TouchPhase.Began) quiet = Clock.RealTime;
+        }
+
         controls.TakesTouches = true;
     }
 
