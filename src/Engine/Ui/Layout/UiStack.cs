@@ -68,6 +68,9 @@ public abstract class UiStack : UiLayoutGroup
         {
             var size = _sizes[i];
             if (weights > 0) size[along] = Math.Max(0, size[along] + free * Weight(children[i], free) / weights);
+            // A text that got less width than it wanted has more lines now.
+            if (along == 0 && _childHeight == ChildSize.Preferred && size.X < _sizes[i].X)
+                size.Y = SizeOf(children[i], size.X).Y;
             var corner = place;
             corner[across] += (room[across] - size[across]) * (across == 0 ? Align.X : 1 - Align.Y);
             Put(children[i], corner, size);
