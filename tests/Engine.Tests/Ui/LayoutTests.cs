@@ -131,4 +131,20 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal(line, text.MeasureWithin(whole - 20).X, 2f);
         Assert.Equal(height, text.MeasureWithin(whole + 20).Y);
     }
+    [Fact]
+    public void A_text_that_wraps_beside_others_in_a_row_is_as_high_as_all_its_lines()
+    {
+        var row = _canvas.AddRect<UiRow>("Row").At(Vector2.Zero, Vector2.Zero, new(400, 200));
+        (row.ChildWidth, row.ChildHeight, row.Align) = (ChildSize.Preferred, ChildSize.Preferred, new(0.5f));
+        var text = row.Node.AddRect<UiText>("Text");
+        (text.Text, text.Wraps) = ("Short", true);
+        text.Node.Add<UiLayoutItem>().Flexible = 1;
+        Box(row.Node, "Price", 200, 50).Add<UiLayoutItem>().Preferred = new(200, 50);
+        _world.Step();
+        var line = text.Rect.Height;
+        text.Text = "Words that do not fit beside the price";
+        _world.Step();
+        Assert.Equal((200, text.MeasureWithin(200).Y), (text.Rect.Width, text.Rect.Height));
+        Assert.True(text.Rect.Height > line);
+    }
 }

@@ -28,17 +28,26 @@ internal static class LineBreaks
     public static bool IsKanaOrHangul(Rune letter) => letter.Value is >= 0x3041 and <= 0x30FF || IsHangul(letter);
 
     /// <summary>
-    /// Fills lines about equally with whole phrases. Returns where lines begin, or nothing if a phrase is longer than a line.
+    /// Fills the lines of each paragraph about equally with whole phrases. Returns where lines begin, or nothing if a phrase is longer
+    /// than a line.
     /// </summary>
     /// <param name="places">Where each letter stands in a single line; the last one is the text's end.</param>
     public static List<int> OfPhrases(Rune[] letters, float[] places, float width)
     {
-        if (Fill(letters, places, width) is not { Count: > 0 } starts) return [];
-        for (float narrow = width / 2; width - narrow > 4;)
+        var starts = new List<int>();
+        for (int from = 0, to; from < letters.Length; from = to + 1)
         {
-            var tried = (narrow + width) / 2;
-            if (Fill(letters, places, tried) is { } found && found.Count == starts.Count) (starts, width) = (found, tried);
-            else narrow = tried;
+            to = Array.FindIndex(letters, from, static letter => letter.Value == '\n');
+            if (to < 0) to = letters.Length;
+            if (Fill(letters, places, from, to, width) is not { } lines) return [];
+            for (float narrow = width / 2, wide = width; lines.Count > 0 && wide - narrow > 4;)
+            {
+                var tried = (narrow + wide) / 2;
+                if (Fill(letters, places, from, to, tried) is { } found && found.Count == lines.Count) (lines, wide) = (found, tried);
+                else narrow = tried;
+            }
+
+            starts.AddRange(lines);
         }
 
         return starts;
@@ -68,19 +77,17 @@ internal static class LineBreaks
         }
     }
 
-    private static List<int>? Fill(Rune[] letters, float[] places, float width)
+    private static List<int>? Fill(Rune[] letters, float[] places, int from, int to, float width)
     {
         var starts = new List<int>();
-        int line = 0, phrase = 0;
-        for (var i = 1; i <= letters.Length; i++)
+        int line = from, phrase = from;
+        for (var i = from + 1; i <= to; i++)
         {
-            var endsLine = i == letters.Length || letters[i].Value == '\n';
-            if (!endsLine && !BeginsPhrase(letters, i)) continue;
+            if (i < to && !BeginsPhrase(letters, i)) continue;
             var end = places[letters[i - 1].Value == ' ' ? i - 1 : i];
             if (end - places[phrase] > width) return null;
             if (end - places[line] > width) starts.Add(line = phrase);
             phrase = i;
-            if (endsLine) line = phrase = ++i;
         }
 
         return starts;

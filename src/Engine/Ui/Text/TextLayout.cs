@@ -111,7 +111,9 @@ internal sealed class TextLayout : IDisposable
         if (block.LineCount < 2 || block.Truncated) return (block, spans);
         if (style.Align == TextAlign.Center) Try(LineBreaks.OfSentences(LettersOf(spans)), block.LineCount);
         var letters = LettersOf(spans);
-        if (letters.Any(LineBreaks.IsKanaOrHangul)) Try(LineBreaks.OfPhrases(letters, PlacesOf(letters), style.Width), block.LineCount + 1);
+        // Balancing alone takes all paragraphs together.
+        if (letters.Any(static letter => letter.Value == '\n' || LineBreaks.IsKanaOrHangul(letter)))
+            Try(LineBreaks.OfPhrases(letters, PlacesOf(letters), style.Width), block.LineCount + 1);
         return (block, spans);
 
         void Try(List<int> starts, int mostLines)
