@@ -9,6 +9,7 @@ public sealed class ConflictChoice : Component
 {
     private const float FadeSeconds = 0.25f;
 
+    public UiText explanation = null!;
     public ConflictColumn server = null!;
     public ConflictColumn local = null!;
 
@@ -27,6 +28,7 @@ public sealed class ConflictChoice : Component
         dataServer = handle;
         isComplete = false;
         OnReturnConflictData();
+        explanation.Key = SocialSignIn.IsProgressOfOther(handle.data.facebook_id) ? "account.conflict_other" : "account.conflict_text";
         server.ShowServerCopy(handle.data);
         local.ShowDeviceCopy();
         MessageBus.Annouce(new Message(MessageBusType.UserProfileClose));
