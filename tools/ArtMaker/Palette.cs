@@ -8,7 +8,6 @@ static class Palette
     public static readonly SKColor Night = SKColor.Parse("#0D0B26");
     public static readonly SKColor Dusk = SKColor.Parse("#241458");
     public static readonly SKColor Violet = SKColor.Parse("#5B2A9D");
-    public static readonly SKColor Ink = SKColor.Parse("#F5F3FF");
     public static readonly SKColor Mute = SKColor.Parse("#A79FCF");
     public static readonly SKColor Sheet = SKColor.Parse("#150E38");
     public static readonly SKColor Pink = SKColor.Parse("#FF5C9E");

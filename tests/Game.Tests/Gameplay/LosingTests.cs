@@ -39,7 +39,7 @@ public class LosingTests
         game.Core.OnAudioStart += _ => starts++;
         game.PressStart();
         game.Host.Until(() => game.Core.elapsedTime > 0.7, what: "The first tile");
-        var first = Next(game);
+        var first = NextTile();
         game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX((first.lane + 2) % 4), first.MiddleY)));
         Assert.Equal((true, 0), (game.Core.isEnded, starts));
 
@@ -90,8 +90,8 @@ public class LosingTests
     {
         using var game = new BoardGame(BoardGame.Beats(30, 1));
         game.PressStart();
-        new ScriptedPlayer(game).PlayUntil(() => Next(game).MiddleY < game.Core.perfectLine.WorldPosition.Y + 1);
-        var tile = Next(game);
+        new ScriptedPlayer(game).PlayUntil(() => NextTile().MiddleY < game.Core.perfectLine.WorldPosition.Y + 1);
+        var tile = NextTile();
         game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX((tile.lane + 2) % 4), tile.MiddleY + below)));
         Assert.Equal((reason, reason.Length > 0), (GamePlaySceneController.reasonGameLose, game.Core.isEnded));
 
@@ -107,8 +107,8 @@ public class LosingTests
     {
         using var game = new BoardGame(BoardGame.Beats(30, 0.3f));
         game.PressStart();
-        new ScriptedPlayer(game).PlayUntil(() => Counter.pefect == 5 && Next(game).MiddleY < game.Core.perfectLine.WorldPosition.Y + 2);
-        var tile = Next(game);
+        new ScriptedPlayer(game).PlayUntil(() => Counter.pefect == 5 && NextTile().MiddleY < game.Core.perfectLine.WorldPosition.Y + 2);
+        var tile = NextTile();
         var above = game.Core.activeTiles[game.Core.activeTiles.IndexOf(tile) + 1];
         Tap(above);
         Assert.False(above.isHit || game.Core.isEnded);
@@ -233,12 +233,12 @@ public class LosingTests
         World.SetPaused(true);
         World.SetPaused(false);
         game.Host.Step();
-        var tile = Next(game);
+        var tile = NextTile();
         game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(game.Core.LaneX(isOnTile ? tile.lane : (tile.lane + 2) % 4), tile.MiddleY)));
         Assert.Equal((true, false, false), (game.Core.isPlaying, game.Core.isEnded, tile.isHit));
     }
 
-    private static TileBase Next(BoardGame game) =>
+    private static TileBase NextTile() =>
         GamePlayLoseLogic.Instance.GetLowestTile() ?? throw new InvalidOperationException("No tile is left.");
 
     /// <summary>Places in the world within a hundredth of a unit.</summary>
