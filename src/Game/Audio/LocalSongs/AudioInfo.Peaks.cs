@@ -15,6 +15,9 @@ public sealed partial class AudioInfo
     /// <summary>-60 dB: what an encoder leaves of silence.</summary>
     private const float Silence = 0.001f;
 
+    /// <summary>The magnitude from which on there are notes: less than <see cref="MIN_BEAT_LEVEL"/>, since many songs fade in.</summary>
+    private const float Audible = 0.02f;
+
     /// <summary>In beats, between the starts of two notes where one of them need not lie on a half beat.</summary>
     private const float LeastDistance = 0.3f;
 
@@ -44,6 +47,7 @@ public sealed partial class AudioInfo
             // After the last note nobody waits for another one, unless the music goes on for long.
             var longest = i < starts.Count ? LongestNote : 2 * LongestNote;
             if (from == to || windows[to - 1].end.beat - windows[Math.Max(0, from - 1)].begin.beat <= longest) continue;
+            // What is left of the rest before the new note, and then after it, may still be long.
             if (BeginAtSound(windows, from, to) is >= 0 and var start) starts.Insert(i--, start);
         }
 
@@ -82,9 +86,9 @@ public sealed partial class AudioInfo
     {
         var secondsPerSample = 1.0 / (SamplesPerSecond * channels);
         var firstSound = GetFirstWave(samples, MIN_BEAT_LEVEL);
+        var earliest = GetFirstWave(samples, Audible) - StepSamples * channels / 2;
         var borders = findFirstBeat && _beats is { HalfBeats.Count: > 0 } beats
-            ? beats.HalfBeats.Select(step => (int)(step * _levels!.Step) * channels)
-                .Where(border => border >= firstSound - StepSamples * channels / 2).ToList()
+            ? beats.HalfBeats.ConvertAll(step => (int)(step * _levels!.Step) * channels).FindAll(border => border >= earliest)
             : Regular(findFirstBeat ? Math.Max(0, GetFirstBPM(samples, RiseSegment, RiseSegments) - LeadValues) : firstSound);
         TimeAppearFirstBPM = (float)(borders.FirstOrDefault() * secondsPerSample);
         TimeAppearFirstBeat = (float)(firstSound * secondsPerSample);

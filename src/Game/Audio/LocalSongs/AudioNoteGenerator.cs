@@ -18,7 +18,7 @@ public static class AudioNoteGenerator
     private const int Lanes = 4;
 
     /// <summary>To be raised when the analysis finds better notes, so that charts made before are made anew.</summary>
-    private const int Version = 4;
+    private const int Version = 5;
 
     /// <summary>The chart of the imported song that was last prepared for play.</summary>
     public static SaveNoteData? CurrentNoteData { get; private set; }

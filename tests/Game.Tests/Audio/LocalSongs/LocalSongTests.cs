@@ -247,8 +247,8 @@ public sealed class LocalSongTests
     }
 
     /// <summary>
-    /// The tune rests twice for 24 beats: first over a soft bass that sounds every six beats, between two half beats, then
-    /// over a held tone.
+    /// The tune begins very softly, and rests twice for 24 beats: first over a soft bass that sounds every six beats, between two half
+    /// beats, then over a held tone.
     /// </summary>
     [Fact]
     public void Where_the_tune_rests_whatever_begins_becomes_a_note()
@@ -257,13 +257,14 @@ public sealed class LocalSongTests
         var samples = new float[rate * 75];
         double[] basses = [43.3, 49.3, 55.3, 61.3];
         for (var beat = 1; beat < 140; beat++)
-            if (beat is < 40 or >= 64 and <= 90 or >= 114) Add(beat, 1, 523 * Math.Pow(2, beat * 5 % 12 / 12.0), 0.5, 3);
+            if (beat is < 40 or >= 64 and <= 90 or >= 114) Add(beat, 1, 523 * Math.Pow(2, beat * 5 % 12 / 12.0), beat < 12 ? 0.03 : 0.5, 3);
         foreach (var beat in basses) Add(beat, 4, 110, 0.1, 3);
         Add(90, 24, 330, 0.1, 0);
         var info = new AudioInfo("tune.mp3", new AudioClip("tune", samples, 1, rate));
         var notes = info.GeneratePeaks(info.Data, 1, findFirstBeat: true);
         Assert.All(notes, note => Assert.InRange(note.GetDuration(), 0, 4 * 0.51));
         var starts = notes.ConvertAll(note => note.begin.timeAppear * 2);
+        Assert.InRange(starts[0], 0.9, 5);
         Assert.Equal(basses, starts.Where(start => start is > 39.5 and < 63.5).Select(start => Math.Round(start - 0.3) + 0.3));
         Assert.DoesNotContain(starts, start => start is > 90.5 and < 113.5);
 
