@@ -63,14 +63,14 @@ public sealed class BattleServerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_host_loses_the_room_after_40_seconds_on_the_result_but_not_on_the_way_back(bool goesBack)
+    public void A_host_loses_the_room_after_a_while_on_the_result_but_not_on_the_way_back(bool goesBack)
     {
         using var battle = new ServedBattle("Ann");
         battle.Play();
         battle.Until(() => Counter.score > 0, 30);
         battle.Others[0].Die(0);
         battle.Until(() => BattleStage.Result.finishObj.Active, 30);
-        battle.Game.Run(39.9);
+        battle.Game.Run(ConfigManager.Instance.configs.throwTimeOnline - 0.1);
         if (goesBack) BattleStage.Result.OnReplay();
         battle.Game.Run(0.2);
         Assert.Equal(goesBack, SocketIOManager.Instance!.IsConnected());

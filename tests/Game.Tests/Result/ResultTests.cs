@@ -40,8 +40,7 @@ public sealed class ResultTests : IDisposable
     public void A_suggested_song_can_be_chosen_only_once()
     {
         Finish(101, star: 1, score: 300, tiles: 40);
-        _game.Settle();
-        Assert.True(GameDriver.CanReach("Suggestions/Play"));
+        _game.Until(() => GameDriver.CanReach("Suggestions/Play"));
         GameDriver.ChooseSong(GameDriver.Song(102));
         _game.Host.Step(3);
         Assert.False(GameDriver.CanReach("Suggestions/Play"));

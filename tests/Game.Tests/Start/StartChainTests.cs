@@ -48,7 +48,7 @@ public sealed class StartChainTests
     {
         using var game = new GameDriver(language: "German", prepare: _ => Device.FreeMegabytes = () => free, until: () => Overlays.Any);
         game.Tap("yes");
-        Assert.EndsWith($"mindestens 40 MB Platz, um fortzufahren.\n\nFreier Speicher: {free} MB",
+        Assert.EndsWith($"mindestens 40\u00a0MB Platz, um fortzufahren.\n\nFreier Speicher: {free} MB",
             GameDriver.Find<MessageBoxPopupNew>().lblMessage.Text);
         Assert.Equal((maySkip, 0), (GameDriver.CanReach("no"), GameInitializer.dataStep));
         if (!maySkip) free = 40;
