@@ -47,12 +47,12 @@ public partial class QVNHelper
     /// <summary>Removes the songs that the last check found withdrawn.</summary>
     public void FilterWhenOffline()
     {
-        foreach (var song in StoredIds().Select(id => SongTable?.GetSongDataItemById(id)).OfType<ConfigSongDataItem>()) Withdraw(song);
+        Withdraw([.. StoredIds().Select(id => SongTable?.GetSongDataItemById(id)).OfType<ConfigSongDataItem>()]);
         FilterFinished = true;
     }
 
-    /// <summary>Keeps withdrawn songs away after a start. Without any there is nothing to ask.</summary>
-    public void FilterAtStart()
+    /// <summary>Keeps withdrawn songs out of a song table that was loaded. Without any there is nothing to ask.</summary>
+    public void FilterNewTable()
     {
         if (StoredIds().Count > 0) StartRoutine(WaitForFinishQVNLoading(FilterMainSongList, FilterWhenOffline));
     }
@@ -86,10 +86,15 @@ public partial class QVNHelper
         return ids;
     }
 
-    private static void Withdraw(ConfigSongDataItem song)
+    private static void Withdraw(ICollection<ConfigSongDataItem> songs)
     {
-        SongTable?.RemoveFromIndex(song);
-        ConfigManager.Instance.ConfigSongDataSummary.RemoveSongFromMainList(song.id);
+        foreach (var song in songs)
+        {
+            SongTable?.RemoveFromIndex(song);
+            ConfigManager.Instance.ConfigSongDataSummary.RemoveSongFromMainList(song.id);
+        }
+
+        if (songs.Count > 0) MessageBus.Annouce(new Message(MessageBusType.RefreshSongList));
     }
 
     private void FilterSuccess(string[] batch, ILicenseCheckResponse answer)
@@ -128,8 +133,7 @@ public partial class QVNHelper
         // The table of the other mode has songs that this one lacks.
         var others = StoredIds().Where(static id => SongTable?.GetSongDataItemById(id) == null);
         Save(CACHE_FILTERD, _filterTable.Values.Select(song => song.id).Where(id => id >= 1).Union(others).ToList());
-        foreach (var song in _filterTable.Values) Withdraw(song);
-        if (_filterTable.Count > 0) MessageBus.Annouce(new Message(MessageBusType.RefreshSongList));
+        Withdraw(_filterTable.Values);
         _filterTable.Clear();
         FilterFinished = true;
     }

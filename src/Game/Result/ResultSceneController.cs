@@ -177,16 +177,22 @@ public sealed partial class ResultSceneController : SSController
     private IEnumerator PassLateClicks()
     {
         controls.TakesTouches = false;
-        yield return Wait.While(static () => SmoothSwichScene.Instance.IsUp);
-        var (latest, quiet) = (Clock.RealTime + LongestPlaying, Clock.RealTime);
-        while (Clock.RealTime < Math.Min(latest, quiet + PauseSeconds))
+        try
         {
-            yield return null;
-            foreach (var touch in Touches.All)
-                if (touch.Phase == TouchPhase.Began) quiet = Clock.RealTime;
+            yield return Wait.While(static () => SmoothSwichScene.Instance.IsUp);
+            var (latest, quiet) = (Clock.RealTime + LongestPlaying, Clock.RealTime);
+            while (Clock.RealTime < Math.Min(latest, quiet + PauseSeconds))
+            {
+                yield return null;
+                foreach (var touch in Touches.All)
+                    if (touch.Phase == TouchPhase.Began) quiet = Clock.RealTime;
+            }
         }
-
-        controls.TakesTouches = true;
+        finally
+        {
+            // Also when another screen covers this one meanwhile, which ends the routine.
+            controls.TakesTouches = true;
+        }
     }
 
     private IEnumerator Reveal(GameResult result)

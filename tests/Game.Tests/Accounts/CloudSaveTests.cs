@@ -270,6 +270,18 @@ public sealed class CloudSaveTests
             Answer(reply, () => Session.SyncTimeServerProcess(times.Add));
         Assert.Equal([false, true], times);
 
+        // The login that a start repeats is answered when the player has signed in to another account.
+        LocalServices.Override = path =>
+        {
+            if (!path.EndsWith("functions/Login")) return null;
+            Profile.facebook_id = "other";
+            return Encoding.UTF8.GetBytes(Reply(1, $$"""{"facebook_id":"{{id}}","device_id":"d","index_update":40}"""));
+        };
+        SocialSignIn.Resume();
+        game.Until(() => Profile.facebook_id == "other" && !Background.IsBusy);
+        game.Host.Step(3);
+        Assert.Equal(21, Profile.index_update);
+
         void Answer(string reply, Action call)
         {
             LocalServices.Override = _ => Encoding.UTF8.GetBytes(reply);

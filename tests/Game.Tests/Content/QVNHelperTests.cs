@@ -113,6 +113,15 @@ public class QVNHelperTests
         }
 
         Assert.Equal((count - 1, null), (Table.count, Table.GetSongDataItemById(103)));
+
+        // A new list of songs comes while nobody can say whether the song is offered again.
+        var old = Table;
+        (LocalServices.Fault, LocalServices.FaultPath) = (ServiceFault.Stopped, "/license");
+        Prefs.SetString(TableSteps.MainSongListPrefKey, "an older list");
+        TableSteps.DownloadSongConfigOTA();
+        game.Until(() => Table != old && Helper.FilterFinished);
+        Assert.Equal((count - 1, null), (Table.count, Table.GetSongDataItemById(103)));
+        LocalServices.Fault = ServiceFault.None;
         isOffline = true;
         game.Restart();
         Assert.Equal((count - 1, null), (Table.count, ConfigManager.Instance.ConfigSongDataSummary.GetSongDataItem(103)));

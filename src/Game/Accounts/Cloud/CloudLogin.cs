@@ -9,6 +9,8 @@ internal sealed class CloudLogin(Action<bool>? callback)
 {
     private const string TimeoutKey = "GC_ASYNC_PARSE_LOGIN_TIMEOUT";
 
+    private readonly string _account = Player.GetPlayerData().facebook_id;
+
     private bool _isTimeout;
 
     /// <summary>Seconds to wait for the reply; null for no limit beyond the request's own.</summary>
@@ -18,6 +20,9 @@ internal sealed class CloudLogin(Action<bool>? callback)
 
     /// <summary>The player did not ask for this login: it has no overlay, and a conflict waits for the home screen.</summary>
     public bool IsUnasked { get; init; }
+
+    /// <summary>The player has signed out since, perhaps to sign in to another account.</summary>
+    private bool IsOutdated => IsUnasked && Player.GetPlayerData().facebook_id != _account;
 
     private static PlayerDataService Player => PlayerDataService.Instance;
     private string Prefix => IsApple ? "[Apple] " : "";
@@ -95,8 +100,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
             return;
         }
 
-        // The player has signed out meanwhile.
-        if (IsUnasked && !Player.IsLoggedIn()) return;
+        if (IsOutdated) return;
         if (!IsUnasked) GlobalService.Instance.LoadingScreen(false);
         LogV2.Log($"{Prefix}oke login : {reply?.result_code}");
         if (Timeout != null) Async.Kill(TimeoutKey);
@@ -152,7 +156,7 @@ internal sealed class CloudLogin(Action<bool>? callback)
     private IEnumerator Ask(PlayerDataModel local, PlayerDataModel server)
     {
         while (IsUnasked && !IsHomeFree) yield return null;
-        if (local.facebook_id != server.facebook_id) yield break;
+        if (IsOutdated) yield break;
         if (!IsApple) MessageBus.Annouce(new Message(MessageBusType.ProfileSettingClose));
         var handle = new ConflictDataHandle(server, isUsingServer => ProfileCopies.Choose(server, local, isUsingServer, callback));
         SceneManager.Instance.OpenPopup(Scenes.NewConflictDataPopup, handle);

@@ -86,7 +86,7 @@ public static class StartSteps
         Once(PlaylistStart.Connect),
         Run(() => AdsHelperV2.CheckRemoveAds()),
         Run(_ => TableSteps.LoadKidCatalogue()),
-        Run(() => QVNHelper.Instance.FilterAtStart()),
+        Run(() => QVNHelper.Instance.FilterNewTable()),
         Run(IngamePopupSystem.Reserve),
         Once(() => ProfileNotices.Instance.Watch()),
         Tick,

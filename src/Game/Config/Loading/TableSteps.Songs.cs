@@ -109,6 +109,7 @@ public static partial class TableSteps
             RememberAddress(MainSongListPrefKey, SongGmKey, url);
             AnalyticsHelper.LogSongListOTALoadSuccess(url, (float)(Clock.RealTime - start));
             MessageBus.Annouce(new Message(MessageBusType.SongListChanged));
+            QVNHelper.Instance.FilterNewTable();
         }
     }
 
