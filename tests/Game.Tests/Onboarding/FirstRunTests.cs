@@ -24,6 +24,9 @@ public sealed class FirstRunTests
         game.Until(() => SceneTree.Find<LessonSheet>() != null);
         game.Press("Escape");
         Assert.Null(SceneTree.Find<TileStart>());
+        // Nothing can be pressed yet, so no frame shows.
+        if (!usesKeys) game.Host.PressKey("Tab");
+        Assert.Null(UiFocus.Current);
         WaitForLesson(game);
         Confirm("GotIt");
         if (usesKeys) game.Press("F");

@@ -109,10 +109,19 @@ public abstract class SongScreen : SSController
     public void HideLevelLoaderUI()
     {
         const float seconds = 1;
+        const float contentSeconds = 0.2f;
         LogV2.Log("Hide");
         if (!canvasGroup.Node.Active) return;
         LogV2.Log("waitHide");
         canvasGroup.TakesTouches = false;
+        // Its texts would mix with those of the board, so they are gone before the backdrop lets much through.
+        foreach (var part in canvasGroup.Node.Children)
+        {
+            if (part.Get<UiImage>() is { IsBackdrop: true }) continue;
+            var content = part.GetOrAdd<UiGroup>();
+            Tween.Between(content, content.Alpha, 0, contentSeconds, alpha => content.Alpha = alpha);
+        }
+
         Tween.Between(canvasGroup, canvasGroup.Alpha, 0, seconds, alpha => canvasGroup.Alpha = alpha).OnDone(
             () => canvasGroup.Node.Active = false);
     }

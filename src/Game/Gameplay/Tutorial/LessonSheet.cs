@@ -63,9 +63,9 @@ public sealed class LessonSheet : Component
         how.Key = content.How;
         demo.Play(content.Script);
         sheet.PopIn();
-        gotIt.Interactable = false;
+        SetLocked(true);
         Tween.Kill(this);
-        Tween.Call(this, lockedSeconds, () => gotIt.Interactable = true);
+        Tween.Call(this, lockedSeconds, () => SetLocked(false));
     }
 
     /// <summary>Returns false while the sheet is locked or closed.</summary>
@@ -81,4 +81,11 @@ public sealed class LessonSheet : Component
 
     [Bindable]
     public void OnClick() => Clicked?.Invoke();
+
+    /// <summary>The area around the sheet is locked too, or else the keyboard's focus would go there and frame the whole screen.</summary>
+    private void SetLocked(bool isLocked)
+    {
+        gotIt.Interactable = !isLocked;
+        Node.Need<UiButton>().Interactable = !isLocked;
+    }
 }
