@@ -93,7 +93,9 @@ public sealed class WebCall : IWait, IDisposable
     {
         if (_task != null) return this;
         var registration = lifetime.Register(Abort);
-        _task = Background.Run(Run);
+        // The thread may begin only when this world has gone.
+        var world = _world.Token;
+        _task = Background.Run(() => Run(world));
         if (lifetime.CanBeCanceled) _task.ContinueWith(_ => registration.Dispose(), TaskScheduler.Default);
         return this;
     }
@@ -104,10 +106,11 @@ public sealed class WebCall : IWait, IDisposable
     /// <summary>Aborts the requests of a world that is discarded, as the end of a process does.</summary>
     internal static void AbortAll() => Interlocked.Exchange(ref _world, new CancellationTokenSource()).Cancel();
 
-    private async Task<(int, byte[], Dictionary<string, string>)> Run()
+    private async Task<(int, byte[], Dictionary<string, string>)> Run(CancellationToken world)
     {
         // It also keeps a request alive that nobody waits for any more: its end must be counted.
-        using var registration = _world.Token.Register(Abort);
+        using var registration = world.Register(Abort);
+        _cancel.Token.ThrowIfCancellationRequested();
         if (Uri.TryCreate(Url, UriKind.Absolute, out var address) && address.IsFile)
         {
             // The path is taken as written: a file's name may hold characters that an address would escape.
