@@ -101,6 +101,8 @@ public partial class LevelLoader2
             }
             else if (!FullDisk.HasRoomFor(bytes))
             {
+                // The player may make room and try again.
+                IsLoading = false;
                 QVNAnalyticsHelper.GetMp3Fail(song.songName, "over_load_hard_disk");
             }
             else

@@ -28,6 +28,8 @@ public static class StoreStart
             CompletePacks();
         });
         MessageBus.Instance.Subscribe(MessageBusType.AlbumChanged, static _ => CompletePacks());
+        // A start in kid mode has only the children's packs.
+        MessageBus.Instance.Subscribe(MessageBusType.SwitchGameMode, static _ => CompletePacks());
     }
 
     /// <summary>Songs that joined a pack after its purchase are the player's too.</summary>

@@ -81,6 +81,8 @@ public sealed partial class OnlineHandleManager
 
     private void Finish(int place)
     {
+        // Who had lost before has reported the end already.
+        if (_isStarted && !result.isSetup) GamePlayCore.Instance.session?.Stop("battle_finished");
         GamePlayCore.Instance.Stop();
         winEffect.Active = false;
         ShowSpectatorButtons();

@@ -108,9 +108,12 @@ public sealed class UserProfileUGUI : Component
         var player = PlayerDataService.Instance;
         var profile = player.GetPlayerData();
         username.Text = profile.username;
-        level.SetKey("ui.level_number", profile.Level);
-        experience.SetKey("result.xp_goal", profile.xp, profile.NextLevelXP);
-        levelBar.FillAmount = profile.NextLevelXP < 1 ? 1 : Math.Clamp(profile.GetXPProgress(), 0, 1);
+        var progress = LevelProgress.Now;
+        level.SetKey("ui.level_number", progress.Level);
+        // There is nothing to gain on the last level.
+        experience.Node.Active = progress.Needed > 0;
+        experience.SetKey("result.xp_goal", progress.Done, progress.Needed);
+        levelBar.FillAmount = progress.Share;
         stars.Value = profile.GetTotalStar();
         crowns.Value = profile.GetTotalCrown();
         ShowOrHide(countryFlag, ResourcesManager.Instance.GetCountryFlag(Country));
