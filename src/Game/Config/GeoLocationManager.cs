@@ -13,8 +13,11 @@ public sealed class GeoLocationManager : MonoSingleton<GeoLocationManager>
     private const string BACKUP_CODE = "backup_country_code";
     private const string ForcedKey = "gm_tool_force_country";
 
-    /// <summary>Seconds without an answer after which the lookup is given up.</summary>
-    private const double Patience = 3;
+    /// <summary>
+    /// Seconds without an answer after which the lookup is given up. The game's own server may still be starting, and the game's start
+    /// does not wait that long.
+    /// </summary>
+    private const double Patience = 10;
 
     private CountryCodeModel? countryCode;
 

@@ -130,16 +130,17 @@ public sealed class CloudSaveTests
         const int ownSong = LocalSong.START_ID;
         var (name, id) = FirstDevice(() =>
         {
-            Records()["118"] = new() { id = 118, star = 2, score = 900 };
+            Records()["118"] = new() { id = 118, star = 2, score = 900, unlockMethod = (int)UNLOCK_METHOD.ACTION_REWARD_SONG };
             Records()["104"] = new() { id = 104, star = 1 };
             Profile.SetSongData($"{ownSong}", new() { id = ownSong, star = 3 });
             Player.BuySong("107");
             Player.UnLockSongPack(new ItemSongPackData(ItemType.UNLOCK_SONGPACK) { Value = 4, SongList = ["114"] });
             (Profile.level, Profile.exp_next_level) = (3, 20);
+            Profile.SyncLocalData.GetRewardClaims().claimedSteps["coin"] = 2;
         });
         using var game = LocalServices.StartGame();
         Profile.SetSongData($"{ownSong}", new() { id = ownSong, score = 5 });
-        Records()["118"] = new() { id = 118, star = 1, score = 1000 };
+        Records()["118"] = new() { id = 118, star = 1, score = 1000, unlockMethod = (int)UNLOCK_METHOD.REWARD_AD };
         TestAccounts.Submit(game, name, isNew: false);
         game.Until(() => Session.isReadySync);
         Assert.False(IsAsking);
@@ -151,9 +152,11 @@ public sealed class CloudSaveTests
         {
             var songs = (isKid ? profile.song_data_kid : profile.AdultSongData)!;
             Assert.Equal((2, 1000, 1), (songs["118"].star, songs["118"].score, songs["104"].star));
+            Assert.Equal(((int)UNLOCK_METHOD.ACTION_REWARD_SONG, true), (songs["118"].unlockMethod, songs["118"].IsAdReward()));
             Assert.Equal((0, 5), (profile.AdultSongData[$"{ownSong}"].star, profile.AdultSongData[$"{ownSong}"].score));
             Assert.Equal(won.Order(), profile.song_buy.Keys.Order());
             Assert.Equal(("4", 3), (profile.songpack_buy.Keys.Single(), profile.level));
+            Assert.Equal(2, profile.SyncLocalData.GetRewardClaims().claimedSteps["coin"]);
         }
 
         if (isKid)
@@ -193,12 +196,14 @@ public sealed class CloudSaveTests
         SignInFully(game);
         Profile.SetSongData("104", new() { id = 104, star = 3, score = 900 });
         Player.BuySong("107");
+        Prefs.SetInt(GameConsts.COUNT_COIN_SONG, 900);
         SocialSignIn.Cancel();
         TestAccounts.Submit(game, name, isNew: false);
         game.Until(() => IsAsking);
         game.Tap("Cloud/Keep");
         game.Until(() => !IsAsking && !Background.IsBusy);
         Assert.Equal((500, false, false), (Profile.Coin, Profile.SongData.ContainsKey("104"), Player.IsSongPurchased("107")));
+        Assert.Equal(0, ProgressionSongReward.Progress);
     }
 
     [Theory]

@@ -139,7 +139,7 @@ public sealed class SignInRoadTests
     {
         using var game = LocalServices.StartGame();
         var id = TestAccounts.SignIn(game);
-        Profile.Coin = 7;
+        (Profile.Coin, Profile.appsflyer_id) = (7, "of the account's first device");
         LocalServices.Server.Store.Execute($"DELETE FROM accounts WHERE id = {id}");
         LocalServices.Server.Store.Execute($"DELETE FROM sessions WHERE account = {id}");
         game.Restart(until: () =>
@@ -147,7 +147,7 @@ public sealed class SignInRoadTests
             if (ConfigManager.Instance.configsFrb != null) TestAccounts.BePatient();
             return GameDriver.IsAtHome && !FacebookManager.Instance.IsLogin() && !Background.IsBusy;
         });
-        Assert.Equal(7, Profile.Coin);
+        Assert.Equal((7, AttributionSdk.Id), (Profile.Coin, Profile.appsflyer_id));
         Assert.DoesNotContain(LocalServices.Requests, path => path.EndsWith("functions/Login"));
     }
 

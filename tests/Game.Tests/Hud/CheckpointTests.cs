@@ -88,7 +88,6 @@ public class CheckpointTests
         game.Host.Tap(PlayScreen.Core.cam.WorldToScreen(SceneTree.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
         game.Host.Until(() => PlayScreen.Core.isPlaying, 8, "The game");
 
-        // Without the bar's run the first crown's milestone is skipped; the last one still brings the third crown.
         StarCrownBar.Instance!.DestroyNow();
         PlayScreen.Core.isAutoplay = true;
         game.Host.Until(() => Counter.star == 6, 400, "The third crown");

@@ -135,6 +135,14 @@ internal static class ProfileCopies
         // The song came over, so its claim must too, or the reward would be paid again in coins.
         foreach (var level in (other.level_reward_claimed ?? []).Except(kept.level_reward_claimed ?? []).ToList())
             if (ConfigManager.Instance.Config_Level_Reward?.GetLevelRewardByLevel(level) is { song: > 0 }) kept.ClaimedLevelReward(level);
+        var (claims, others) = (kept.SyncLocalData.GetRewardClaims(), other.SyncLocalData.GetRewardClaims());
+        TakeHigher(claims.claimedSteps, others.claimedSteps);
+        TakeHigher(claims.counters, others.counters);
+
+        static void TakeHigher(Dictionary<string, int> kept, Dictionary<string, int> others)
+        {
+            foreach (var (key, count) in others) kept[key] = Math.Max(count, kept.GetValueOrDefault(key));
+        }
     }
 
     /// <summary>What the other copy has bought with money stays the player's.</summary>
@@ -158,7 +166,9 @@ internal static class ProfileCopies
             var song = kept[key];
             (song.star, song.crown) = (Math.Max(song.star, other.star), Math.Max(song.crown, other.crown));
             (song.score, song.scoreMult) = (Math.Max(song.score, other.score), Math.Max(song.scoreMult, other.scoreMult));
-            song.isWatchRewarded |= other.isWatchRewarded;
+            // A song that a link has opened for good stays open. The video that opened it for battles is noted before its method changes.
+            song.isWatchRewarded |= song.IsAdReward() || other.IsAdReward();
+            if (other.unlockMethod == (int)UNLOCK_METHOD.ACTION_REWARD_SONG) song.unlockMethod = other.unlockMethod;
         }
     }
 
@@ -167,6 +177,7 @@ internal static class ProfileCopies
         // With the other device's name, that device's next upload would pass for one of ours and be overwritten unasked.
         server.device_sync_name = local.DeviceSyncName;
         if (!SocialSignIn.IsProgressOfOther(server.facebook_id)) MergeWon(server, local);
+        else RewardSongs.ForgetCounts();
         foreach (var (key, song) in server.SongData.ToList())
             if (!BoardTotals.IsRanked(song.id)) server.SongData.Remove(key);
         foreach (var (key, song) in local.SongData)

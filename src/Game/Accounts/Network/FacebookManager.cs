@@ -121,7 +121,13 @@ public sealed partial class FacebookManager : MonoSingleton<FacebookManager>
         LogV2.LogWarning("before refresh:" + SocialSdk.CurrentAccessToken!.expires);
         SocialSdk.Refresh(() =>
         {
-            if (SocialSdk.CurrentAccessToken is not { } token) return;
+            if (SocialSdk.CurrentAccessToken is not { } token)
+            {
+                // The server has ended the sign-in: ids that came with the account go back, as when the player signs out.
+                PlayerDataService.Instance.UnlinkFacebook();
+                return;
+            }
+
             LogV2.LogWarning("New Token Expire is:" + token.expires);
             LogV2.LogWarning("after refresh:" + token.expires);
             onStillSignedIn?.Invoke();

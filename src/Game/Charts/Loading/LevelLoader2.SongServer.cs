@@ -101,9 +101,9 @@ public partial class LevelLoader2
             }
             else if (!FullDisk.HasRoomFor(bytes))
             {
-                // The player may make room and try again.
-                IsLoading = false;
                 QVNAnalyticsHelper.GetMp3Fail(song.songName, "over_load_hard_disk");
+                // Behind the notice the player can try again or leave.
+                Fail("145");
             }
             else
             {

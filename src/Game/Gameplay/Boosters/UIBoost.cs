@@ -78,8 +78,8 @@ public sealed class UIBoost : Component
         panel.Node.Active = ABTestManager.Instance.ABTestNextEvolution.isUsingBooster && !isInLessons;
         if (!panel.Node.Active) return;
         if (GlobalService.Instance.CurrentSongPlay is { } song) ShowSong(song);
-        // Nothing that a booster helps with is kept of a trial, and its first miss ends it.
-        if (ABTestManager.Instance.IsInKidMode || GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES)
+        // Nothing that a booster helps with is kept of a trial or of a tutorial that is played again.
+        if (ABTestManager.Instance.IsInKidMode || GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES || Player.IsInForceTutorial())
         {
             visualState.Set(SongOnly, animated: false);
             return;

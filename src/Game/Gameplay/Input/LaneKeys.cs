@@ -29,7 +29,11 @@ public sealed class LaneKeys : LaneFingers
     public override void OnCreate()
     {
         game = GamePlayCore.Instance;
-        game.OnFirstTileHit += static tile => Prefs.SetInt(UsedPref, tile.IsPressedByKey ? 1 : 0);
+        game.OnFirstTileHit += tile =>
+        {
+            // A shield, or a board that plays by itself, tells nothing of the player.
+            if (tile.isHit && !game.isAutoplay) Prefs.SetInt(UsedPref, tile.IsPressedByKey ? 1 : 0);
+        };
     }
 
     protected override bool IsLed(Finger finger) => HeldSlide(finger).Alive();

@@ -91,7 +91,8 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
         if (!FacebookManager.Instance.IsLogin() || RecordOfSong == null) return -1;
         var friends = LevelRankingService.Instance.infoAllSong.GetListPlayerBySongId(
             GlobalService.Instance.CurrentSongPlay!.GetCorrectSongId());
-        var index = friends.FindIndex(static friend => friend.player_id == FacebookManager.Instance.UserID);
+        // The social client knows its own id only once the server has answered in this run.
+        var index = friends.FindIndex(static friend => friend.player_id == PlayerDataService.Instance.GetPlayerData().facebook_id);
         return index < 0 ? -1 : index + 1;
     }
 

@@ -30,6 +30,12 @@ public static class RewardSongs
 
     private static PlayerDataService Player => PlayerDataService.Instance;
 
+    /// <summary>The counts that outlast a change of profile were another player's.</summary>
+    public static void ForgetCounts()
+    {
+        foreach (var key in (string[])[WaitingKey, GameConsts.COUNT_COIN_SONG, GameConsts.COUNT_STAR_SONG]) Prefs.SetInt(key, 0);
+    }
+
     /// <summary>Gives songs and shows them. Record the claim first: it is then saved and uploaded together with the songs.</summary>
     public static WonSongs Win(int count, REWARD_FOR reason, string from)
     {

@@ -36,7 +36,10 @@ public static class StoreStart
     private static void CompletePacks()
     {
         var player = PlayerDataService.Instance;
+        var owned = player.GetPlayerData().song_buy.Count;
         foreach (var pack in ConfigManager.Instance.configSongPack?.records ?? [])
             if (player.IsBoughtPack(pack.id)) player.UnLockSongs(new ItemSongData(ItemType.UNLOCK_SONG) { SongList = pack.SongIDs });
+        // Song lists may have been filled before.
+        if (player.GetPlayerData().song_buy.Count > owned) MessageBus.Annouce(new Message(MessageBusType.OnBuySong));
     }
 }
