@@ -123,7 +123,8 @@ internal sealed partial class SpecialTiles
         var companion = notes[index];
         var first = index;
         while (first > 0 && notes[first - 1].midiTimeOn == companion.midiTimeOn) first--;
-        while (first < notes.Count && notes[first].nodeID < AMidiParser.NOTE_MAIN) first++;
+        // The second tile of a strong mark is a main note, too.
+        while (first < notes.Count && notes[first].nodeID < AMidiParser.NOTE_MAIN && !partners.ContainsKey(notes[first])) first++;
         if (first == notes.Count || notes[first].midiTimeOn >= end) return true;
 
         // Phases may overlap: what an earlier one covers is marked already.

@@ -77,6 +77,17 @@ public sealed class BattleOutcomeTests
     }
 
     [Fact]
+    public void The_winner_sees_the_result_although_the_connection_breaks_during_the_celebration()
+    {
+        using var game = new GameDriver();
+        new BattleStage(game).Start().Tell((BattleStage.Me, 900, Running), ("Mira", 50, Dead)).Finish();
+        game.Run(1);
+        BattleStage.Manager.OnDisconnected();
+        game.Until(() => BattleStage.Result.finishObj.Active);
+        Assert.Equal((1, 0), Outcomes());
+    }
+
+    [Fact]
     public void Who_leads_after_a_loss_sees_the_win_above_the_open_result()
     {
         using var game = new GameDriver();

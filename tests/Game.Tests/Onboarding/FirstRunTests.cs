@@ -191,6 +191,38 @@ public sealed class FirstRunTests
         Assert.Equal((false, false, 0), (Core.isEnded, Overlays.Any, GlobalService.Instance.music_tut));
     }
 
+    [Fact]
+    public void A_song_that_teaches_two_kinds_of_tiles_forgives_the_first_loss_on_each()
+    {
+        using var game = new GameDriver(30);
+        Prefs.SetInt(GameConsts.LessonsKey, (int)TileLessons.None);
+        game.LoadSong(103);
+        for (var lesson = 0; lesson < 2; lesson++)
+        {
+            WaitForLesson(game);
+            game.Tap("GotIt");
+        }
+
+        game.Until(game.TapStartTile);
+        HashSet<int> lost = [];
+        var player = new ScriptedPlayer(game.Host, Core) { Skips = IsNew };
+        for (var loss = 0; loss < 2; loss++)
+        {
+            player.PlayUntil(() => Core.isEnded);
+            lost.Add(Chart.LessonOf(Core.lastDieTile!.noteData));
+            game.Until(() => GameDriver.CanReach("TileHint"));
+            game.Run(1.1);
+            game.Press("D");
+            Assert.False(Core.isEnded);
+            // The game waits for a tap on that tile.
+            game.Host.Tap(Core.cam.WorldToScreen(Core.activeTiles[0].Node.WorldPosition));
+        }
+
+        Assert.Equal(2, lost.Count);
+
+        bool IsNew(TileBase tile) => Chart.LessonOf(tile.noteData) is > 0 and var kind && !lost.Contains(kind);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -21,7 +21,7 @@ public class PlaylistTests
         Assert.Equal(["c1", "2", "c7"], favourites!.SongIds);
 
         manager.SetFavorites(["2", "c7", "c1"], setNoNotify: false);
-        Assert.Equal(["2", "c7", "1"], profile.favorite);
+        Assert.Equal(["99", "2", "c7", "1"], profile.favorite);
 
         profile.playlists = [manager.GetPlaylistById("a")!];
         PlayerDataService.Instance.ForceSave(true);

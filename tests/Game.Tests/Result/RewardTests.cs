@@ -79,10 +79,13 @@ public sealed class RewardTests : IDisposable
         Assert.Equal((before.Diamonds + 5, 2), (Wealth.Diamonds, PlayerDataService.Instance.GetStateLevelReward(10)));
     }
 
-    [Fact]
-    public void A_level_s_song_that_the_player_has_by_then_is_shown_and_paid_as_coins()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_level_s_song_that_the_player_has_by_then_is_shown_and_paid_as_coins(bool isBought)
     {
-        PlayerDataService.Instance.BuySong("116");
+        if (isBought) PlayerDataService.Instance.BuySong("116");
+        else Profile.SetSongData("116", new() { id = 116, unlockMethod = (int)UNLOCK_METHOD.ACTION_REWARD_SONG });
         (Profile.Level, Profile.level_reward_claimed) = (10, [2, 3, 4, 5, 6, 8]);
         var before = Wealth;
         _game.Tap("Purse/Level");

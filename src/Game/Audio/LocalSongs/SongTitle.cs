@@ -67,6 +67,8 @@ internal static class SongTitle
             [1, 0xFF, 0xFE, ..] => (Encoding.Unicode, 3),
             [2, ..] => (Encoding.BigEndianUnicode, 1),
             [3, ..] => (Encoding.UTF8, 1),
+            // Its byte order mark is missing, or broken by the extra zeros of some tag writers: not legible.
+            [1, ..] => (Encoding.Unicode, frame.Length),
             _ => (Encoding.Latin1, 1),
         };
         var text = encoding.GetString(frame, start, frame.Length - start);

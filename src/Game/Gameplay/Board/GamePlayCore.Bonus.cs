@@ -20,7 +20,9 @@ public sealed partial class GamePlayCore
     private void CheckCoinExtend(ConfigSongDataItem? song)
     {
         const int allStars = 3;
+        // A tutorial that is played again pays nothing.
         checkConditionCoinExtend = _endLoopBonusControl.Alive() && EndLoopBonusControl.IsCoinProgression && song != null
+            && !PlayerDataService.Instance.IsInForceTutorial()
             && !(PlayerDataService.Instance.GetPlayerData().GetPlayerSongData(song.GetCorrectSongId(), out var record)
             && record.star >= allStars);
     }

@@ -40,10 +40,13 @@ public sealed partial class GamePlayCore
 
     public bool IsTutScreenShowing() => false;
 
-    /// <summary>The tile, or else the one that lost the game, is of the kind that the player is just learning.</summary>
+    /// <summary>Kinds of tiles that were taught before this game. The first loss on each is forgiven.</summary>
+    public HashSet<int> NewKinds { get; } = [];
+
+    /// <summary>The tile, or else the one that lost the game, is of a kind that the player is just learning.</summary>
     public bool CheckCorrectLoseTileMusicTut(TileBase? tile = null) =>
         (tile.IfAlive() ?? lastDieTile.IfAlive())?.noteData is { } note
-        && GlobalService.Instance.music_tut is > 0 and var lesson && Chart.LessonOf(note) == lesson;
+        && Chart.LessonOf(note) is > 0 and var kind && (kind == GlobalService.Instance.music_tut || NewKinds.Contains(kind));
 
     /// <summary>Leaves the practice and starts the real song from its first note.</summary>
     public void SkipTutorial()

@@ -17,9 +17,10 @@ public sealed partial class GamePlaySceneController
         GlobalService.ENABLE_SUBSCRIPTION && InAbTestCheckPoint && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.ONLINE
         && ABTestManager.Instance.ABTestNextEvolution.isUsingBooster && !PlaylistManager.IsPlayingPlaylistMode;
 
-    /// <summary>They are, and the player has one in the present song.</summary>
+    /// <summary>They are, and the player has one in the present song, whose tile needs a star on record.</summary>
     public static bool IsShowCheckPointHaveData =>
-        IsShowCheckpoint && GlobalService.Instance.CurrentSongPlay is { } song && CheckpointOf(song) != null;
+        IsShowCheckpoint && GlobalService.Instance.CurrentSongPlay is { } song && CheckpointOf(song) != null
+        && RecordOfSong is { } record && record.star + record.crown > 0;
 
     private static CheckpointDataModel? CheckpointOf(ConfigSongDataItem song) =>
         PlayerDataService.Instance.GetPlayerData().GetSongCheckpoint(song.GetCorrectSongId());

@@ -91,6 +91,7 @@ public sealed partial class GamePlaySceneController
 
     private void Teach(int lesson)
     {
+        if (lesson != LessonSheet.Basics) coreGamePlay.NewKinds.Add(lesson);
         SetVisibleStartTile(false);
         tutImprov.ShowTut(lesson, () =>
         {
@@ -114,8 +115,10 @@ public sealed partial class GamePlaySceneController
         var session = GlobalService.Instance;
         if (coreGamePlay.CheckCorrectLoseTileMusicTut())
         {
-            musicTut.ShowActionTut(session.music_tut, coreGamePlay.Continue);
-            session.music_tut = 0;
+            var kind = Chart.LessonOf(coreGamePlay.lastDieTile!.noteData);
+            musicTut.ShowActionTut(kind, coreGamePlay.Continue);
+            coreGamePlay.NewKinds.Remove(kind);
+            if (session.music_tut == kind) session.music_tut = 0;
             return true;
         }
 

@@ -78,7 +78,7 @@ public sealed partial class GamePlaySceneController : SongScreen, IGamePlayScree
     {
         var session = GlobalService.Instance;
         session.lastHighscore = RecordOfSong is not { } record ? 0
-            : MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score;
+            : Math.Max(0, MultiplierSystem.Instance.IsUsingMultiplier ? record.scoreMult : record.score);
         session.lastFriendRank = RankAmongFriends();
         if (session.CurrentSongPlay is { } song) LevelRankingService.Instance.RememberRanks(song.GetCorrectSongId());
     }

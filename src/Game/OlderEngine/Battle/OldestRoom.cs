@@ -14,7 +14,12 @@ public sealed class OldestRoom : RoomMessages
         if (screen.currentState != OlderGameScreen.UIState.TransitioningToGamePlay) screen.RefreshListPlayer();
     }
 
-    public override void OnRoomReadyToPlay() => screen.BeginBattle();
+    public override void OnRoomReadyToPlay()
+    {
+        base.OnRoomReadyToPlay();
+        screen.BeginBattle();
+    }
+
     public override void OnRoomSyncBehavior(RoomServerData room) => screen.inGamePlayerControll.Refresh();
     public override void OnRoomErrorToPlay() => OnDisconnected();
     public override void OnPlayerWasKicked(ReasonKickOut reason) => OnDisconnected();

@@ -136,7 +136,8 @@ public partial class PlayerDataModel
         var best = MultiplierSystem.Instance.IsUsingMultiplier ? song.scoreMult : song.score;
         if (best >= score)
             return 0;
-        QuestManager.CountQuest(QuestType.AchieveNewHighscore, 1, true);
+        // The first start of a song that was won only raises its record from -1 to 0.
+        if (score > 0) QuestManager.CountQuest(QuestType.AchieveNewHighscore, 1, true);
         song.scoreMult = Math.Max(song.score, score);
         song.score = Math.Max(song.score, plainScore);
         return score - best;

@@ -36,17 +36,18 @@ public partial class PlayerDataService
             else if (ConfigManager.Instance.configSongData?.GetSongDataItemById(id) is { } song)
                 songs.Add(song.qvnID.Length > 0 ? song.qvnID : key);
         }
-        PlaylistManager.Instance.SetFavorites(songs, setNoNotify: true);
+        PlaylistManager.Instance.SetFavorites([.. songs.Distinct()], setNoNotify: true);
     }
 
     private void PlaylistManager_OnFavoritesChanged(PlaylistManager sender, PlaylistEventArgs e)
     {
         if (e.lastUpdatedPlaylist is not { } playlist)
             return;
+        var table = ConfigManager.Instance.configSongData;
         var favourites = GetPlayerData().GetListIdSongFavourite();
-        favourites.Clear();
-        favourites.AddRange(
-            playlist.SongIds.Select(id => ConfigManager.Instance.configSongData?.GetSongDataItemById(0, id)?.GetCorrectSongId() ?? id));
+        // The playlist lacks songs that this table does not have, such as those of a newer server. Their hearts stay.
+        favourites.RemoveAll(key => !int.TryParse(key, CultureInfo.InvariantCulture, out var id) || table?.GetSongDataItemById(id) != null);
+        favourites.AddRange(playlist.SongIds.Select(id => table?.GetSongDataItemById(0, id)?.GetCorrectSongId() ?? id));
         ForceSave(true);
         Announce(MessageBusType.FavoriteChanged);
     }

@@ -110,18 +110,21 @@ public partial class PlayerDataService
         return profile.Level_reward_claimed?.Contains(level) == true ? 2 : profile.Level >= level ? 1 : 0;
     }
 
+    /// <summary>Coins are paid for a level's song that is open to the player by then, or that has left the catalogue.</summary>
+    public static bool IsPaidInCoins(ConfigLevelRewardModel reward) => reward.song > 0
+        && (ConfigManager.Instance.configSongData?.GetSongDataItemById(reward.song) is not { } song || SongOffer.WithoutPasses(song).IsOpen);
+
     public void AddLevelRewardForUser(ConfigLevelRewardModel reward)
     {
         AddRuby(reward.diamond, false);
         AddCoin(reward.coin);
-        var song = PlayerSongModel.KeyOf(reward.song, "");
-        if (reward.song > 0 && IsSongPurchased(song))
+        if (IsPaidInCoins(reward))
         {
             AddCoin(RewardSongs.CoinsPerMissingSong);
         }
         else if (reward.song > 0)
         {
-            Own(song, GlobalService.Instance.GetCurrentTime().Ticks);
+            Own(PlayerSongModel.KeyOf(reward.song, ""), GlobalService.Instance.GetCurrentTime().Ticks);
             Announce(MessageBusType.OnBuySong);
         }
         GetPlayerData().ClaimedLevelReward(reward.level);

@@ -49,10 +49,8 @@ public sealed class LevelRewardRow : Component
     public Node Fill(ConfigLevelRewardModel reward)
     {
         _reward = reward;
-        var player = PlayerDataService.Instance;
-        var state = player.GetStateLevelReward(reward.level);
-        // Coins are paid for a song that the player has by now.
-        var isPaid = state != ConfigLevelReward.Claimed && player.IsSongPurchased(PlayerSongModel.KeyOf(reward.song, ""));
+        var state = PlayerDataService.Instance.GetStateLevelReward(reward.level);
+        var isPaid = state != ConfigLevelReward.Claimed && PlayerDataService.IsPaidInCoins(reward);
         var won = reward.song > 0 && !isPaid ? ConfigManager.Instance.configSongData?.GetSongDataItemById(reward.song) : null;
         level.SetKey("ui.level_number", reward.level);
         emblem.Sprite = BuiltIn.Need<Sprite>(won != null ? "emblems/song" : reward.diamond > 0 ? "emblems/diamond" : "emblems/coin");

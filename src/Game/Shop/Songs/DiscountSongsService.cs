@@ -98,7 +98,8 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
     {
         var premium = ConfigManager.Instance.configSongData?.GetSongListFilter(SongListTabType.PREMIUM, ConfigSongData.EveryCategory) ?? [];
         if (premium.Count == 0) GiveUp("The song table has no premium song to discount");
-        else ListSongPremium = premium.FindAll(song => song.IsSoldForDiamonds && song.priceRuby > 0 && !Player.IsSongPurchased(song));
+        else ListSongPremium = premium.FindAll(
+            static song => song.priceRuby > 0 && SongOffer.WithoutPasses(song).Access == SongAccess.Diamonds);
     }
 
     public void ResetDisCountSongs()

@@ -55,11 +55,12 @@ public sealed class HomeTournamentItem : Component
         if (Tournament.CanClaim)
         {
             textTournamentName.Key = "tournament.claim";
-            textTimeLeft.Node.Active = borderImg.Active = startImg.Active = false;
+            // The time goes with its clock.
+            textTimeLeft.Node.Parent!.Active = borderImg.Active = startImg.Active = false;
             return;
         }
 
-        textTimeLeft.Node.Active = true;
+        textTimeLeft.Node.Parent!.Active = true;
         (startTime, endTime, now) = (Tournament.Start, Tournament.End, Tournament.Now);
         if (now < startTime) ShowNext();
         else if (now >= endTime) ShowEnded();

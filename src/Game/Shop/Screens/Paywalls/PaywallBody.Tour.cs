@@ -35,7 +35,7 @@ public abstract partial class PaywallBody
         canShowSkipToCheckPoint = Player.GetPlayerData().SongData.Values.Any(static song => song.star >= StarsForCheckpoint);
         var isOn = Remote.interactiveOnboarding.enableVIPInteractiveOnboarding;
         songList_TryNow.IfAlive()?.Active = isOn;
-        battleMode_TryNow.IfAlive()?.Active = isOn;
+        battleMode_TryNow.IfAlive()?.Active = isOn && SocialSdk.HasOthers;
         download_TryNow.IfAlive()?.Active = isOn;
         checkPoint_TryNow.IfAlive()?.Active = isOn && canShowSkipToCheckPoint;
     }

@@ -51,7 +51,8 @@ public sealed class SongControllerInShop : Component
     {
         if (PlayerDataService.Instance.GetVipPass()) datasong = null;
         else datasong ??= ConfigManager.Instance.configSongData?.GetSongListFilter(SongListTabType.PREMIUM, ConfigSongData.EveryCategory);
-        datasong?.RemoveAll(song => IsBought(song.GetCorrectSongId()));
+        // A link may have opened a song for good that was never bought.
+        datasong?.RemoveAll(static song => SongOffer.WithoutPasses(song).IsOpen);
         InitNewData();
     }
 }
