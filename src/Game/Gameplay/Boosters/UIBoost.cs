@@ -79,7 +79,8 @@ public sealed class UIBoost : Component
         if (!panel.Node.Active) return;
         if (GlobalService.Instance.CurrentSongPlay is { } song) ShowSong(song);
         // Nothing that a booster helps with is kept of a trial or of a tutorial that is played again.
-        if (ABTestManager.Instance.IsInKidMode || GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES || Player.IsInForceTutorial())
+        if (ABTestManager.Instance.IsInKidMode || Player.IsInForceTutorial()
+            || GlobalService.Instance.PlayMode == GAME_PLAY_MODE.TRIALTHEMES)
         {
             visualState.Set(SongOnly, animated: false);
             return;
