@@ -21,7 +21,9 @@ public sealed class LevelUpPanel : Component
     {
         level.Value = reward.level;
         (coinsWon.Value, diamondsWon.Value) = (reward.rewardCoin, reward.rewardRuby);
-        (coins.Active, diamonds.Active) = (reward.rewardCoin > 0, reward.rewardRuby > 0);
+        // Children see no currencies.
+        var hasPurse = !ABTestManager.Instance.IsInKidMode;
+        (coins.Active, diamonds.Active) = (hasPurse && reward.rewardCoin > 0, hasPurse && reward.rewardRuby > 0);
         var songs =
             ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).FindAll(song => song.Types_S == SongTypes.LEVEL)
                 ?? [];

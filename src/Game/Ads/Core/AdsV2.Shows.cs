@@ -174,7 +174,8 @@ public sealed partial class AdsV2
     private void WatchShow()
     {
         if (_show is not var (adapter, isRewarded, isOpen)) return;
-        _silence += Clock.RealDelta;
+        // A frozen frame is not the network's silence.
+        _silence += Math.Min(Clock.RealDelta, 0.5f);
         if (_silence < (isOpen ? ClosesWithin : OpensWithin)) return;
         if (isOpen) HandleEvent(adapter, isRewarded ? REWARD_ADS_CLOSE : INTER_CLOSE, null);
         else HandleEvent(adapter, isRewarded ? REWARD_ADS_SHOW_FAILED : INTER_SHOW_FAILED, AdFailure.Of(-1, "The ad did not open."));

@@ -259,8 +259,9 @@ public sealed partial class AdHelper
         video.IsPaid = true;
         // The screens that hear of the reward ask what it is for.
         var current = _subject;
-        if (video != _video) _subject = video.Owed ?? current;
+        var isLate = video != _video;
+        if (isLate) _subject = video.Owed ?? current;
         RewardFinishVideoAd();
-        if (video != _video) _subject = current;
+        if (isLate) _subject = current;
     }
 }

@@ -87,10 +87,11 @@ public sealed partial class AnalyticsHelper
     public static void LogTourPopupInfo() => Send("tour_info_shown");
     public static void CrossPromo_Click(string partyId) => Send("crosspromo_click", partyId);
 
-    public static void LogTourReward(int score, int rank, string reward)
+    /// <param name="tournament">The one before the present one by default, also for the crowns.</param>
+    public static void LogTourReward(int score, int rank, string reward, string? tournament = null, int? crowns = null)
     {
-        var season = Prefs.GetString(APIRankingController.OLD_TOUR_ID).Split('|')[^1];
-        Send("tour_reward_received", season, score, Profile.crownsOldTournament, rank, reward);
+        var season = (tournament ?? Prefs.GetString(APIRankingController.OLD_TOUR_ID)).Split('|')[^1];
+        Send("tour_reward_received", season, score, crowns ?? Profile.crownsOldTournament, rank, reward);
     }
 
     // Account and social

@@ -11,7 +11,8 @@ public sealed partial class AnalyticsHelper
 
     public static void StoreSongForceCloseParams()
     {
-        if (!IsInGameplay() || GlobalService.Instance.CurrentSongPlay is not { } song) return;
+        // The result of a battle lies over its board, and has reported the game.
+        if (!IsInGameplay() || GlobalService.Instance is not { isGamePlay: true, CurrentSongPlay: { } song }) return;
         var mode = GetModeLog(song) == "online" ? "battle_mode" : NormalMode;
         Remember(ForceClosedSongKey, EventText.Json(GetSongResultParams(song, mode, SongForceClose, paramsOnly: true)));
     }

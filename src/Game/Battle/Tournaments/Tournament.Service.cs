@@ -109,7 +109,10 @@ public static partial class Tournament
     public static void Arrived(TournamentReward[] ranks, TournamentPersonalReward[] milestones)
     {
         foreach (var rank in ranks) rank.reward = [.. rank.reward.Where(reward => reward.IsAvailable)];
-        foreach (var milestone in milestones) milestone.reward = [.. milestone.reward.Where(reward => reward.IsAvailable)];
+        // The profile counts the claimed milestones, so one that has nothing left for this player needs another reward.
+        var instead = QuestReward.Of(QuestRewardType.SHIELD, 2);
+        foreach (var milestone in milestones)
+            milestone.reward = [.. milestone.reward.Where(reward => reward.IsAvailable).DefaultIfEmpty(instead)];
         (TournamentPopup.rewards, TournamentPopup.personalRewards) = (ranks, milestones);
         AnnounceNews();
     }
@@ -125,7 +128,7 @@ public static partial class Tournament
         if (!SocialSdk.HasOthers) onDone?.Invoke();
         else Client.ClaimReward(id, json =>
         {
-            if (JsonMapper.General.TryRead<Claim>(json, out var claim, out _) && Note(id)) Grant(claim);
+            if (JsonMapper.General.TryRead<Claim>(json, out var claim, out _) && Note(id)) Grant(claim, id);
             onDone?.Invoke();
         }, _ => onDone?.Invoke());
     }
@@ -146,15 +149,18 @@ public static partial class Tournament
         return isDue;
     }
 
-    private static void Grant(Claim claim)
+    private static void Grant(Claim claim, string id)
     {
         var rewards = claim.rank == NoRank ? [] : claim.reward.FindAll(reward => reward.IsAvailable);
         Give(rewards);
         if (rewards.Count == 0) return;
         (Session.tournamentReward, Session.tournamentRank) = (rewards, claim.rank);
-        var score = Array.Find(TournamentPopup.ranks ?? [], IsOwn)?.score ?? 0;
-        AnalyticsHelper.LogTourReward(score, claim.rank,
-            string.Join(", ", rewards.Select(static reward => $"{reward.type} {reward.quantity}")));
+        // The places are those of the tournament that the profile is in.
+        var (score, crowns) = id == Profile.tournament_id
+            ? (Array.Find(TournamentPopup.ranks ?? [], IsOwn)?.score ?? 0, Profile.crownsTournament)
+            : (0, Profile.crownsOldTournament);
+        AnalyticsHelper.LogTourReward(
+            score, claim.rank, string.Join(", ", rewards.Select(static reward => $"{reward.type} {reward.quantity}")), id, crowns);
         AnnounceNews();
     }
 

@@ -102,8 +102,13 @@ public sealed partial class GamePlayCore
         // The sound of a game that goes on by a tap is first heard in the next frame, and so the view waits for it.
         if (!isPlaying || isEnded || resumedIn == Clock.Frame) return;
         var seconds = Clock.SmoothDelta;
-        CountPlayedTime(seconds);
-        CountHeardTime();
+        // A watched game is not the player's.
+        if (!isInSpectatorMode)
+        {
+            CountPlayedTime(seconds);
+            CountHeardTime();
+        }
+
         StartBonusIfDue();
         if (elapsedTime + seconds >= endOfLoop && !IsBonusRunning)
         {
@@ -164,7 +169,7 @@ public sealed partial class GamePlayCore
         else if (currentLoop <= 0 && screen != null) screen.ShowEndlessPopup(HideResumeNote, () => Repeat(isFirst: true), DeclineEndless);
         else if (currentLoop is 0 or 2) QuitGame();
         else Repeat(isFirst: false);
-        session?.Stop("user_complete_song");
+        if (!isInSpectatorMode) session?.Stop("user_complete_song");
     }
 
     public void QuitGame() => EndGame("user_quit");
@@ -210,7 +215,8 @@ public sealed partial class GamePlayCore
         CurrentScale += Level.Song.GetGameSpeedIncrease(isFirst);
         currentLoop++;
         StartGame();
-        if (session != null) AnalyticsTrackingPlayback.Log_Session_Start(session, AnalyticsTrackingPlayback.VALUE_SONG_START_ENDLESS_LOOP);
+        if (session != null && !isInSpectatorMode)
+            AnalyticsTrackingPlayback.Log_Session_Start(session, AnalyticsTrackingPlayback.VALUE_SONG_START_ENDLESS_LOOP);
     }
 
     private void Climb(double seconds)

@@ -97,15 +97,8 @@ public sealed partial class GamePlaySceneController
         {
             // The song may have several kinds of tiles that are new.
             var next = lesson == LessonSheet.Basics ? PendingLesson : level!.Chart.NextLesson();
-            if (next > 0)
-            {
-                GlobalService.Instance.music_tut = next;
-                Teach(next);
-            }
-            else
-            {
-                SetVisibleStartTile(true);
-            }
+            if (next > 0) Teach(next);
+            else SetVisibleStartTile(true);
         });
     }
 

@@ -37,9 +37,6 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
 
     private bool firstTimeEnable = true;
 
-    /// <summary>The places are shown. A connection that breaks during the celebration ends the battle before.</summary>
-    private bool _isFinal;
-
     /// <summary>The panel has opened or become final; with its name.</summary>
     public static event Action<string>? OnResultUIShow;
 
@@ -118,8 +115,6 @@ public sealed partial class ResultOnlineControllerSyncOp3 : ClientHandler
     /// <param name="place">0 for the first.</param>
     public void OnFinish(int place)
     {
-        if (_isFinal) return;
-        _isFinal = true;
         _question.IfAlive()?.Close();
         ImageFactory.FlushMemory();
         Garbage.Collect();
