@@ -241,7 +241,10 @@ public sealed partial class UGUI_Home : Component
         // The frame of the import is busy with saving.
         yield return null;
         ShowSongs(keepsPlace: true);
-        if (_rows.IndexOf(OwnMusicRow) is > 0 and var place) list.ScrollTo(place - 1, 0.25f);
+        if (_rows.IndexOf(OwnMusicRow) is not (> 0 and var place)) yield break;
+        list.ScrollTo(place - 1, 0.25f);
+        yield return Wait.Seconds(0.25f);
+        if (list.RowAt(place + 1)?.Find("PlayOwn") is { } play) UiFocus.Select(play);
     }
 
     private Node NewBanner(int index)

@@ -46,7 +46,7 @@ internal static class SongTitle
                 3 => BinaryPrimitives.ReadInt32BigEndian(head[4..]),
                 _ => SevenBits(head[4..]),
             };
-            if (head[0] == 0 || size <= 0) return null;
+            if (head[0] == 0 || size <= 0 || size > end - file.Position) return null;
             if (!head.StartsWith("TIT2"u8) && !head.StartsWith("TT2"u8))
             {
                 file.Position += size;

@@ -18,8 +18,10 @@ public sealed class LocalSongTests
         game.Tap("AddSong");
         game.Tap("Scan");
         MusicFolder.Choose(game, name + ".MP3");
-        game.Tap("import");
+        game.Press("Tab");
+        game.Press("Return");
         game.Until(() => !ViewFramework.HasPopup);
+        game.Until(() => UiFocus.Current?.Name == "PlayOwn", what: "The focus on the new song");
         Assert.Equal(["upload_click", "popupimport_show", "popupimport_yes", "import_success"],
             events.Names.Where(logged => logged.StartsWith("UploadLocalContent_")).Select(
                 logged => logged["UploadLocalContent_".Length..]));
@@ -190,8 +192,9 @@ public sealed class LocalSongTests
             (3, [.. "TPE1"u8, 0, 0, 0, 4, 0, 0, 0, .. "Ann"u8, .. "TIT2"u8, 0, 0, 0, 9, 0, 0, 1, 0xFF, 0xFE, 0xC9, 0, 0x74, 0, 0xE9, 0],
                 "Été"),
             (4, [.. "TIT2"u8, 0, 0, 0, 8, 0, 0, 3, .. "Снег"u8[..6], 0], "Сне"), (2, [.. "TT2"u8, 0, 0, 5, 0, .. "Snow"u8], "Snow"),
-            // Cyrillic letters that are said to be Latin, and a tag that ends too soon.
-            (3, [.. "TIT2"u8, 0, 0, 0, 5, 0, 0, 0, 0xD1, 0xED, 0xE5, 0xE3], "tagged"), (3, [.. "TIT2"u8, 0, 1, 0, 0, 0, 0, 0], "tagged"),
+            // Cyrillic letters that are said to be Latin, and a title that would reach beyond its tag.
+            (3, [.. "TIT2"u8, 0, 0, 0, 5, 0, 0, 0, 0xD1, 0xED, 0xE5, 0xE3], "tagged"),
+            (4, [.. "TIT2"u8, 0, 1, 0, 0, 0, 0, 0, .. "Snow"u8, .. new byte[400]], "tagged"),
         })
         {
             var tagged =
