@@ -75,6 +75,7 @@ class CubicPen(BasePen):
 def unite_shapes(font):
     """Joins the overlapping parts of a letter: their edges would be drawn twice, which shows as a bump in small stems."""
     shapes, table = font.getGlyphSet(), font["glyf"]
+    font.recalcBBoxes = True
     for name in font.getGlyphOrder():
         if table[name].numberOfContours < 1:
             continue
