@@ -4,7 +4,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Dims a page but for one control, which can still be pressed, and explains that control. A click beside it ends the hint.
+/// Dims a page but for one control, which can still be pressed, and explains that control. A click beside it ends the hint and does
+/// what it aims at.
 /// </summary>
 public sealed class PlaylistHint : Component, IClickTarget
 {
@@ -50,7 +51,12 @@ public sealed class PlaylistHint : Component, IClickTarget
     public void Hide() => Node.Active = false;
 
     /// <summary>Not a button on the shade, which would also take the clicks in its hole.</summary>
-    public void OnClick(Press press) => End();
+    public void OnClick(Press press)
+    {
+        End();
+        // The next hint may have followed at once.
+        if (Pointer.HitTest(press.Position) is { } target && !target.GetInParents<PlaylistHint>().Alive()) Pointer.Click(target);
+    }
 
     public void End()
     {
