@@ -206,6 +206,24 @@ public sealed class CloudSaveTests
         Assert.Equal(0, ProgressionSongReward.Progress);
     }
 
+    [Fact]
+    public void Who_keeps_somebody_elses_progress_keeps_their_own_name()
+    {
+        var (name, _) = FirstDevice(() => Profile.Coin = 500);
+        using var game = LocalServices.StartGame();
+        SignInFully(game);
+        var other = Profile.username;
+        SocialSignIn.Cancel();
+        TestAccounts.Submit(game, name, isNew: false);
+        game.Until(() => IsAsking);
+        Assert.Equal(other, GameDriver.Find<ConflictChoice>().local.userName.Text);
+        game.Tap("Device/Keep");
+        game.Tap("Replace");
+        game.Until(() => !IsAsking && !Background.IsBusy);
+        game.Run(0.2);
+        Assert.Equal((name, name), (Profile.username, Profile.facebook_name));
+    }
+
     [Theory]
     [InlineData(ServiceFault.Stopped, "social/me")]
     [InlineData(ServiceFault.Garbled, "functions/Login")]

@@ -115,13 +115,14 @@ public static class SocialSignIn
     internal static void OnLoggedInToCloud()
     {
         var account = Player.GetPlayerData().facebook_id;
-        if (IsProgressOfOther(account)) ChallengeScores.Forget();
+        var isProgressOfOther = IsProgressOfOther(account);
+        if (isProgressOfOther) ChallengeScores.Forget();
         Prefs.SetString(OwnerKey, account);
         // A guest's lists lack the player's place.
         CloudFunctionCache.Clear();
         MessageBus.Annouce(new Message(MessageBusType.LogedintoServer));
         LevelRankingService.Instance.SyncNewFromServer(null);
-        UserProfileServices.Instance.ShareNameWithAccount();
+        UserProfileServices.Instance.ShareNameWithAccount(isProgressOfOther);
         Session.ReadyForSync(false);
         DoNotShowRating();
     }

@@ -28,9 +28,10 @@ public sealed class ConflictChoice : Component
         dataServer = handle;
         isComplete = false;
         OnReturnConflictData();
-        explanation.Key = SocialSignIn.IsProgressOfOther(handle.data.facebook_id) ? "account.conflict_other" : "account.conflict_text";
+        var isOfOther = SocialSignIn.IsProgressOfOther(handle.data.facebook_id);
+        explanation.Key = isOfOther ? "account.conflict_other" : "account.conflict_text";
         server.ShowServerCopy(handle.data);
-        local.ShowDeviceCopy();
+        local.ShowDeviceCopy(isOfOther);
         MessageBus.Annouce(new Message(MessageBusType.UserProfileClose));
     }
 

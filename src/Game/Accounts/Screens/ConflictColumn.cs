@@ -20,10 +20,11 @@ public sealed class ConflictColumn : Component
             picture => avatar.IfAlive()?.Sprite = picture);
     }
 
-    public void ShowDeviceCopy()
+    public void ShowDeviceCopy(bool isOfOther)
     {
         var profile = PlayerDataService.Instance.GetPlayerData();
-        Show(profile, profile.facebook_name.Length > 0 ? profile.facebook_name : "Zelltone");
+        // The sign-in has already put the account's name into the profile.
+        Show(profile, isOfOther ? profile.username : profile.facebook_name.Length > 0 ? profile.facebook_name : "Zelltone");
         avatar.Sprite = PlayerDataService.Instance.CurrentAvatarSprite;
     }
 

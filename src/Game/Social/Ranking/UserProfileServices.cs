@@ -128,10 +128,11 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
     }
 
     /// <summary>A player who has signed in has one name: the one chosen for the boards, or else the account's.</summary>
-    public void ShareNameWithAccount()
+    /// <param name="isProgressOfOther">The name on this device is somebody else's.</param>
+    public void ShareNameWithAccount(bool isProgressOfOther)
     {
         var (own, account) = (Profile.username, Profile.facebook_name);
-        var name = own.StartsWith(Unnamed, StringComparison.Ordinal) ? account : own;
+        var name = isProgressOfOther || own.StartsWith(Unnamed, StringComparison.Ordinal) ? account : own;
         if (own == account || name.Length == 0) return;
         StartRoutine(UpdateUser(name, null, error =>
         {
