@@ -71,6 +71,10 @@ public sealed class PlayerBoardTests
         Finish(game, LeaderboardServices.Instance.GetStarLeaderboard("hm", isCurrentUser: true, board => row = board[0], _ => { }));
         Assert.Equal((name, "avatar_6", 3), (row!.name, row.avatar, row.customInfo.star));
         Assert.Equal((name, "3"), (Page.self.lblUserName!.Text, Page.self.metric.Text));
+
+        // Both devices are on the board.
+        game.Tap("ranks.country");
+        Assert.Equal([$"1 {name} 3"], Rows(game));
     }
 
     [Fact]

@@ -123,7 +123,7 @@ internal sealed class RankingSamples : ISamples
         var rows = Enumerable.Range(0, players).Select(i => new LeaderboardServices.LeaderboardItem
         {
             firebaseId = i + 1 == ownRank ? id : "",
-            name = Names[i % Names.Length],
+            name = $"{Names[i % Names.Length]}{i / Names.Length:#}",
             avatar = $"avatar_{1 + i % 7}",
             region = Countries[i % Countries.Length],
             rank = i + 1,

@@ -117,7 +117,7 @@ public sealed class UGUI_Leaderboard : Component
     /// <summary>The player's own row shows the local values, which may be newer than the server's.</summary>
     private static LeaderboardItemViewModel MapLeaderboardItemToViewModel(LeaderboardServices.LeaderboardItem item)
     {
-        if (item.firebaseId == UserProfileServices.Instance.FirebaseId)
+        if (item.firebaseId == UserProfileServices.Instance.FirebaseId || item.name == Player.username)
             return CreateMyLeaderboardItemViewModel(item.rank, item.rankPercentage);
         var info = item.customInfo;
         return new(item.rank, item.rankPercentage, item.name, item.avatar, item.region, info.level,
@@ -130,8 +130,11 @@ public sealed class UGUI_Leaderboard : Component
         StartRoutine(LeaderboardServices.Instance.GetLeaderboard(metric, region, isCurrentUser: false,
             board =>
             {
-                ShowNotice(board.Count switch { 0 => empty, 1 => alone, _ => null });
-                ShowRows(board.ConvertAll(MapLeaderboardItemToViewModel));
+                // A player's devices have rows of their own, under one name.
+                ShowRows([.. board.ConvertAll(MapLeaderboardItemToViewModel).DistinctBy(row => row.Username)
+                    .Select((row, index) => row with { Rank = index + 1 })]);
+                ShowNotice(_rows.Count switch { 0 => empty, 1 => alone, _ => null });
+                if (_rows.FindIndex(row => row.IsSelf) is >= 0 and var place) self.SetLeaderboardItemViewModel(_rows[place]);
                 // Among nobody there is no place.
                 if (board.Count == 0) self.lbIndex.Text = "–";
                 StartRoutine(AnalyticsHelper.WhenStaying(AnalyticsHelper.LogLeaderboardEngagement));
@@ -147,7 +150,7 @@ public sealed class UGUI_Leaderboard : Component
         metric, region, isCurrentUser: true,
         board =>
         {
-            if (board is [var own, ..]) UpdateMyRank(own.rank, own.rankPercentage);
+            if (board is [var own, ..] && !_rows.Exists(row => row.IsSelf)) UpdateMyRank(own.rank, own.rankPercentage);
         },
         error => LogV2.LogWarning("An error occurred while loading the rank: " + error.Message)));
 
