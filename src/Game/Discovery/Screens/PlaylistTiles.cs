@@ -31,7 +31,7 @@ internal static class PlaylistTiles
     /// <summary>The step of the membership's tour that points at the tile which creates a playlist.</summary>
     public static void PointAtCreate(Node tile) => OnboardingManager.Instance.AppendVip(
         tile, null, Localization.Get("new.trynow.playlist.discovery"), (int)OnboardingManager.TOOLTIPPOS.TOP,
-        lockBackgroundTouch: true, haveExit: true,
+        lockBackgroundTouch: true, unmaskScale: 1.06f, haveExit: true,
         onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.create_playlist),
         onHighlightClick: static () => AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.create_playlist),
         onExit: static () => AnalyticsHelper.LogTutorialExitClick(FeatureScreen.create_playlist));
