@@ -171,6 +171,8 @@ public sealed class HomeArrivalTests : IDisposable
         Arrive();
         Assert.Equal(("UserProfilerPopup", 1), (ViewFramework.CurrentPopup, Overlays.All.Count()));
         Assert.False(PlayerDataService.Instance.IsInForceTutorial());
+        _game.Press(Keys.Back);
+        Assert.False(Overlays.Any);
     }
 
     [Theory]

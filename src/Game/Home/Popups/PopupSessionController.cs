@@ -143,7 +143,7 @@ public sealed partial class PopupSessionController : Component
         Player.SetTutorialState(false);
         if (Tests.IsInKidMode)
             SceneManager.Instance.OpenScreen(Scenes.KidModeProfilePopup, new KidModeProfilePopupData { showSetting = true });
-        else SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, true);
+        else SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, ProfilerUserPopup.SettingsOnly);
         MessageBus.Annouce(new Message(MessageBusType.ForceBGFromTut));
     }
 
