@@ -143,8 +143,17 @@ internal sealed unsafe class Window : IDisposable
 
     private void Show(bool isLast)
     {
+        const double longestHitch = 60;
         var now = SDL_GetTicksNS();
-        World.Frame((now - _lastFrame) / 1e9);
+        var seconds = (now - _lastFrame) / 1e9;
+        // On some systems the time in which the computer slept counts. Nobody has played meanwhile.
+        if (seconds > longestHitch)
+        {
+            Clock.Skip(seconds);
+            seconds = 0;
+        }
+
+        World.Frame(seconds);
         _lastFrame = now;
 
         int width, height;

@@ -36,6 +36,9 @@ public static class Localization
         }
     }
 
+    /// <summary>In capitals, by the rules of the language: a Turkish i keeps its dot.</summary>
+    public static string Upper(string text) => text.ToUpper(CultureInfo.GetCultureInfo(Language == "Turkish" ? "tr-TR" : "en-US"));
+
     /// <summary>Replaces all texts with one table of comma-separated values. The language stays if the table has it.</summary>
     public static void Load(string table) => Load([("the table of texts", table)]);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 using SkiaSharp;
 
@@ -170,9 +169,9 @@ public partial class UiText : UiLettering, IMeasured
             var text = _markup && _key != null ? Localization.Pattern(_key, _arguments) : Text;
             // An empty field still has a line for its caret.
             if (_isEdited && text.Length == 0) text = "\u200B";
-            if (_upper && !_markup) text = text.ToUpper(CultureInfo.CurrentCulture);
+            if (_upper && !_markup) text = Localization.Upper(text);
             _spans = _markup ? Markup.Read(text, _arguments) : [new TextSpan(text)];
-            if (_upper && _markup) _spans = _spans.ConvertAll(span => span with { Text = span.Text.ToUpper(CultureInfo.CurrentCulture) });
+            if (_upper && _markup) _spans = _spans.ConvertAll(span => span with { Text = Localization.Upper(span.Text) });
             return _spans;
         }
     }

@@ -29,8 +29,9 @@ public sealed class LinkInbox : Component
     {
         if (Clock.RealTime < _nextLook) return;
         _nextLook = Clock.RealTime + SecondsBetweenLooks;
-        // Following a link closes all popups, also the one that waits for the video's reward.
-        if (!HasLink || AdsV2.IsShowing) return;
+        // Following a link closes all popups, also one that waits for a video's reward or switches the mode.
+        if (!HasLink || AdHelper.Instance.IsBusy || SceneManager.Instance.IsGameComing
+            || ViewFramework.CurrentScreen == nameof(Scenes.SwitchModePopup)) return;
         var link = File.ReadAllText(InboxFile);
         Files.Delete(InboxFile);
         Device.ShowWindow();

@@ -48,9 +48,9 @@ public sealed class AOpenVipSub : BaseAction<AOpenVipSubData>
 {
     protected override void Execute(AOpenVipSubData? param, Action onSuccess, Action onFail)
     {
-        if (param?.placement == null)
+        if (param?.placement == null || ABTestManager.Instance.IsInKidMode)
         {
-            if (param != null) EngineLog.Error("[AS] no placement for the VIP offer");
+            if (param is { placement: null }) EngineLog.Error("[AS] no placement for the VIP offer");
             onFail();
             return;
         }

@@ -156,7 +156,9 @@ public sealed partial class MergeSceneUI_3 : SSController, INavigationTarget
     /// <summary>The stored time is the device's local time, counted as if it were UTC.</summary>
     private static void CountLogin()
     {
-        if ((Clock.Today - DateTime.UnixEpoch).TotalSeconds > Profile.last_login)
+        var today = (long)(Clock.Today - DateTime.UnixEpoch).TotalSeconds;
+        // A later login than today's was noted while the clock was ahead.
+        if (Profile.last_login < today || Profile.last_login >= today + 24 * 60 * 60)
             QuestManager.CountQuest(QuestType.Login, 1, incremental: true);
         Profile.last_login = (long)(Clock.Now - DateTime.UnixEpoch).TotalSeconds;
     }

@@ -14,6 +14,13 @@ public class ShopData
 
     public void ForceFullUnlock(int id) => Store(id, int.MaxValue);
 
+    /// <summary>Of each item, the copy with more watched videos counts.</summary>
+    public void TakeUnlocked(ShopData other)
+    {
+        foreach (var item in other.shopItemProgress)
+            if (item.progressAmount > (GetItemProgress(item.itemId)?.progressAmount ?? 0)) Store(item.itemId, item.progressAmount);
+    }
+
     /// <summary>The share of an item's videos that were watched, in whole tenths.</summary>
     public float GetProgressInPercentage(ConfigCosmeticsShopModel item) =>
         GetItemProgress(item.id) is { progressAmount: > 0 and var watched } && item.amount > 0 ? watched * 10L / item.amount / 10f : 0;

@@ -137,6 +137,7 @@ public sealed class CloudSaveTests
             Player.UnLockSongPack(new ItemSongPackData(ItemType.UNLOCK_SONGPACK) { Value = 4, SongList = ["114"] });
             (Profile.level, Profile.exp_next_level) = (3, 20);
             Profile.SyncLocalData.GetRewardClaims().claimedSteps["coin"] = 2;
+            (Profile.SyncLocalData.shopData ??= new()).UpdateProgressAd(102);
         });
         using var game = LocalServices.StartGame();
         Profile.SetSongData($"{ownSong}", new() { id = ownSong, score = 5 });
@@ -157,6 +158,7 @@ public sealed class CloudSaveTests
             Assert.Equal(won.Order(), profile.song_buy.Keys.Order());
             Assert.Equal(("4", 3), (profile.songpack_buy.Keys.Single(), profile.level));
             Assert.Equal(2, profile.SyncLocalData.GetRewardClaims().claimedSteps["coin"]);
+            Assert.Equal(1, profile.SyncLocalData.shopData!.GetItemProgress(102)?.progressAmount);
         }
 
         if (isKid)

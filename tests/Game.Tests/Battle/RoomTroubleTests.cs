@@ -186,7 +186,9 @@ public sealed class RoomTroubleTests
         Assert.NotEqual(sid, Connection.sid);
         sid = Connection.sid;
         PlayerDataService.Instance.AddWinLoseOnlineResult(true);
+        // As by a link: nobody is matched with a player who has gone.
         game.OpenScene(Scenes.Empty);
+        game.Host.UntilReal(() => Members == 0);
         game.OpenScene(Scenes.Lobby);
         game.Host.UntilReal(() => Members == 1);
         Assert.Equal((sid, 1), (Connection.sid, PlayerDataService.Instance.CurrentBattleUser!.win));

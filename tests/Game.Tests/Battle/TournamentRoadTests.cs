@@ -51,6 +51,13 @@ public sealed class TournamentRoadTests
         game.Run(3);
         Assert.NotEqual("TournamentRewardPopup", ViewFramework.CurrentPopup);
         Assert.Contains(":", GameDriver.TextOf("TournamentTime"));
+
+        // The game stays open: over Monday, and then from one tournament into the next.
+        foreach (var days in new[] { 2, 7 })
+        {
+            Clock.Skip(TimeSpan.FromDays(days).TotalSeconds);
+            game.Until(() => Tournament.IsRunning, what: "The next tournament");
+        }
     }
 
     [Fact]

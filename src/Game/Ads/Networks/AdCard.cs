@@ -77,6 +77,12 @@ public sealed class AdCard : Component
         if (_shown >= _endsAt) Close();
     }
 
+    /// <summary>What the card has promised by then is paid.</summary>
+    public override void OnAppQuit()
+    {
+        if (_isVideo && _shown >= Required) Close();
+    }
+
     public override void OnDisable()
     {
         if (_current != this) return;

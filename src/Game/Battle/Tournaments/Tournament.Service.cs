@@ -17,16 +17,19 @@ public static partial class Tournament
 
     /// <summary>
     /// Finds out how the player's tournament stands, takes the reward of one that has ended, and enters the next. Does nothing once it
-    /// has succeeded, until another profile is taken over. Tournaments begin on the player's second day.
+    /// has succeeded, until that tournament ends or another profile is taken over. Tournaments begin on the player's second day.
     /// </summary>
     /// <param name="showsWait">The player waits for it, as after a sign-in.</param>
     public static void Check(bool showsWait)
     {
-        if (!IsOn || !TournamentPopup.needCheckTournament || Clock.Today <= Profile.UserFirstPlayDate) return;
+        // The game may stay open from one tournament to the next.
+        var isDue = TournamentPopup.needCheckTournament || (IsKnown && Now > End);
+        if (!IsOn || !isDue || Clock.Today <= Profile.UserFirstPlayDate) return;
         TournamentPopup.needCheckTournament = false;
         TakeOwedReward();
         SetWaiting(showsWait, true);
-        Client.CheckTournament(PublicName, Profile.tournament_id, Keep(tournament =>
+        // A game whose clock was ahead may have entered one that has not begun.
+        Client.CheckTournament(PublicName, Now < Start ? null : Profile.tournament_id, Keep(tournament =>
         {
             if (tournament is not { status: >= TournamentResponseData.Finished, tournament_id: { } id }) SetWaiting(showsWait, false);
             else if (tournament.is_claimed) GoOn();

@@ -128,6 +128,7 @@ public sealed class ShieldActivation : Component
         isAsking = true;
         var wasPlaying = game.isPlaying;
         var isInTutorial = PlayerDataService.Instance.IsInForceTutorial();
+        var isCounted = game.HasBegun && GlobalService.Instance.PlayMode != GAME_PLAY_MODE.TRIALTHEMES;
         if (wasPlaying)
         {
             game.Pause();
@@ -137,7 +138,7 @@ public sealed class ShieldActivation : Component
         ViewFramework.OpenPopup(nameof(MessagePopup), new MessagePopupData
         {
             title = Localization.Get("325"),
-            content = Localization.Get(isInTutorial ? "1285" : game.HasBegun ? "873" : "game.leave"),
+            content = Localization.Get(isInTutorial ? "1285" : isCounted ? "873" : "game.leave"),
             OnYes = () =>
             {
                 isQuitGame = true;

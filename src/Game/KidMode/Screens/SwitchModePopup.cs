@@ -44,7 +44,10 @@ public sealed class SwitchModePopup : StateView
         else loader.SwitchToNormalMode();
         yield return Wait.Seconds(0.25f);
         yield return loader.ParseAll();
-        PlaySongPreviewManager.Instance.StopPreview();
+        // The menus' music is the other mode's last song.
+        GlobalService.Instance.CurrentSongPlay = null;
+        PlaySongPreviewManager.Instance.ShowNone();
+        AudioEffectManager.Instance.StopBG(fade: false);
         var latest = Clock.RealTime + LongestCheck;
         yield return Wait.Until(() => QVNHelper.Instance.FilterFinished || Clock.RealTime > latest);
         MessageBus.Annouce(new Message(MessageBusType.SwitchGameMode));

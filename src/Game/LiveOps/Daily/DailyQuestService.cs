@@ -19,7 +19,7 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
     public IReadOnlyList<DailyQuest> Quests =>
         Day.quests.FindAll(quest => IsCountable(ConfigManager.Instance.configDailyQuest?.GetQuestItemById(quest.id)));
     public bool IsAnyClaimable => Quests.Any(quest => quest.IsClaimable);
-    public bool HasUnseenCompletions => _completed.Count > 0;
+    public bool HasUnseenCompletions => _completed.Count > 0 && !ABTestManager.Instance.IsInKidMode;
 
     /// <summary>When the next quests come.</summary>
     public DateTime End => DateOnly.FromDayNumber(Day.day + 1).ToDateTime(TimeOnly.MinValue);

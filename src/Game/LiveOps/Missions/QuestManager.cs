@@ -17,8 +17,8 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
     /// <summary>The current pack; an empty one while there is none.</summary>
     public static QuestPack listPlayerQuests => Profile.currentQuests ?? new();
 
-    /// <summary>The missions have changed since their notice was last shown.</summary>
-    public static bool isChanged { get; set; }
+    /// <summary>The missions have changed since their notice was last shown. It waits for the end of kid mode.</summary>
+    public static bool isChanged { get => field && IsEnabled; set; }
 
     /// <summary>Missions are on, outside kid mode.</summary>
     public static bool IsEnabled => ABTestManager.Instance is { ABTestNextEvolution.isUsingMission: true, IsInKidMode: false };
@@ -149,10 +149,22 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
         {
             yield return wait.RealSeconds(1);
             // A running game keeps its word and its quests.
-            if ((Today == _day && !DailyQuestService.Instance.IsNewDayDue) || GlobalService.Instance.isGamePlay) continue;
+            if (GlobalService.Instance.isGamePlay) continue;
+            ForgetFuture();
+            if (Today == _day && !DailyQuestService.Instance.IsNewDayDue) continue;
             Renew();
             MessageBus.Annouce(new Message(MessageBusType.UpdateQuest));
         }
+    }
+
+    /// <summary>Dates that were noted while the clock was far ahead. The player waits a day for what is next, not until then.</summary>
+    private static void ForgetFuture()
+    {
+        var tomorrow = Today + 1;
+        if (Profile.SyncLocalData.dailyQuests is { } daily && daily.day > tomorrow) daily.day = Today;
+        if (Profile.WordHuntLastCycleTime.Date > Clock.Today.AddDays(1)) Profile.WordHuntLastCycleTime = Clock.Today;
+        foreach (var quest in Profile.currentQuests?.quests ?? [])
+            if (quest.lastDay > tomorrow) quest.lastDay = Today;
     }
 
     private void Renew()

@@ -112,8 +112,8 @@ public partial class PlayerDataService
 
     /// <summary>Coins are paid for a level's song that is open to the player by then, or that has left the catalogue.</summary>
     public static bool IsPaidInCoins(ConfigLevelRewardModel reward) => reward.song > 0
-        && (ConfigManager.Instance.configSongData?.GetSongDataItemById(reward.song) is not { } song
-            || SongOffer.WithoutPasses(song).IsOpen);
+        && ConfigManager.Instance.configSongData is { } songs
+        && (songs.GetSongDataItemById(reward.song) is not { } song || SongOffer.WithoutPasses(song).IsOpen);
 
     public void AddLevelRewardForUser(ConfigLevelRewardModel reward)
     {

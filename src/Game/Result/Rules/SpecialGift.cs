@@ -10,7 +10,7 @@ public static class SpecialGift
     public const string StartKey = "SPECIAL_GIFT_START";
 
     public static bool IsDue => Prefs.GetInt(StartKey) != 1
-        || (Prefs.GetString(TimeKey) is { Length: > 0 } last && TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(last) >= 1);
+        || (Prefs.GetString(TimeKey) is { Length: > 0 } last && TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(last) is >= 1 or <= -1);
 
     public static void MarkTaken()
     {

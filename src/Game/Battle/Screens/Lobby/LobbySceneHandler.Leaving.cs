@@ -10,6 +10,13 @@ public sealed partial class LobbySceneHandler
 
     private bool _isLeaving;
 
+    /// <summary>A link may lead away: the others must not wait for a player who has gone.</summary>
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        if (World.IsRunning && !_isOver && !_isLeaving && Room != null) LeaveRoom(static _ => { });
+    }
+
     public void GoBackToRoomList()
     {
         if (IsPlay || _isLeaving) return;

@@ -152,6 +152,13 @@ public sealed class RoomPlayerHandler : ClientHandler
 
     private void EnterRoom()
     {
+        // A link has led away meanwhile.
+        if (!IsWorking)
+        {
+            Close();
+            return;
+        }
+
         OnlineAnalyticHelper.SetCurrentLocation(OnlineAnalyticHelper.LOCATION.in_room_cm);
         if (Room?.list_player_view?.Count == 1) AnalyticsHelper.LogNormalAnalytic("MP Room");
         SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);

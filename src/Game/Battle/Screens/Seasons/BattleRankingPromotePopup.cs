@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -75,7 +74,7 @@ public sealed class BattleRankingPromotePopup : StateView
 
     public void UpdateSeason(ResultDataSession answer)
     {
-        if (answer.data is { } season) textSeason.Text = $"{Localization.Get("953").ToUpper(CultureInfo.CurrentCulture)} {season.season}";
+        if (answer.data is { } season) textSeason.Text = $"{Localization.Upper(Localization.Get("953"))} {season.season}";
     }
 
     [Bindable]

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -40,7 +39,7 @@ public sealed class BattleRankingRewardItem : Component
                 frameBox.UpdateUI(GetUrlFrame(), GetUrMedal(), season.final_rank);
                 break;
             default:
-                Show("945", BattleAvatars.KindOf(avatar).ToUpper(CultureInfo.CurrentCulture));
+                Show("945", Localization.Upper(BattleAvatars.KindOf(avatar)));
                 LoadAvatar(APIRankingController.GetUrlAvatar(avatar));
                 break;
         }

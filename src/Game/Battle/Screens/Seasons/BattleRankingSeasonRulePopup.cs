@@ -1,4 +1,3 @@
-using System.Globalization;
 using Starlume.Engine;
 
 namespace Starlume;
@@ -47,7 +46,7 @@ public sealed class BattleRankingSeasonRulePopup : StateView
         var previous = 0;
         foreach (var tier in client.seasonRewards)
         {
-            var title = tier == client.seasonRewards[^1] ? Localization.Get("918", previous).ToUpper(CultureInfo.CurrentCulture)
+            var title = tier == client.seasonRewards[^1] ? Localization.Upper(Localization.Get("918", previous))
                 : $"{Localization.Get("926")} {(tier.rank > previous + 1 ? $"{previous + 1}-{tier.rank}" : tier.rank)}";
             previous = tier.rank;
             yield return title + "\n" + client.Describe(tier, withCoins: true);

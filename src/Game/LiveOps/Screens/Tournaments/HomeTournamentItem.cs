@@ -137,7 +137,8 @@ public sealed class HomeTournamentItem : Component
 
     private void ShowEnded()
     {
-        var next = Tournament.Next;
+        // If the next one is running already, the date is that of the one after it.
+        var next = Tournament.HasNext ? now : Tournament.Next;
         if (next > now)
         {
             startTime = next;
