@@ -103,8 +103,9 @@ internal static class Highlight
         return (area, Math.Min(radius.Value, Math.Min(area.Width, area.Height) / 2));
     }
 
-    /// <summary>The corner radius of the node's image, if that is a shape of the given size.</summary>
+    /// <summary>The corner radius of the node's image, if that is a shape of the given size. A picture has an outline of its own.</summary>
     private static float? RadiusOf(Node node, Vector2 size) =>
-        node.Get<UiImage>() is { IsWorking: true, Icon: null or "" } image && Vector2.Distance(image.Rect.Size, size) < 1
+        node.Get<UiImage>() is { IsWorking: true, Icon: null or "" } image and not { Sprite: not null, Radius: 0 }
+        && Vector2.Distance(image.Rect.Size, size) < 1
             ? image.Radius : null;
 }
