@@ -42,7 +42,8 @@ public sealed class HighlightPanel : Component
         OnboardingManager.Instance.Panel_OnClick();
         if (Node.Active) return;
         foreach (var touch in Touches.All)
-            if (touch.IsOver && Pointer.HitTest(touch.Position) is { } target) Pointer.Click(target);
+            if (touch.IsOver && !tooltip.ScreenBounds().Contains(touch.Position) && Pointer.HitTest(touch.Position) is { } target)
+                Pointer.Click(target);
     }
 
     [Bindable]

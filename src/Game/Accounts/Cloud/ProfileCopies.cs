@@ -132,8 +132,8 @@ internal static class ProfileCopies
         foreach (var (song, time) in other.song_buy) kept.song_buy.TryAdd(song, time);
         foreach (var (pack, time) in other.songpack_buy) kept.songpack_buy.TryAdd(pack, time);
         foreach (var avatar in other.unlockedAvatars.Keys) kept.AddUnlockAvatar(avatar);
-        kept.BattleModeRanking.allAvatar = [.. kept.BattleModeRanking.allAvatar.Union(other.BattleModeRanking.allAvatar)];
-        if (other.SyncLocalData.shopData is { } shop) (kept.SyncLocalData.shopData ??= new()).TakeUnlocked(shop);
+        foreach (var avatar in other.BattleModeRanking.allAvatar) kept.BattleModeRanking.AddAvatar(avatar);
+        if (other.SyncLocalData.shopData is { } shop) (kept.SyncLocalData.shopData ??= shop).TakeUnlocked(shop);
         // The song came over, so its claim must too, or the reward would be paid again in coins.
         foreach (var level in (other.level_reward_claimed ?? []).Except(kept.level_reward_claimed ?? []).ToList())
             if (ConfigManager.Instance.Config_Level_Reward?.GetLevelRewardByLevel(level) is { song: > 0 }) kept.ClaimedLevelReward(level);

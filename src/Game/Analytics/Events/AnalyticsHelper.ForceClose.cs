@@ -50,7 +50,7 @@ public sealed partial class AnalyticsHelper
     private static void ForgetForceClose()
     {
         Forget(ForceClosedSceneKey);
-        if (!IsInGameplay()) Forget(ForceClosedSongKey);
+        if (!IsInGameplay() || GlobalService.Instance is not { isGamePlay: true }) Forget(ForceClosedSongKey);
     }
 
     private static void Remember(string key, string text)

@@ -162,7 +162,8 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
     {
         var tomorrow = Today + 1;
         if (Profile.SyncLocalData.dailyQuests is { } daily && daily.day > tomorrow) daily.day = Today;
-        if (Profile.WordHuntLastCycleTime.Date > Clock.Today.AddDays(1)) Profile.WordHuntLastCycleTime = Clock.Today;
+        var today = TimeManager.Instance.GameTime.Date;
+        if (Profile.WordHuntLastCycleTime.Date > today.AddDays(1)) Profile.WordHuntLastCycleTime = today;
         foreach (var quest in Profile.currentQuests?.quests ?? [])
             if (quest.lastDay > tomorrow) quest.lastDay = Today;
     }

@@ -53,9 +53,12 @@ public sealed class PlaylistHint : Component, IClickTarget
     /// <summary>Not a button on the shade, which would also take the clicks in its hole.</summary>
     public void OnClick(Press press)
     {
+        // A click on the text, or a key, only ends the hint.
+        var isBeside = press.Id != Press.NoTouch && !tooltip.ScreenBounds().Contains(press.Position);
         End();
         // The next hint may have followed at once.
-        if (Pointer.HitTest(press.Position) is { } target && !target.GetInParents<PlaylistHint>().Alive()) Pointer.Click(target);
+        if (isBeside && Pointer.HitTest(press.Position) is { } target && !target.GetInParents<PlaylistHint>().Alive())
+            Pointer.Click(target);
     }
 
     public void End()

@@ -134,6 +134,8 @@ public sealed class UserProfileServices : MonoSingleton<UserProfileServices>
         var (own, account) = (Profile.username, Profile.facebook_name);
         var name = isProgressOfOther || own.StartsWith(Unnamed, StringComparison.Ordinal) ? account : own;
         if (own == account || name.Length == 0) return;
+        // At once: without an answer, the next start would take the other name for the player's own.
+        if (isProgressOfOther) Profile.Username = name;
         StartRoutine(UpdateUser(name, null, error =>
         {
             if (error != null) return;
