@@ -82,7 +82,7 @@ public static class Files
     {
         var full = Directory.CreateDirectory(folder).FullName;
         var reachable = new EnumerationOptions { RecurseSubdirectories = true, AttributesToSkip = FileAttributes.ReparsePoint };
-        foreach (var file in Directory.EnumerateFiles(full, "*" + Unfinished, reachable))
+        foreach (var file in Directory.EnumerateFiles(full, "*" + Unfinished, reachable).Where(IsTemporary))
         {
             try
             {
@@ -96,6 +96,10 @@ public static class Files
 
         return full;
     }
+
+    /// <summary>The folder may hold files of the player's own.</summary>
+    private static bool IsTemporary(string file) =>
+        Guid.TryParseExact(Path.GetExtension(Path.GetFileNameWithoutExtension(file)).TrimStart('.'), "N", out _);
 
     private static string FindContent()
     {

@@ -26,15 +26,15 @@ public static partial class Prefs
         else if (_due <= Clock.RealTime)
         {
             _due = null;
-            _writing = WriteInBackground(FilePath, new Dictionary<string, object>(Values));
+            _writing = WriteInBackground(FilePath, PreviousPath, new Dictionary<string, object>(Values));
         }
     }
 
-    private static Task<bool> WriteInBackground(string path, Dictionary<string, object> values) => Background.Run(() =>
+    private static Task<bool> WriteInBackground(string path, string previous, Dictionary<string, object> values) => Background.Run(() =>
     {
         try
         {
-            Files.Write(path, stream => JsonSerializer.Serialize(stream, values));
+            Files.Write(path, stream => JsonSerializer.Serialize(stream, values), previous);
             return true;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

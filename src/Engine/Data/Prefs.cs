@@ -20,6 +20,9 @@ public static partial class Prefs
 
     private static string FilePath => Path.Combine(Files.DataFolder, "preferences.json");
 
+    /// <summary>The file before the last write. The preferences also hold what proves to servers who the player is.</summary>
+    private static string PreviousPath => FilePath + ".previous";
+
     public static int GetInt(string key, int fallback = 0) => Get(key) is long number ? (int)number : fallback;
     public static float GetFloat(string key, float fallback = 0) => Get(key) switch
     {
@@ -62,7 +65,7 @@ public static partial class Prefs
         _due = null;
         try
         {
-            Files.Write(FilePath, stream => JsonSerializer.Serialize(stream, Values));
+            Files.Write(FilePath, stream => JsonSerializer.Serialize(stream, Values), PreviousPath);
             SaveError = null;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -92,16 +95,21 @@ public static partial class Prefs
     {
         if (_loaded) return;
         _loaded = true;
-        if (!File.Exists(FilePath)) return;
-        try
+        foreach (var path in (string[])[FilePath, PreviousPath])
         {
-            foreach (var (key, node) in JsonTree.ParseObject(File.ReadAllText(FilePath)))
-                if (ValueOf(node as JsonValue) is { } value) Values[key] = value;
-        }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
-        {
-            WereLost = true;
-            EngineLog.Error($"The preferences are unreadable and {SetAside()}: {exception.Message}");
+            if (!File.Exists(path)) continue;
+            try
+            {
+                foreach (var (key, node) in JsonTree.ParseObject(File.ReadAllText(path)))
+                    if (ValueOf(node as JsonValue) is { } value) Values[key] = value;
+                WereLost = false;
+                return;
+            }
+            catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+            {
+                WereLost = true;
+                EngineLog.Error($"The preferences are unreadable and {SetAside(path)}: {exception.Message}");
+            }
         }
     }
 
@@ -112,12 +120,12 @@ public static partial class Prefs
         : value.TryGetValue(out long whole) ? whole
         : value.TryGetValue(out double number) && double.IsFinite(number) ? (object)number : null;
 
-    private static string SetAside()
+    private static string SetAside(string path)
     {
-        var aside = FilePath + ".unreadable";
+        var aside = path + ".unreadable";
         try
         {
-            File.Move(FilePath, aside, overwrite: true);
+            File.Move(path, aside, overwrite: true);
             return $"were set aside as '{aside}'";
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

@@ -154,7 +154,8 @@ public static class VipSubcriptionCtrl
 
     private static bool IsDue(string key) =>
         long.TryParse(Prefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var last)
-        && last <= Clock.Now.Ticks - TimeSpan.TicksPerDay;
+        // A later date comes from a clock that was ahead.
+        && Math.Abs(Clock.Now.Ticks - last) >= TimeSpan.TicksPerDay;
 
     /// <summary>The reward is written first, so that the day is never used up without it.</summary>
     private static void Record(string key)

@@ -62,10 +62,23 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_preferences_file_costs_only_the_last_change()
+    {
+        _world.Expect("preferences are unreadable");
+        Prefs.SetInt("kept", 4);
+        Prefs.Save();
+        Prefs.SetInt("last", 1);
+        Prefs.Save();
+        File.WriteAllText(Path.Combine(Files.DataFolder, "preferences.json"), "");
+        _world.Restart(kill: true);
+        Assert.Equal((4, 0, false), (Prefs.GetInt("kept"), Prefs.GetInt("last"), Prefs.WereLost));
+    }
+
+    [Fact]
     public void A_claimed_folder_is_left_alone_by_a_second_program_until_the_first_ends()
     {
         var folder = Files.DataFolder;
-        var beingWritten = Path.Combine(folder, "save.1.new");
+        var beingWritten = Path.Combine(folder, $"save.{Guid.NewGuid():N}.new");
         using (var first = DataFolderClaim.TryTake(folder))
         {
             Assert.Null(first!.WriteError);

@@ -20,7 +20,8 @@ public static class PlayerStart
         PlaylistStart.LoadEditorial(CopyPersistentPlaylists());
         // Reading the list builds it.
         _ = GenreController.SortedGenre;
-        if (string.IsNullOrEmpty(profile.appsflyer_id)) profile.appsflyer_id = AttributionSdk.Id;
+        // Without an account it is this device's own. The server would refuse one that came with an account.
+        if (profile.facebook_id.Length == 0 || string.IsNullOrEmpty(profile.appsflyer_id)) profile.appsflyer_id = AttributionSdk.Id;
     }
 
     public static void LoadOwnSongs()

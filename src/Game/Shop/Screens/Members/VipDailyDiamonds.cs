@@ -16,10 +16,11 @@ public static class VipDailyDiamonds
         PlayerDataService.Instance.GetVipPass() && VipSubcriptionCtrl.CanShowFreeDiamondByDay && Amount > 0
         && TimeHelper.IsNextDay(LastClaim, Now);
 
+    /// <summary>One far ahead comes from a wrong clock and counts as yesterday's. The last possible date means never again.</summary>
     private static DateTime LastClaim =>
         long.TryParse(Prefs.GetString(ClaimKey), CultureInfo.InvariantCulture, out var ticks) && ticks > 0
         && ticks <= DateTime.MaxValue.Ticks
-            ? new DateTime(ticks)
+            ? ticks > Now.AddDays(1).Ticks && ticks < DateTime.MaxValue.Ticks ? Now.AddDays(-1) : new DateTime(ticks)
             : DateTime.MinValue;
 
     /// <summary>Opens the popup if today's diamonds wait.</summary>
