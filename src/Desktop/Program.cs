@@ -1,10 +1,11 @@
 using System.Runtime;
+using System.Runtime.InteropServices;
 using Starlume.Engine;
 
 namespace Starlume.Desktop;
 
 /// <summary>Starts the game: window and devices first, then the world.</summary>
-internal static class Program
+internal static partial class Program
 {
     private const int WrongUse = 2;
     private const int NoDisplay = 3;
@@ -15,12 +16,14 @@ internal static class Program
     {
         if (arguments.Any(argument => argument is "--help" or "-h"))
         {
+            UseConsole();
             Console.WriteLine(Options.Help);
             return 0;
         }
 
         if (Options.Parse(arguments, out var mistake) is not { } options)
         {
+            UseConsole();
             Console.Error.WriteLine($"{mistake}{Environment.NewLine}{Options.Help}");
             return WrongUse;
         }
@@ -76,4 +79,14 @@ internal static class Program
         if (ProfileNotices.UntoldSaveError is { } error) Window.Warn($"Your latest progress could not be saved.\n\n{error}", options);
         return 0;
     }
+
+    /// <summary>Windows gives a program with a window no console, not even that of the command that started it.</summary>
+    private static void UseConsole()
+    {
+        const int ofParent = -1;
+        if (OperatingSystem.IsWindows()) _ = AttachConsole(ofParent);
+    }
+
+    [LibraryImport("kernel32.dll")]
+    private static partial int AttachConsole(int process);
 }

@@ -16,15 +16,27 @@ internal sealed unsafe class SoundDevice : IDisposable
 
     /// <summary>The outputs by id: one that has been removed no longer tells its name.</summary>
     private static readonly Dictionary<SDL_AudioDeviceID, string> Names = [];
-    private readonly SDL_AudioStream* _stream;
+    private static SoundDevice? _current;
+
+    private SDL_AudioStream* _stream;
 
     public SoundDevice()
     {
+        _current = this;
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, BufferFrames.ToString());
         SDL_SetHint(SDL_HINT_AUDIO_DEVICE_STREAM_ROLE, "game"u8);
+        SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        Open();
+        using var outputs = SDL_GetAudioPlaybackDevices();
+        for (var i = 0; i < outputs?.Count; i++) Names[outputs[i]] = NameOf(outputs[i]);
+    }
+
+    private void Open()
+    {
+        if (_stream != null) return;
         var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Mixer.Frequency };
         // The dummy device keeps bad time; the world's own clock is better.
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && SDL_GetCurrentAudioDriver() != "dummy")
+        if (SDL_GetCurrentAudioDriver() is not (null or "dummy"))
             _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, 0);
         if (_stream == null)
         {
@@ -40,8 +52,6 @@ internal sealed unsafe class SoundDevice : IDisposable
         AudioOutput.Open((double)frames / real.freq);
         SDL_ResumeAudioStreamDevice(_stream);
         AudioDevices.CurrentName = () => NameOf(SDL_GetAudioStreamDevice(_stream));
-        using var outputs = SDL_GetAudioPlaybackDevices();
-        for (var i = 0; i < outputs?.Count; i++) Names[outputs[i]] = NameOf(outputs[i]);
     }
 
     /// <summary>Reports an output that came or went. SDL also announces those that were there at the start.</summary>
@@ -55,11 +65,14 @@ internal sealed unsafe class SoundDevice : IDisposable
         else if (Names.TryAdd(change.which, NameOf(change.which)))
         {
             AudioDevices.Report(Names[change.which], isConnected: true);
+            // A game that began without an output; the system makes the new one its default a moment later.
+            if (_current is { } silent && silent._stream == null) Tween.Call(null, 1, silent.Open).RealTime();
         }
     }
 
     public void Dispose()
     {
+        _current = null;
         if (_stream == null) return;
         AudioDevices.CurrentName = static () => "";
         SDL_DestroyAudioStream(_stream);

@@ -56,6 +56,8 @@ internal sealed unsafe class Window : IDisposable
         reason = "";
         SDL_SetAppMetadata(Title, "1.0", "starlume");
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        // A pen already acts as the mouse; as a finger too, it would press everything twice.
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
         // Text fields draw what an input method composes; its list of candidates stays the system's.
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         // The drawing library reaches the graphics card through X only; Wayland offers X too.
@@ -98,6 +100,8 @@ internal sealed unsafe class Window : IDisposable
             if (_input.IsMinimised)
             {
                 World.SetPaused(true);
+                // A game that nobody sees must not keep the computer awake.
+                SDL_EnableScreenSaver();
                 if (!SDL_WaitEventTimeout(null, MinimisedMilliseconds) && LinkInbox.HasLink) SDL_RestoreWindow(_handle);
                 var now = SDL_GetTicksNS();
                 Clock.Skip((now - _lastFrame) / 1e9);
@@ -105,6 +109,7 @@ internal sealed unsafe class Window : IDisposable
                 continue;
             }
 
+            SDL_DisableScreenSaver();
             World.SetPaused(false);
             Show(isLast: frame > 0 && frame == _options.Frames);
             firstPicture ??= DateTime.Now;

@@ -11,7 +11,7 @@ public sealed class UiButton : UiPressable
     /// </summary>
     [Authored] public bool IsMain { get; set; }
 
-    /// <summary>It leads back from its page, so the focus starts elsewhere if it can.</summary>
+    /// <summary>It leads away from its page, so the focus starts elsewhere if it can.</summary>
     [Authored] public bool IsWayOut { get; set; }
 
     protected override void Tapped() => Click.Raise();
