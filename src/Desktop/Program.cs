@@ -28,6 +28,7 @@ internal static partial class Program
             return WrongUse;
         }
 
+        if (options.IsVerbose || options.Frames != null) UseConsole();
         ProgramCulture.Install();
         EngineLog.Written += new ConsoleLog(options.IsVerbose).Write;
         NativeHeap.ReturnLargeBlocks();

@@ -63,12 +63,25 @@ public static class Files
                 stream.Flush(WaitsForDisk);
             }
 
-            if (previous != null && File.Exists(path)) File.Replace(fresh, path, previous);
-            else File.Move(fresh, path, overwrite: true);
+            if (previous == null || !File.Exists(path) || !TryReplace(fresh, path, previous)) File.Move(fresh, path, overwrite: true);
         }
         finally
         {
             if (File.Exists(fresh)) File.Delete(fresh);
+        }
+    }
+
+    /// <summary>Windows refuses while a virus scanner reads the new file, which can still be moved. The older copy stays then.</summary>
+    private static bool TryReplace(string fresh, string path, string previous)
+    {
+        try
+        {
+            File.Replace(fresh, path, previous);
+            return true;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return false;
         }
     }
 
