@@ -57,6 +57,7 @@ public sealed partial class MergeSceneUI_3
         this.Listen(MessageBusType.SongShardNotiEnable, OnSongShardNoti);
         this.Listen(MessageBusType.ClaimWordHunt, OnClaimWordHunt);
         this.Listen(MessageBusType.EquipRewardCosmetic, CheckRedDotShop);
+        this.Listen(MessageBusType.PlayerDataSyncFinished, CheckRedDotShop);
         this.Listen<int>(MessageBusType.OpenPopupRewardSong, static target => ProgressionSongReward.ShowPopup(target, "home"));
         this.Listen(MessageBusType.ShowProgressionFS, static () => ProgressionFSReward.ShowProgressionFS(
             isProgressionFlow: true, static () => MessageBus.Annouce(new Message(MessageBusType.RefreshSongList)),

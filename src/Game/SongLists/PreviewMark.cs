@@ -16,7 +16,8 @@ public sealed class PreviewMark : Component
     public void Fill(ConfigSongDataItem song)
     {
         _song = song;
-        Show(PlaySongPreviewManager.Instance.IsSongPlaying(song.id, song.qvnID), isHeard: true);
+        var previews = PlaySongPreviewManager.Instance;
+        Show(previews.IsSongPlaying(song.id, song.qvnID), isHeard: !previews.IsLoading);
     }
 
     /// <summary>Follows the preview messages while the card is enabled. They name no song, so each mark checks its own.</summary>

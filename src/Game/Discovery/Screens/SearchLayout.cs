@@ -69,6 +69,7 @@ public sealed class SearchLayout : Component
         this.Listen(MessageBusType.SongListChanged, Repeat);
         this.Listen(MessageBusType.SwitchGameMode, Repeat);
         SongCardUGUI.RefreshWhenChanged(this, results);
+        this.Listen(MessageBusType.ResetSongsList, results.Refresh);
     }
 
     public override void OnDisable()

@@ -62,15 +62,18 @@ public sealed class SettingSceneMerge : SettingsPanel
         ShowAdsRemoved();
         priceAdsRemove.Text = IAPManager.Instance.GetCurrentPriceItem(IAPManager.RemoveAdsPackage);
         foreach (var row in new[] { permissionBtn, TermOfUserGo, PrivatePolicesGo }) row.Active = false;
-        kidPin.Active = PlayerDataService.Instance.IsBoughtKidMode;
         DevicePasscode.onEvaluatePolicyFinished += OnPinChosen;
         UntilDisabled(() => DevicePasscode.onEvaluatePolicyFinished -= OnPinChosen);
         perfectLineSetting.Active = ABTestManager.Instance.IsABPerfectLineOptimization;
         removeAds.Active = vipPassOb.Active = Remote.defaultConfig.enableIAPChina;
-        this.Listen(MessageBusType.ProductPurchased, NameVipRow);
-        NameVipRow();
+        this.Listen(MessageBusType.ProductPurchased, ShowMembership);
+        ShowMembership();
 
-        void NameVipRow() => vipLabel.Key = PlayerDataService.Instance.GetVipPass() ? "vip.benefits" : "679";
+        void ShowMembership()
+        {
+            vipLabel.Key = PlayerDataService.Instance.GetVipPass() ? "vip.benefits" : "679";
+            kidPin.Active = PlayerDataService.Instance.IsBoughtKidMode;
+        }
     }
 
     public override void OnDisable()

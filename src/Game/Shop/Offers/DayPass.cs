@@ -92,6 +92,8 @@ public static class DayPass
         var wasRunning = false;
         while (true)
         {
+            // Free hours announce their end when somebody asks.
+            _ = UnlockSongToFreePlayController.IsFreePlayAllSong;
             var isRunning = Profile.CheckVipPassByDay();
             if (wasRunning && !isRunning && !Player.IsVipSubcriptionPurchase) Helpers.Callback(Ended);
             wasRunning = isRunning;

@@ -50,6 +50,10 @@ public sealed partial class ResultOnlineControllerSyncOp3
         AdsV2.eventHook += HandleAd;
         LogTimeInGamePlayMP();
         FillSong();
+        // The shop, which opens for missing diamonds, may open the song in another way.
+        this.Listen(MessageBusType.ProductPurchased, ResetStatusSong, Until.Destroyed);
+        this.Listen(MessageBusType.OnBuySong, ResetStatusSong, Until.Destroyed);
+        DayPass.Follow(this, ResetStatusSong, Until.Destroyed);
         if (adClosed && !abtestRankIntro && QuestManager.isChanged) QuestNoti.ShowIfChanged();
         else StartRoutine(ShowAd());
     }

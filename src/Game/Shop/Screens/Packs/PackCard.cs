@@ -44,6 +44,10 @@ public class PackCard : ItemInSongList
         // The shop, which opens for missing diamonds, sells the same packs.
         this.Listen(MessageBusType.OnBuySong, ShowPrice);
         DayPass.Follow(this, ShowPrice);
+        this.Listen(MessageBusType.LanguageChanged, () =>
+        {
+            if (Pack != null) description.Text = Describe(Pack);
+        });
         ShowPrice();
     }
 

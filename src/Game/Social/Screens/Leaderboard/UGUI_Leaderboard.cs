@@ -51,6 +51,8 @@ public sealed class UGUI_Leaderboard : Component
         this.Listen(MessageBusType.SwitchGameMode, FitGameMode);
         // A sign-in from this page may bring another name, or a whole profile.
         this.Listen(MessageBusType.SetUsername, RefreshData);
+        this.Listen(MessageBusType.OnSetKidModeName, RefreshData);
+        this.Listen(MessageBusType.OnSetKidModeAvatar, RefreshData);
         this.Listen(MessageBusType.PlayerDataSyncFinished, RefreshData);
         FitGameMode();
         if (isInit) RefreshData();
