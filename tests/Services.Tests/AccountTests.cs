@@ -133,12 +133,19 @@ public class AccountTests
     {
         await using var test = await TestServer.Start();
         var ada = await test.SignUp("Ada");
+        // The first answer was lost.
+        Assert.Equal(ada.Id, (await Form(ada.Device, "register", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("user_id"));
         Assert.Null(test.Server.Accounts.Reset("Bob"));
         var passphrase = test.Server.Accounts.Reset("ada")!;
         Assert.Equal(HttpStatusCode.Forbidden, (await ada.Device.GetAsync("social/me")).StatusCode);
         Assert.Equal("wrong_passphrase",
             (await Form(ada.Device, "login", ("name", "Ada"), ("passphrase", TestServer.Passphrase))).Text("error"));
         Assert.Equal(ada.Id, (await Form(test.NewDevice(), "login", ("name", "Ada"), ("passphrase", passphrase))).Text("user_id"));
+
+        // Friends, and the game itself, know no other name by then.
+        test.Server.Accounts.Rename(ada.Id, "Lovelace");
+        passphrase = test.Server.Accounts.Reset("lovelace")!;
+        Assert.Equal(ada.Id, (await Form(test.NewDevice(), "login", ("name", "Lovelace"), ("passphrase", passphrase))).Text("user_id"));
     }
 
     [Fact]

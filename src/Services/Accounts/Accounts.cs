@@ -58,6 +58,9 @@ public sealed class Accounts
         name = name.Trim();
         if (!PlayerNames.IsFit(name, 2, 20)) throw new Refusal(StatusCodes.Status400BadRequest, "bad_name");
         if (passphrase.Length is < 8 or > 128) throw new Refusal(StatusCodes.Status400BadRequest, "bad_passphrase");
+        // The answer to the same request may have been lost.
+        if (IdOf(caller) is { } own && Find(name) is { } same && same.Id == own && Passphrases.Matches(passphrase, same.Hash))
+            return _store.Transaction(() => Open(caller, own));
         if (_names.IsTaken(caller, name)) throw NameTaken();
         var hash = Passphrases.Hash(passphrase, _options.PassphraseRounds);
         var id = RandomNumberGenerator.GetString("123456789", 15);
@@ -75,9 +78,7 @@ public sealed class Accounts
     /// <exception cref="Refusal">The name or the passphrase is wrong.</exception>
     public AccountSession SignIn(Caller caller, string name, string passphrase)
     {
-        var found = _store.Query($"SELECT id, passphrase FROM accounts WHERE name_key = {KeyOf(name.Trim())}",
-            row => (Id: row.GetString(0), Hash: row.GetString(1)));
-        if (found is not [var account] || !Passphrases.Matches(passphrase, account.Hash))
+        if (Find(name) is not { } account || !Passphrases.Matches(passphrase, account.Hash))
             throw new Refusal(StatusCodes.Status403Forbidden, "wrong_passphrase");
         return _store.Transaction(() => Open(caller, account.Id));
     }
@@ -108,7 +109,7 @@ public sealed class Accounts
         return _store.Transaction(() =>
         {
             var changed = _store.Query(
-                $"UPDATE accounts SET passphrase = {hash} WHERE name_key = {KeyOf(name.Trim())} RETURNING id", row => row.GetString(0));
+                $"UPDATE accounts SET passphrase = {hash} WHERE id = {Find(name)?.Id} RETURNING id", row => row.GetString(0));
             foreach (var id in changed)
             {
                 _store.Execute($"DELETE FROM sessions WHERE account = {id}");
@@ -118,6 +119,12 @@ public sealed class Accounts
             return changed.Count > 0 ? passphrase : null;
         });
     }
+
+    /// <summary>By the name of the sign-up, or else by the one that friends see: the game shows no other.</summary>
+    private (string Id, string Hash)? Find(string name) => _store.Query($"""
+        SELECT id, passphrase FROM accounts WHERE name_key = {KeyOf(name.Trim())} OR name_look(name) = {PlayerNames.LookOf(name)}
+        ORDER BY name_key = {KeyOf(name.Trim())} DESC LIMIT 1
+        """, row => ((string Id, string Hash)?)(row.GetString(0), row.GetString(1))).FirstOrDefault();
 
     internal string? IdOf(Caller caller, string token) =>
         _store.Query($"SELECT 1 FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)}", _ => true).Count > 0

@@ -64,7 +64,8 @@ internal sealed partial class LeaderboardService(Server server)
             ? server.Boards.EntryOf(board, id.ToString()) is { } own ? [own] : []
             : server.Boards.Page(board, Number("offset", 0), Math.Min(BoardValues.PageSize, Number("limit", BoardValues.PageSize)));
         var size = server.Boards.SizeOf(board);
-        return entries.Select(entry => (entry, user: _users.Find(entry.Player)!)).Select(row => new
+        // A repaired database may lack a player whose score it still has.
+        return entries.Select(entry => (entry, user: _users.Find(entry.Player)!)).Where(row => row.user != null).Select(row => new
         {
             row.user.firebaseId,
             row.user.name,

@@ -6,7 +6,8 @@ namespace Starlume;
 /// <summary>How much larger than itself a tile can be touched: mostly above it, where a finger arrives that is a little early.</summary>
 internal sealed class HitBoxes
 {
-    private const float Width = 2.46f;
+    /// <summary>A little more than a lane, so that no pixel between two lanes belongs to neither.</summary>
+    private const float Width = 2.47f;
 
     /// <summary>What is drawn of a tile, as a share of its height.</summary>
     private const float Drawn = 0.8421f;

@@ -65,12 +65,17 @@ public sealed class LaneKeys : LaneFingers
     /// <summary>A key beside a held slide leads it on, unless a tile waits for the key.</summary>
     protected override bool IsTaken(int lane) => Array.Exists(fingers, finger => HeldSlide(finger).Alive()) && !WaitingTile(lane).Alive();
 
-    /// <summary>The lane at the line; a little lower, where the tile to be pressed has gone by already.</summary>
+    /// <summary>The lane at the line; a little higher or lower, where the tile to be pressed is still to come or has gone by.</summary>
     protected override Vector2 Aim(int lane)
     {
         if (!game.isPlaying) lane = WaitingLane(lane);
         var height = game.perfectLine.WorldPosition.Y;
-        if (WaitingTile(lane) is { } tile) height = Math.Min(height, tile.MiddleY + tile.tileSizeY / 3);
+        if (WaitingTile(lane) is { } tile)
+        {
+            if (tile is not SlideTile) height = Math.Max(height, tile.Node.WorldPosition.Y);
+            height = Math.Min(height, tile.MiddleY + tile.tileSizeY / 3);
+        }
+
         return AtHeight(lane, Math.Max(height, game.bottom.WorldPosition.Y + 0.1f));
     }
 
@@ -113,7 +118,7 @@ public sealed class LaneKeys : LaneFingers
 
     private TileBase? WaitingTile(int lane)
     {
-        var reach = game.perfectLine.WorldPosition.Y + game.getDistantGood;
+        var reach = game.perfectLine.WorldPosition.Y + game.getDistantGood + game.currentCameraSpeed * Clock.RealDelta;
         foreach (var tile in game.activeTiles)
         {
             if (tile.MiddleY > reach) break;

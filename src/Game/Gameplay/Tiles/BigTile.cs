@@ -41,7 +41,12 @@ public sealed class BigTile : TileBase
         ShowTaps();
     }
 
-    public override void SetBoxSize(Vector2 size, float offsetY) => base.SetBoxSize(new Vector2(tileSizeX, size.Y), offsetY);
+    /// <summary>It reaches as far beyond the tile as that of a short one.</summary>
+    public override void SetBoxSize(Vector2 size, float offsetY)
+    {
+        var taller = tileSizeY - tileSizeY / Height;
+        base.SetBoxSize(new Vector2(tileSizeX, size.Y + taller), offsetY + taller / 2);
+    }
 
     /// <summary>Every press counts, not only the first.</summary>
     public override void OnHit(Press press) => Hit(press.World);

@@ -82,6 +82,8 @@ public sealed partial class LobbySceneHandler
         CheckInternet(hasInternet => BattleNotice.Show(hasInternet ? "312" : "142", GoHome));
     });
 
+    public override void OnRoomErrorToPlay() => Fail(Localization.Get(RoomClosedKey), "The server cannot start the game");
+
     public override void OnServerMaintain() => End(() =>
     {
         UnregisterEvent();

@@ -90,7 +90,9 @@ public sealed partial class ResultOnlineControllerSyncOp3
             FetchDataRoom(answer =>
             {
                 LogV2.Log(answer == ResponseType.Ok ? "Fetch room data ok" : "Fetch room data fail");
-                SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);
+                // Time stands still in a minimised window, but not on the server, which may have given the seat away.
+                if (answer == ResponseType.Ok) SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.NORMAL);
+                else OnRejoined(answer);
             });
             return;
         }
