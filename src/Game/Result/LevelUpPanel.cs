@@ -24,9 +24,10 @@ public sealed class LevelUpPanel : Component
         // Children see no currencies.
         var hasPurse = !ABTestManager.Instance.IsInKidMode;
         (coins.Active, diamonds.Active) = (hasPurse && reward.rewardCoin > 0, hasPurse && reward.rewardRuby > 0);
-        var songs =
-            ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level).FindAll(song => song.Types_S == SongTypes.LEVEL)
-                ?? [];
+        var player = PlayerDataService.Instance;
+        List<ConfigSongDataItem> songs = player.GetPlayerData().UnlockAllFreeSong == 1 ? []
+            : ConfigManager.Instance.configSongData?.GetSongsUnlockByLevel(reward.level)
+                .FindAll(song => song.Types_S == SongTypes.LEVEL && !player.IsSongPurchased(song)) ?? [];
         song.Active = songs.Count > 0;
         if (songs.Count > 0) cover.Fill(songs[0]);
         opened.SetKey("result.opened", songs.Count);

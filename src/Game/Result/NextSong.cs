@@ -4,21 +4,27 @@ namespace Starlume;
 public static class NextSong
 {
     /// <summary>
-    /// The next song in the chosen category that the player can play; the list begins anew at its end. Without another one it is the
-    /// same song.
+    /// The next song that the player can play: in the chosen category or among the player's own, and without another one there, in the
+    /// whole catalogue. A list begins anew at its end.
     /// </summary>
     public static ConfigSongDataItem After(ConfigSongDataItem song)
     {
         if (ConfigManager.Instance.configSongData is not { } catalogue) return song;
-        var songs = catalogue.GetSongListFilter2(UGUI_Home.selectedSongTab);
-        if (!songs.Contains(song)) songs = catalogue.GetAllSongInRecord();
-        var place = songs.IndexOf(song);
-        for (var step = 1; step <= songs.Count; step++)
-        {
-            var next = songs[(place + step) % songs.Count];
-            if (!next.Equals(song) && SongOffer.Of(next).IsOpen) return next;
-        }
+        var near = song.Types_S == SongTypes.AUTO_GENERATED ? OwnSongs : catalogue.GetSongListFilter2(UGUI_Home.selectedSongTab);
+        return (near.Contains(song) ? FirstOpen(near, song) : null) ?? FirstOpen(catalogue.GetAllSongInRecord(), song) ?? song;
+    }
 
-        return song;
+    /// <summary>Those whose files are still there.</summary>
+    private static List<ConfigSongDataItem> OwnSongs =>
+    [
+        .. (LocalSong.LocalSongPackData?.songDataItems ?? []).Where(static item => File.Exists(LocalAudio.PathOf(item.urlAudioFile)))
+            .Select(static item => item.ConfigSongDataItem),
+    ];
+
+    private static ConfigSongDataItem? FirstOpen(List<ConfigSongDataItem> songs, ConfigSongDataItem song)
+    {
+        var place = songs.IndexOf(song);
+        return Enumerable.Range(1, songs.Count).Select(step => songs[(place + step) % songs.Count])
+            .FirstOrDefault(next => !next.Equals(song) && SongOffer.Of(next).IsOpen);
     }
 }

@@ -59,7 +59,7 @@ public sealed class Accounts
         if (!PlayerNames.IsFit(name, 2, 20)) throw new Refusal(StatusCodes.Status400BadRequest, "bad_name");
         if (passphrase.Length is < 8 or > 128) throw new Refusal(StatusCodes.Status400BadRequest, "bad_passphrase");
         // The answer to the same request may have been lost.
-        if (IdOf(caller) is { } own && Find(name) is { } same && same.Id == own && Passphrases.Matches(passphrase, same.Hash))
+        if (IdOf(caller) is { } own && Find(name).Exists(same => same.Id == own && Passphrases.Matches(passphrase, same.Hash)))
             return _store.Transaction(() => Open(caller, own));
         if (_names.IsTaken(caller, name)) throw NameTaken();
         var hash = Passphrases.Hash(passphrase, _options.PassphraseRounds);
@@ -78,9 +78,9 @@ public sealed class Accounts
     /// <exception cref="Refusal">The name or the passphrase is wrong.</exception>
     public AccountSession SignIn(Caller caller, string name, string passphrase)
     {
-        if (Find(name) is not { } account || !Passphrases.Matches(passphrase, account.Hash))
+        if (Find(name).Find(account => Passphrases.Matches(passphrase, account.Hash)).Id is not { } id)
             throw new Refusal(StatusCodes.Status403Forbidden, "wrong_passphrase");
-        return _store.Transaction(() => Open(caller, account.Id));
+        return _store.Transaction(() => Open(caller, id));
     }
 
     /// <summary>Extends the device's sign-in.</summary>
@@ -109,7 +109,8 @@ public sealed class Accounts
         return _store.Transaction(() =>
         {
             var changed = _store.Query(
-                $"UPDATE accounts SET passphrase = {hash} WHERE id = {Find(name)?.Id} RETURNING id", row => row.GetString(0));
+                $"UPDATE accounts SET passphrase = {hash} WHERE id = {(Find(name) is [var only] ? only.Id : null)} RETURNING id",
+                row => row.GetString(0));
             foreach (var id in changed)
             {
                 _store.Execute($"DELETE FROM sessions WHERE account = {id}");
@@ -120,11 +121,10 @@ public sealed class Accounts
         });
     }
 
-    /// <summary>By the name of the sign-up, or else by the one that friends see: the game shows no other.</summary>
-    private (string Id, string Hash)? Find(string name) => _store.Query($"""
+    /// <summary>By the name of the sign-up or by the one that friends see, which two accounts may have come to share.</summary>
+    private List<(string Id, string Hash)> Find(string name) => _store.Query($"""
         SELECT id, passphrase FROM accounts WHERE name_key = {KeyOf(name.Trim())} OR name_look(name) = {PlayerNames.LookOf(name)}
-        ORDER BY name_key = {KeyOf(name.Trim())} DESC LIMIT 1
-        """, row => ((string Id, string Hash)?)(row.GetString(0), row.GetString(1))).FirstOrDefault();
+        """, row => (Id: row.GetString(0), Hash: row.GetString(1)));
 
     internal string? IdOf(Caller caller, string token) =>
         _store.Query($"SELECT 1 FROM sessions WHERE device = {caller.TokenHash} AND token_hash = {HashOf(token)}", _ => true).Count > 0

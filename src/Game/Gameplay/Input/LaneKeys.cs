@@ -42,7 +42,8 @@ public sealed class LaneKeys : LaneFingers
     protected override void Lead(Finger finger)
     {
         if (HeldSlide(finger) is not { } slide) return;
-        var x = slide.GetPosXByY(game.perfectLine.WorldPosition.Y);
+        var height = Math.Max(game.perfectLine.WorldPosition.Y, slide.Node.WorldPosition.Y);
+        var x = slide.GetPosXByY(height);
         Finger? nearest = null;
         foreach (var other in fingers)
         {
@@ -56,7 +57,7 @@ public sealed class LaneKeys : LaneFingers
             return;
         }
 
-        var place = AtHeight(nearest.Lane, game.perfectLine.WorldPosition.Y);
+        var place = AtHeight(nearest.Lane, height);
         if (place == finger.Place) return;
         finger.Place = place;
         Touches.Move(finger.Id, place);
@@ -71,11 +72,7 @@ public sealed class LaneKeys : LaneFingers
         if (!game.isPlaying) lane = WaitingLane(lane);
         var height = game.perfectLine.WorldPosition.Y;
         if (WaitingTile(lane) is { } tile)
-        {
-            if (tile is not SlideTile) height = Math.Max(height, tile.Node.WorldPosition.Y);
-            height = Math.Min(height, tile.MiddleY + tile.tileSizeY / 3);
-        }
-
+            height = Math.Clamp(height, tile.Node.WorldPosition.Y, tile.MiddleY + tile.tileSizeY / 3);
         return AtHeight(lane, Math.Max(height, game.bottom.WorldPosition.Y + 0.1f));
     }
 

@@ -48,8 +48,11 @@ public sealed class BigTile : TileBase
         base.SetBoxSize(new Vector2(tileSizeX, size.Y + taller), offsetY + taller / 2);
     }
 
-    /// <summary>Every press counts, not only the first.</summary>
-    public override void OnHit(Press press) => Hit(press.World);
+    /// <summary>Every press counts, not only the first; above a finished tile they do nothing.</summary>
+    public override void OnHit(Press press)
+    {
+        if (tapTime < noteData.numberOfTap || press.World.Y <= GetYTop()) Hit(press.World);
+    }
 
     public override void Hit(Vector2 worldPosition)
     {

@@ -9,7 +9,7 @@ public sealed class RewardStrip : Component
 
     /// <summary>A new player's first song list has only songs.</summary>
     public static bool IsDueAtHome =>
-        (AnalyticsHelper.GetAccumulatedCount("song_result", 1) > 1 || DailyCalendar.CanClaim) && HasTiles;
+        (!PlayerDataService.Instance.IsNewUser() || AnalyticsHelper.GetAccumulatedCount("song_result", 1) > 2) && HasTiles;
 
     public static bool HasTiles => Enum.GetValues<RewardTileKind>().Any(RewardTile.IsOffered);
 

@@ -105,9 +105,13 @@ public static class RewardSongs
         return won;
     }
 
-    private static bool CanBeWon(ConfigSongDataItem song) =>
-        SongOffer.WithoutPasses(song).Access is SongAccess.Level or SongAccess.Coins or SongAccess.Diamonds or SongAccess.Video
-        && !SongShards.Songs.Exists(other => other.id == song.id);
+    /// <summary>Any purchase opens the songs of levels and videos for good, so they are no prize after it.</summary>
+    private static bool CanBeWon(ConfigSongDataItem song) => SongOffer.WithoutPasses(song).Access switch
+    {
+        SongAccess.Coins or SongAccess.Diamonds => true,
+        SongAccess.Level or SongAccess.Video => Player.GetPlayerData().UnlockAllFreeSong != 1,
+        _ => false,
+    } && !SongShards.Songs.Exists(other => other.id == song.id);
 
     private static UNLOCK_METHOD MethodOf(REWARD_FOR reason) => reason switch
     {

@@ -126,10 +126,8 @@ public sealed partial class LeaderboardServices : MonoSingleton<LeaderboardServi
             foreach (var repository in _repositories.Values) repository.IsCacheDirty = true;
             MarkLeaderboardSubmitted();
         }
-        else if (mayRegister && call.Status is (int)HttpStatusCode.NotFound or (int)HttpStatusCode.Forbidden)
+        else if (mayRegister && call.Status == (int)HttpStatusCode.NotFound)
         {
-            // A server that has moved to another address knows the id, but no longer this device.
-            if (call.Status == (int)HttpStatusCode.Forbidden) UserProfileServices.Instance.ResetFirebaseId();
             // An install registers once, but it may since have joined a friend's server, which does not know the player.
             yield return UserProfileServices.Instance.Register();
             yield return Submit(mayRegister: false);

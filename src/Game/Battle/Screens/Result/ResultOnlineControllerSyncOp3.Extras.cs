@@ -53,6 +53,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
         // The shop, which opens for missing diamonds, may open the song in another way.
         this.Listen(MessageBusType.ProductPurchased, ResetStatusSong, Until.Destroyed);
         this.Listen(MessageBusType.OnBuySong, ResetStatusSong, Until.Destroyed);
+        this.Listen(MessageBusType.Mega_ResetSongCard, ResetStatusSong, Until.Destroyed);
         DayPass.Follow(this, ResetStatusSong, Until.Destroyed);
         if (adClosed && !abtestRankIntro && QuestManager.isChanged) QuestNoti.ShowIfChanged();
         else StartRoutine(ShowAd());
