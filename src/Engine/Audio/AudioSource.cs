@@ -25,8 +25,6 @@ public sealed class AudioSource : Component
     [Authored]
     public bool Loop { get => _voice.Loop; set => _voice.Loop = value; }
 
-    public MixerGroup? Group { get => _voice.Group; set => _voice.Group = value; }
-
     /// <summary>True from the call to play until the end of the clip, a pause or a stop.</summary>
     public bool IsPlaying => _voice.IsPlaying;
 

@@ -56,8 +56,6 @@ public sealed class Voice(Mixer mixer)
 
     public bool Loop { get; set; }
 
-    public MixerGroup? Group { get; set; }
-
     /// <summary>True from the call to play until the end of the clip, a pause or a stop; also during a delayed start.</summary>
     public bool IsPlaying => _cue.IsPlaying && !(IsCurrent(out var report) && report.HasEnded);
 

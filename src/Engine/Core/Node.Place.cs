@@ -25,9 +25,6 @@ public sealed partial class Node
         return Rect;
     }
 
-    /// <summary>Incremented whenever the node's world transform may have changed.</summary>
-    public int PlaceVersion { get; private set; }
-
     public Vector2 Position
     {
         get => Rect?.LocalPosition ?? _position;
@@ -114,7 +111,6 @@ public sealed partial class Node
     internal void PlaceChanged()
     {
         _worldValid = false;
-        PlaceVersion++;
         for (var i = 0; i < _children.Count; i++) _children[i].PlaceChanged();
     }
 

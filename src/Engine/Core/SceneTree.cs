@@ -54,7 +54,7 @@ public static class SceneTree
         [.. AllRoots().SelectMany(root => root.AllInChildren<T>(includeInactive))];
 
     /// <summary>The first active node of a name over all loaded scenes.</summary>
-    public static Node? FindNode(string name, bool includeInactive = false)
+    public static Node? FindNode(string name)
     {
         foreach (var root in AllRoots())
             if (Search(root) is { } found) return found;
@@ -62,7 +62,7 @@ public static class SceneTree
 
         Node? Search(Node node)
         {
-            if (!includeInactive && !node.ActiveInHierarchy) return null;
+            if (!node.ActiveInHierarchy) return null;
             if (node.Name == name) return node;
             foreach (var child in node.Children)
                 if (Search(child) is { } found) return found;

@@ -80,6 +80,9 @@ public static class Localization
 
     public static string Get(string key) => Pattern(key, null);
 
+    /// <summary>The fallback stands in for a key that has no text.</summary>
+    public static string GetOr(string key, string fallback) => Has(key) ? Get(key) : fallback;
+
     /// <summary>
     /// The text with its placeholders {0}, {1} and so on filled. If the key has plural forms ("key.one", "key.few", "key.other"),
     /// the first whole number among the values chooses one.

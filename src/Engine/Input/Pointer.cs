@@ -85,7 +85,7 @@ public static class Pointer
         press.Start = touch.Start;
         press.Delta = Vector2.Zero;
         press.Time = touch.PressTime;
-        press.IsCancelled = press.HasMoved = false;
+        press.HasMoved = false;
         press.Hit = press.Over = HitTest(touch.Position, out var surface);
         if (touch.Id >= Touch.FirstKeyId && surface is UiCanvas canvas && !canvas.Camera.Alive()) press.Hit = null;
         press.Surface = surface;
@@ -115,7 +115,6 @@ public static class Pointer
 
     private static void End(Press press, bool cancelled)
     {
-        press.IsCancelled = cancelled;
         Release(press);
         if (!cancelled && press.ClickNode.Alive() && press.ClickNode == Find<IClickTarget>(press.Over))
             Send<IClickTarget>(press.ClickNode, press, static (target, press) => target.OnClick(press));

@@ -30,9 +30,6 @@ public sealed class Press
     /// <summary>Real time of the press itself.</summary>
     public double Time { get; internal set; }
 
-    /// <summary>The system cancelled the touch.</summary>
-    public bool IsCancelled { get; internal set; }
-
     internal ITouchSurface? Surface { get; set; }
     internal Node? PressNode { get; set; }
     internal Node? ClickNode { get; set; }

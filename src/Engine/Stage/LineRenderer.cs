@@ -12,14 +12,6 @@ public sealed class LineRenderer : BoardVisual
     private bool _isClosed;
     private float _width = 0.1f;
 
-    /// <summary>A copy of the points, in the node's own space.</summary>
-    [Authored]
-    public Vector2[] Points
-    {
-        get => [.. _points];
-        set => SetPoints(value);
-    }
-
     [Authored]
     public bool IsClosed
     {
@@ -43,6 +35,7 @@ public sealed class LineRenderer : BoardVisual
         }
     }
 
+    /// <summary>The points are in the node's own space.</summary>
     public void SetPoints(ReadOnlySpan<Vector2> points)
     {
         _points.Clear();

@@ -55,15 +55,6 @@ public sealed partial class Material
         }
     }
 
-    /// <summary>An independent copy of the material.</summary>
-    public Material Copy()
-    {
-        var copy = _effect == null ? new Material(Blend) : new Material(Shader, Blend);
-        foreach (var (name, value) in _numbers) copy.SetFloat(name, value);
-        foreach (var (name, value) in _colors) copy.SetColor(name, value);
-        return copy;
-    }
-
     public Color GetColor(string name) => _colors.GetValueOrDefault(name, Color.White);
 
     public void SetFloat(string name, float value)

@@ -22,9 +22,6 @@ public sealed class Painter
     /// <summary>The whole window in screen units: what fills the backdrop reaches beyond the screen's own area.</summary>
     public SKRect Window { get; internal set; }
 
-    /// <summary>Pixels of the window for one screen unit.</summary>
-    public float Density { get; internal set; } = 1;
-
     /// <summary>A paint of one colour, reused by the next call: do not keep it.</summary>
     public SKPaint Fill(Color color)
     {

@@ -25,7 +25,6 @@ public static class Renderer
         canvas.SetMatrix(fit.Matrix);
         if (Painter.Canvas != canvas) Painter.IsOnCard = canvas.Context != null;
         Painter.Canvas = canvas;
-        Painter.Density = fit.Density;
         Painter.Window = fit.Window;
         foreach (var view in View.InOrder)
         {

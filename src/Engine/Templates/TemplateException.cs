@@ -7,7 +7,5 @@ namespace Starlume.Engine;
 public sealed class TemplateException(string file, XObject? where, string reason, Exception? inner = null)
     : Exception($"{file}({Line(where)}): {reason}", inner)
 {
-    public string Reason => reason;
-
     private static int Line(XObject? where) => where is IXmlLineInfo info && info.HasLineInfo() ? info.LineNumber : 0;
 }

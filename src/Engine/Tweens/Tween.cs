@@ -10,7 +10,6 @@ public class Tween : IWait
     private readonly Action? _begin;
     private readonly Action<float> _apply;
     private Func<float, float> _ease = Starlume.Engine.Ease.OutQuad;
-    private Action? _onPlay;
     private Action? _onDone;
     private float _delay;
     private float _time;
@@ -35,7 +34,6 @@ public class Tween : IWait
 
     /// <summary>Complete or killed.</summary>
     public bool IsDone { get; private set; }
-    public bool IsPaused { get; set; }
 
     /// <summary>The length of one pass.</summary>
     public float Seconds { get; protected set; }
@@ -71,7 +69,6 @@ public class Tween : IWait
 
     /// <summary>Keeps running while game time is paused.</summary>
     public Tween RealTime() { _realTime = true; return this; }
-    public Tween OnPlay(Action call) { _onPlay += call; return this; }
     public Tween OnDone(Action call) { _onDone += call; return this; }
     public Tween For(object target) { Target = target; return this; }
 
@@ -104,7 +101,7 @@ public class Tween : IWait
         for (var i = 0; i < count; i++)
         {
             var tween = Running[i];
-            if (tween.IsDone || tween.IsPaused || tween._inSequence) continue;
+            if (tween.IsDone || tween._inSequence) continue;
             try
             {
                 tween.GoTo(tween._time + (tween._realTime ? Clock.RealDelta : Clock.Delta));
@@ -141,7 +138,6 @@ public class Tween : IWait
         {
             _begun = true;
             _begin?.Invoke();
-            _onPlay?.Invoke();
         }
 
         var isOver = time >= TotalSeconds;

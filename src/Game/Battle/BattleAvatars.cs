@@ -24,6 +24,6 @@ public static class BattleAvatars
     {
         var kind = APIRankingController.GetStorageAvatar(avatar);
         var key = "avatar." + kind.ToLowerInvariant();
-        return Localization.Has(key) ? Localization.Get(key) : kind;
+        return Localization.GetOr(key, kind);
     }
 }

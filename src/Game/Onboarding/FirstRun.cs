@@ -39,7 +39,7 @@ public static class FirstRun
         }
     }
 
-    /// <summary>A tester's choice for this run.</summary>
+    /// <summary>Shown unless the data of the first screen names another; only tests change it.</summary>
     public static FirstRunVariant Variant { get; set; }
 
     /// <summary>A tester's choice for this run: the first game begins with the practice of a single tap.</summary>

@@ -43,15 +43,14 @@ public sealed partial class PlaylistManager
         // The last place belongs to the favourites, which are added after it.
         if (GetFavorites() == null && Count + 1 >= LimitPlaylists) return;
         if (ABTestManager.Instance.ABTestPlaylist.giftedSongIds is not { Count: > 0 } songs) return;
-        if (!AddPlaylist(TextOr("1390", "Premium Playlist"), songs, IconOf(row => row.IsPremium), false, "", out _, out var id)) return;
+        var name = Localization.GetOr("1390", "Premium Playlist");
+        if (!AddPlaylist(name, songs, IconOf(row => row.IsPremium), false, "", out _, out var id)) return;
         Prefs.SetString(GiftIdKey, id);
         Prefs.Save();
     }
 
     /// <summary>The favourites cannot be renamed, so their name follows the language.</summary>
     public void TranslateFavorites() => GetFavorites()?.Name = Localization.Get(FavoritesName);
-
-    internal static string TextOr(string key, string fallback) => Localization.Has(key) ? Localization.Get(key) : fallback;
 
     private static List<Sprite?> Pictures(Converter<ConfigPlaylistIconItem, Sprite?> pictureOf)
     {
@@ -76,7 +75,7 @@ public sealed partial class PlaylistManager
     {
         while (GetFavorites() == null && Icons == null) yield return null;
         if (GetFavorites() is { } existing) existing.SongIds = songIds;
-        else AddPlaylist(TextOr(FavoritesName, "My Favorites"), songIds, IconOf(row => row.IsFavorite), true, "", out _, out _);
+        else AddPlaylist(Localization.GetOr(FavoritesName, "My Favorites"), songIds, IconOf(row => row.IsFavorite), true, "", out _, out _);
         var favourites = GetFavorites();
         if (!setNoNotify) RaiseFavorites(favourites);
         Raise(favourites, PlaylistEventArgs.EventType.FAVORITE_CHANGE);

@@ -33,18 +33,17 @@ public class MixerThreadTests
         for (var i = 0; !device.IsCompleted; i = Interlocked.Increment(ref orders))
         {
             var voice = voices[random.Next(voices.Length)];
-            switch (random.Next(12))
+            switch (random.Next(11))
             {
                 case 0: voice.Clip = clips[random.Next(clips.Length)]; break;
                 case 1: voice.Time = random.NextDouble() * 3 - 0.5; break;
                 case 2: voice.Speed = random.Next(5) * 0.75f; break;
                 case 3: voice.KeepPitch = !voice.KeepPitch; break;
                 case 4: voice.Loop = !voice.Loop; break;
-                case 5: voice.Group = random.Next(2) == 0 ? null : new MixerGroup { Pitch = (float)random.NextDouble() * 2 }; break;
-                case 6: voice.Pause(); break;
-                case 7: voice.Resume(); break;
-                case 8: voice.Stop(); break;
-                case 9 when i % 50 == 0:
+                case 5: voice.Pause(); break;
+                case 6: voice.Resume(); break;
+                case 7: voice.Stop(); break;
+                case 8 when i % 50 == 0:
                     var old = random.Next(clips.Length);
                     clips[old].Destroy();
                     clips[old] = Signals.Sine(200, 0.1);
@@ -69,7 +68,6 @@ public class MixerThreadTests
         Assert.Throws<ArgumentOutOfRangeException>(() => voice.Speed = float.NaN);
         Assert.Throws<ArgumentOutOfRangeException>(() => voice.Volume = float.NaN);
         Assert.Throws<ArgumentOutOfRangeException>(() => voice.Play(double.NaN));
-        Assert.Throws<ArgumentOutOfRangeException>(() => new MixerGroup { Pitch = float.NaN });
         voice.Play();
         Assert.InRange(Signals.Loudness(studio.Play(1)), 0.35, 0.36);
     }

@@ -61,17 +61,6 @@ public class StretcherTests
     }
 
     [Fact]
-    public void A_group_gives_a_faster_song_its_pitch_back()
-    {
-        var voice = _studio.Voice(Signals.Sine(440, 8, 44100));
-        voice.Speed = 1.2f;
-        voice.Group = new MixerGroup { Pitch = 1 / 1.2f };
-        voice.Play();
-        Assert.InRange(Signals.Pitch(_studio.Play(2), 400, 600), 440 * 0.995, 440 * 1.005);
-        Assert.Equal(2.4, voice.Time, 4);
-    }
-
-    [Fact]
     public void Changing_the_speed_amid_a_song_makes_no_click()
     {
         var voice = _studio.Voice(Signals.Sine(100, 8));

@@ -3,19 +3,15 @@ namespace Starlume.SongMaker.Scores;
 /// <summary>Reads a score file. The notation is described in content/songs/README.md.</summary>
 public sealed class ScoreReader
 {
-    private readonly string _name;
     private readonly Dictionary<string, string> _facts = [];
     private readonly Dictionary<string, Dictionary<string, string>> _tunes = [];
     private readonly Dictionary<string, Band> _bands = [];
     private readonly List<Part> _parts = [];
     private int _gap;
 
-    private ScoreReader(string name) => _name = name;
-
     public static Score Read(string path)
     {
-        var name = Path.GetFileNameWithoutExtension(path);
-        var reader = new ScoreReader(name);
+        var reader = new ScoreReader();
         var lines = File.ReadAllLines(path);
         Action<string[], string>? block = null;
         for (var i = 0; i < lines.Length; i++)
@@ -36,7 +32,7 @@ public sealed class ScoreReader
                 throw new FormatException($"{path}:{i + 1}: {e.Message}", e);
             }
         }
-        return new Score { Name = name, Facts = reader._facts, Parts = reader._parts };
+        return new Score { Name = Path.GetFileNameWithoutExtension(path), Facts = reader._facts, Parts = reader._parts };
     }
 
     private Action<string[], string>? ReadHead(string[] words, string value)

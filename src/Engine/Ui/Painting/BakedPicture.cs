@@ -107,7 +107,7 @@ internal sealed class BakedPicture<TLook>(bool isSoft = false) where TLook : str
         if (surface == null) return;
         surface.Canvas.Scale(wanted.Scale);
         surface.Canvas.Translate(reach, reach);
-        draw(owner, new Painter { Canvas = surface.Canvas, Density = wanted.Scale, Window = painter.Window }, wanted.Size);
+        draw(owner, new Painter { Canvas = surface.Canvas, Window = painter.Window }, wanted.Size);
         _image = surface.Snapshot();
         _baked = wanted;
     }

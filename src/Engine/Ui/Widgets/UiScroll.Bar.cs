@@ -29,7 +29,7 @@ public sealed partial class UiScroll
 
     internal override bool DrawsOver => HasBar && _barAlpha > 0;
 
-    private bool HasBar => ShowsBar && Ends != ScrollEnds.Free && Overflows && Track > ShortestThumb;
+    private bool HasBar => ShowsBar && Overflows && Track > ShortestThumb;
     private int Axis => Vertical ? 1 : 0;
     private float Track => Node.Rect!.Size[Axis] - 2 * BarInset;
     private float ThumbLength => Math.Max(ShortestThumb, Track * Node.Rect!.Size[Axis] / (Node.Rect.Size[Axis] + Range));

@@ -45,7 +45,7 @@ public sealed partial class UiScroll
     internal bool CanScroll(Vector2 direction)
     {
         var step = new Vector2(Horizontal ? direction.X : 0, Vertical ? direction.Y : 0);
-        return step != Vector2.Zero && Ends != ScrollEnds.Free && Excess(Content.Position - step).Length() < 0.5f;
+        return step != Vector2.Zero && Excess(Content.Position - step).Length() < 0.5f;
     }
 
     internal void ScrollToEnd(Vector2 direction)

@@ -2,11 +2,8 @@ using System.Numerics;
 
 namespace Starlume.Engine;
 
-/// <summary>What happens at the ends of a scroll view: it springs back, stops, or goes on.</summary>
-public enum ScrollEnds { Elastic, Stop, Free }
-
 /// <summary>
-/// A scroll view, moved by dragging or the wheel. Nested scroll views take the drags of their own
+/// A scroll view, moved by dragging or the wheel; it springs back at its ends. Nested scroll views take the drags of their own
 /// direction only.
 /// </summary>
 public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDragTarget, IWheelTarget
@@ -34,8 +31,6 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
 
     [Authored] public bool Horizontal { get; set; }
     [Authored] public bool Vertical { get; set; } = true;
-    [Authored] public bool Inertia { get; set; } = true;
-    [Authored] public ScrollEnds Ends { get; set; }
 
     /// <summary>Raised on any movement, with the new <see cref="Position"/>.</summary>
     [Authored] public Signal<Vector2> Changed { get; } = new();
@@ -92,7 +87,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     {
         Stop();
         var goal = Content.Position - new Vector2(Horizontal ? units.X : 0, Vertical ? units.Y : 0);
-        if (Ends != ScrollEnds.Free) goal += Excess(goal);
+        goal += Excess(goal);
         if (seconds <= 0) Content.Position = goal;
         else _glide.Start(Content.Position, goal, seconds);
     }
@@ -140,9 +135,7 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
         if (!Horizontal) goal.X = Content.Position.X;
         if (!Vertical) goal.Y = Content.Position.Y;
         var excess = Excess(goal);
-        if (Ends == ScrollEnds.Stop) goal += excess;
-        else if (Ends == ScrollEnds.Elastic)
-            goal += excess - new Vector2(Stretch(excess.X, Node.Rect!.Width), Stretch(excess.Y, Node.Rect.Height));
+        goal += excess - new Vector2(Stretch(excess.X, Node.Rect!.Width), Stretch(excess.Y, Node.Rect.Height));
         Content.Position = goal;
     }
 
@@ -150,7 +143,6 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     {
         if (!IsDragged) return;
         IsDragged = false;
-        if (!Inertia) _velocity = Vector2.Zero;
         DragEnded.Raise();
     }
 
@@ -187,11 +179,11 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
     private void Coast(float seconds)
     {
         var position = Content.Position;
-        var excess = Ends == ScrollEnds.Free ? Vector2.Zero : Excess(position);
+        var excess = Excess(position);
         if (_velocity == Vector2.Zero && excess == Vector2.Zero) return;
         for (var axis = 0; axis < 2; axis++)
         {
-            if (Ends == ScrollEnds.Elastic && Math.Abs(excess[axis]) > 0.01f)
+            if (Math.Abs(excess[axis]) > 0.01f)
             {
                 position[axis] = Spring(position[axis], position[axis] + excess[axis], axis, seconds);
                 continue;
@@ -202,7 +194,6 @@ public sealed partial class UiScroll : UiBranch, ITouchable, IPressTarget, IDrag
             position[axis] += _velocity[axis] * seconds;
         }
 
-        if (Ends == ScrollEnds.Stop) position += Excess(position);
         Content.Position = position;
     }
 

@@ -37,12 +37,6 @@ public sealed class UiVideo : UiGraphic
         Started.Raise();
     }
 
-    public void Stop()
-    {
-        IsPlaying = false;
-        _frame = null;
-    }
-
     public override void OnFrame()
     {
         if (!IsPlaying || Clip == null) return;

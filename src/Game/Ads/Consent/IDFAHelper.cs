@@ -83,8 +83,8 @@ public static class IDFAHelper
     /// <summary>The pre-prompt's texts and answers. The popup closes itself after an answer.</summary>
     public static MessagePopupData PromptData(MessagePopupType popupType) => new()
     {
-        title = Localization.Has("958") ? Localization.Get("958") : "UNLOCK FREE FEATURES",
-        content = Localization.Has("959") ? Localization.Get("959") : DefaultPrompt,
+        title = Localization.GetOr("958", "UNLOCK FREE FEATURES"),
+        content = Localization.GetOr("959", DefaultPrompt),
         showClose = false,
         type = popupType,
         OnNo = OnLaterClicked,

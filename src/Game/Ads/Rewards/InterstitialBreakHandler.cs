@@ -26,7 +26,7 @@ public sealed class InterstitialBreakHandler : MonoSingleton<InterstitialBreakHa
     public bool IsVipOfferOpen { get; private set; }
     public bool IsVipBought { get; private set; }
 
-    private static bool IsFreeOfAds => PlayerDataService.Instance.GetVipPass() || PlayerDataService.Instance.GetRemoveAdsNoLimmit();
+    public static bool IsFreeOfAds => PlayerDataService.Instance.GetVipPass() || PlayerDataService.Instance.GetRemoveAdsNoLimmit();
 
     public static void ABInterstitialBreakInit() => Instance.ReadOption();
 

@@ -50,7 +50,7 @@ public sealed partial class GameInitializer
 
     public void ShowOutOfSpacePopup(int availableSpace, bool canIgnore)
     {
-        var pattern = Localization.Has("792") ? Localization.Get("792") : OutOfSpaceText;
+        var pattern = Localization.GetOr("792", OutOfSpaceText);
         SceneManager.Instance.OpenPopup(Scenes.MessageBoxPopup, new MessageBoxDataModel
         {
             message = string.Format(pattern, GameSettingInitial.softLimitMB) + "\n\n"

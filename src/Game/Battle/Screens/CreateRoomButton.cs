@@ -25,7 +25,7 @@ public sealed class CreateRoomButton : Component
         blockScreen.Active = false;
         if (!GlobalService.Instance.isPrivateRoomOnboarding) yield break;
         OnboardingManager.Instance.AppendVip(
-            btnRect, btnRect, Localization.Has(TextKey) ? Localization.Get(TextKey) : "Create your own room",
+            btnRect, btnRect, Localization.GetOr(TextKey, "Create your own room"),
             (int)OnboardingManager.TOOLTIPPOS.BOTTOM, fontSize: 30, lockBackgroundTouch: true, delay: 0.25f, haveExit: true,
             onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.create_room),
             onHighlightClick: static () => AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.create_room),

@@ -1,19 +1,10 @@
 namespace Starlume;
 
-/// <summary>
-/// Stands in for a crash-reporting service: it keeps the keys that a report would carry, and what it is told ends in the log.
-/// </summary>
+/// <summary>Stands in for a crash-reporting service: what it is told ends in the log.</summary>
 public static class CrashReports
 {
-    private static readonly Dictionary<string, string> Values = [];
-
-    public static IReadOnlyDictionary<string, string> Keys => Values;
-
-    public static void SetKey(string key, string value)
-    {
-        Values[key] = value;
-        Write(key + "=" + value);
-    }
+    /// <summary>A report would carry the key.</summary>
+    public static void SetKey(string key, string value) => Write(key + "=" + value);
 
     /// <summary>Reports an error that the game has dealt with.</summary>
     public static void LogException(Exception exception) => Write(exception.ToString());

@@ -65,7 +65,7 @@ public sealed class StarlumeGameplayData : Singleton<StarlumeGameplayData>
     public static ConfigSongDataItem? InitSongPlay(int songId) => ConfigManager.Instance.configSongData?.GetSongDataItemById(songId);
 
     /// <summary>The lane of the other tile of a pair.</summary>
-    public static int GetIndexOfCouple(int index) => index switch { 0 => 2, 1 => 3, 2 => 0, _ => 1 };
+    public static int GetIndexOfCouple(int index) => MidiGeneratorNew.GetIndexOfCouple(index);
 
     public void NoteTouch(bool touchOn, bool endRoundMidi) => currentThemes?.NoteTouched(touchOn, endRoundMidi);
     public void NoteTouch(Vector2 position, int tileIndex, bool isLongNote) => currentThemes?.NoteTouched(position, tileIndex, isLongNote);

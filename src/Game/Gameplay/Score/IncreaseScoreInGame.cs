@@ -6,8 +6,6 @@ namespace Starlume;
 /// <summary>Turns judged taps and held tiles into the score of the game.</summary>
 public sealed class IncreaseScoreInGame : Component
 {
-    private static readonly GameConfigModel Defaults = new();
-
     private Tween? updateProgressTween;
 
     /// <summary>The player's, which does not change during a loop.</summary>

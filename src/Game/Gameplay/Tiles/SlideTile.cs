@@ -147,7 +147,6 @@ public sealed class SlideTile : TileBase
     }
 
     private static TileConfig Config => ConfigManager.Instance.configsFrb.defaultConfig.tileConfig;
-    private static readonly TileConfig Defaults = new();
     private static readonly Color[] Plain = [Color.White];
 
     /// <summary>The configuration may bring colours in place of the tile's.</summary>
@@ -197,22 +196,22 @@ public sealed class SlideTile : TileBase
     private void PlaceArrows()
     {
         litArrows = usedArrows = 0;
-        Place(path.XAt(0), tileSizeY / 2, 1);
+        Place(tileSizeY / 2, 1);
         for (var i = 1; i < path.Points.Count; i++)
         {
-            var (from, to) = (path.Points[i - 1], path.Points[i]);
-            var height = to.Y - from.Y;
+            var (from, to) = (path.Points[i - 1].Y, path.Points[i].Y);
+            var height = to - from;
             var parts = height > 8 ? 4 : height > 6 ? 3 : 2;
             for (var part = 1; part < parts; part++)
             {
-                var at = Vector2.Lerp(from, to, part / (float)parts);
-                if (at.Y > tileSizeY / 2 + ArrowRoom && at.Y < ContentSize.Y - ArrowRoom) Place(at.X, at.Y, WaitingArrow);
+                var y = float.Lerp(from, to, part / (float)parts);
+                if (y > tileSizeY / 2 + ArrowRoom && y < ContentSize.Y - ArrowRoom) Place(y, WaitingArrow);
             }
         }
 
         for (var i = usedArrows; i < arrows.Count; i++) arrows[i].Alpha = 0;
 
-        void Place(float x, float y, float alpha)
+        void Place(float y, float alpha)
         {
             if (arrows.Count == 0) return;
             if (usedArrows == arrows.Count) arrows.Add(arrows[^1].Node.Copy(Node).Need<SpriteRenderer>());

@@ -134,8 +134,8 @@ public sealed class SettingSceneMerge : SettingsPanel
     public void OnAboutZelltone() => OpenPopup(Scenes.MessagePopup, "about_zel_popup_show", new MessagePopupData
     {
         type = MessagePopupType.Ok,
-        title = Localization.Has("1043") ? Localization.Get("1043") : "About Zelltone",
-        content = Localization.Has("1042") ? Localization.Get("1042") : "We are a small team that loves music and makes games of it.",
+        title = Localization.GetOr("1043", "About Zelltone"),
+        content = Localization.GetOr("1042", "We are a small team that loves music and makes games of it."),
     });
 
     [Bindable]

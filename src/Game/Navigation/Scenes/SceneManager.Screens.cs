@@ -20,13 +20,13 @@ public sealed partial class SceneManager
     }
 
     /// <summary>Changes to a screen that has no id, as those of the older play engine.</summary>
-    public void OpenUnlisted(string name, object? data = null)
+    public void OpenUnlisted(string name)
     {
         if (Stacks is not { } stacks) return;
         (BeforeScene, CurrentScene) = (CurrentScene, Scenes.Empty);
         AudioEffectManager.Instance.StopBG(isStop: true, fade: false);
         PlaySongPreviewManager.Instance.Reset();
-        stacks.Screen(name, data);
+        stacks.Screen(name);
         SmoothSwichScene.Instance.CoverChange(stacks);
     }
 

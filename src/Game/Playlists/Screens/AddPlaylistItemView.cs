@@ -45,7 +45,7 @@ public sealed class AddPlaylistItemView : Component
     private void Draw(Playlist? playlist)
     {
         var isFull = playlist?.Count >= PlaylistManager.Instance.LimitSongsPerPlaylist;
-        title.text = playlist?.Name ?? PlaylistManager.TextOr("1391", "Create playlist");
+        title.text = playlist?.Name ?? Localization.GetOr("1391", "Create playlist");
         title.Node.Rect!.AnchoredPosition = new(0, playlist ? PlaylistTitleOffset : CreateTitleOffset);
         imageAdd.Active = playlist == null;
         image.Node.Active = playlist;

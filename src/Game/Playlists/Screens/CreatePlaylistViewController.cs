@@ -44,7 +44,7 @@ public sealed class CreatePlaylistViewController : PlaylistPage
     {
         state.Set(IsRenaming ? 1 : 0, animated: false);
         _oldName = Store.GetPlaylistById(TextOption("playlistId"))?.Name ?? "";
-        playlistName.Text = IsRenaming ? _oldName : $"{PlaylistManager.TextOr("My Playlists", "My Playlists")} #{Store.Count}";
+        playlistName.Text = IsRenaming ? _oldName : $"{Localization.GetOr("My Playlists", "My Playlists")} #{Store.Count}";
         if (!IsRenaming) BuildIcons();
     }
 

@@ -17,8 +17,8 @@ public abstract class PlaylistPage : BaseViewController
     public static void ShowFetchError(Action? onClose = null) => SceneManager.Instance.OpenPopup(Scenes.MessagePopup, new MessagePopupData
     {
         type = MessagePopupType.Ok,
-        title = PlaylistManager.TextOr("1416", "Something wrong."),
-        content = PlaylistManager.TextOr("1417",
+        title = Localization.GetOr("1416", "Something wrong."),
+        content = Localization.GetOr("1417",
             "There was an error while getting playlist from the server. Please kindly check your internet or try again later."),
         OnClose = onClose,
     });

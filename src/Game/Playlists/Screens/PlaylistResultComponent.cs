@@ -15,7 +15,7 @@ public sealed class PlaylistResultComponent : Component
     private float _secondsLeft;
     private Action? _completed;
 
-    public override void OnCreate() => _upNextFormat = PlaylistManager.TextOr("1443", "Up next in {0}");
+    public override void OnCreate() => _upNextFormat = Localization.GetOr("1443", "Up next in {0}");
 
     public void StartCountDownNextSong(Action completed)
     {

@@ -54,7 +54,7 @@ public class ItemCrossPromotion : ItemInSongList
     }
 
     private void ShowTitle() =>
-        lblTitle.IfAlive()?.Text = Localization.Has(locallizeTitle) ? Localization.Get(locallizeTitle) : locallizeTitle;
+        lblTitle.IfAlive()?.Text = Localization.GetOr(locallizeTitle, locallizeTitle);
 }
 
 /// <summary>The same item, by the name that templates of the newer screens use.</summary>

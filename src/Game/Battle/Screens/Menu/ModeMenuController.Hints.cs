@@ -97,7 +97,7 @@ public sealed partial class ModeMenuController
         if (!SocialSdk.HasOthers || !session.isPrivateRoomOnboarding || session.CurrentSongPlayType != "battle_mode") return;
         OnboardingManager.Instance.AppendVip(
             customMatchBtnRect[abtestNewUI ? 0 : 1], null,
-            Localization.Has(PrivateRoomText) ? Localization.Get(PrivateRoomText) : "Let's start a Custom Match",
+            Localization.GetOr(PrivateRoomText, "Let's start a Custom Match"),
             (int)OnboardingManager.TOOLTIPPOS.BOTTOM, fontSize: 30, lockBackgroundTouch: true, delay: 0.5f, haveExit: true,
             onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.custom_match),
             onHighlightClick: static () => AnalyticsHelper.LogTutorialButtonClick(FeatureScreen.custom_match),

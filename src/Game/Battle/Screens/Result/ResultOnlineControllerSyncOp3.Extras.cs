@@ -18,8 +18,6 @@ public sealed partial class ResultOnlineControllerSyncOp3
     /// <summary>No ad is to come any more.</summary>
     private bool adClosed;
 
-    private static bool IsFreeOfAds => PlayerDataService.Instance.GetVipPass() || PlayerDataService.Instance.GetRemoveAdsNoLimmit();
-
     public void HandleAd(AdsEvent ad)
     {
         if (ad.type is AdsEventType.INTER_SHOW_FAILED or AdsEventType.INTER_CLOSE or AdsEventType.INTER_SHOW_NOTREADY) GoOnAfterAd();
@@ -46,7 +44,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
         abtestRankIntro = IsQuickMatch && BattleRankingTutorial.IsDue && Prefs.GetInt(BattleRankingTutorial.StepKey) == 1;
         OfferAdSong();
         SceneManager.Instance.needAds = true;
-        adClosed = IsFreeOfAds;
+        adClosed = InterstitialBreakHandler.IsFreeOfAds;
         AdsV2.eventHook += HandleAd;
         LogTimeInGamePlayMP();
         FillSong();

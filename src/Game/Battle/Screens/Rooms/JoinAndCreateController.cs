@@ -92,7 +92,7 @@ public sealed class JoinAndCreateController : SSController
         if (!GlobalService.Instance.isPrivateRoomOnboarding) return;
         OnboardingManager.Instance.AppendVip(
             inputPassword.Node, inputPassword.Node,
-            Localization.Has(OnboardingKey) ? Localization.Get(OnboardingKey) : "Set up password for the room you're created",
+            Localization.GetOr(OnboardingKey, "Set up password for the room you're created"),
             (int)OnboardingManager.TOOLTIPPOS.BOTTOM, fontSize: 30, lockBackgroundTouch: true, delay: 0.25f, haveExit: true,
             title: OnboardingManager.Title.VIPBENEFIT,
             onShow: static () => AnalyticsHelper.LogTutorialPopupShown(FeatureScreen.password_room),

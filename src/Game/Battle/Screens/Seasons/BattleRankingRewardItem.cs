@@ -32,10 +32,10 @@ public sealed class BattleRankingRewardItem : Component
                 break;
             case TYPE_REWARD.vip_pass_day:
                 Show("947", reward.vip_pass_day > 1 ? Localization.Get("916", reward.vip_pass_day)
-                    : Localization.Has("923") ? Localization.Get("923") : "VIP PASS 1 DAY");
+                    : Localization.GetOr("923", "VIP PASS 1 DAY"));
                 break;
             case TYPE_REWARD.rank_frame:
-                Show("944", $"{(Localization.Has("881") ? Localization.Get("881") : "RANK")} {season.final_rank}");
+                Show("944", $"{Localization.GetOr("881", "RANK")} {season.final_rank}");
                 frameBox.UpdateUI(GetUrlFrame(), GetUrMedal(), season.final_rank);
                 break;
             default:

@@ -26,8 +26,9 @@ public sealed class SeasonCountdown : Component
     {
         var isLong = milliseconds >= DAY;
         var (large, small) = isLong ? (milliseconds / DAY, milliseconds % DAY / HOUR) : (milliseconds / HOUR, milliseconds % HOUR / MINUTE);
-        var (largeUnit, smallUnit) = isLong ? (Unit("1432", "d"), Unit("1433", "h")) : (Unit("1433", "h"), Unit("1434", "m"));
-        return $"{large:D2}{largeUnit} {small:D2}{smallUnit} {Unit("1426", "remain")}";
+        var hours = Localization.GetOr("1433", "h");
+        var (largeUnit, smallUnit) = isLong ? (Localization.GetOr("1432", "d"), hours) : (hours, Localization.GetOr("1434", "m"));
+        return $"{large:D2}{largeUnit} {small:D2}{smallUnit} {Localization.GetOr("1426", "remain")}";
     }
 
     public override void OnEnable()
@@ -66,6 +67,4 @@ public sealed class SeasonCountdown : Component
     {
         if (_isRunning) SetCountDownText();
     }
-
-    private static string Unit(string key, string fallback) => Localization.Has(key) ? Localization.Get(key) : fallback;
 }

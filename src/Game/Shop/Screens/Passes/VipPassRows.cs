@@ -79,12 +79,10 @@ public sealed class VipPassItemControllerUGUI : VipPassRow
     public bool isCustomItem;
     public MergeSceneType localImp = MergeSceneType.SONGLIST;
 
-    private static bool SellsPlans => AbtestController.Instance.GetOptionAb(ABName.AB_VIP_SUBCRIPTION) >= 0;
-
     public override void Refresh()
     {
-        iapForVip.Enabled = !Player.GetVipPass() && !SellsPlans;
-        lbPrice.IfAlive()?.Key = SellsPlans && !Player.GetVipPassNoLimmit() ? "596" : "597";
+        iapForVip.Enabled = !Player.GetVipPass() && !TabPackagesShop.OffersPlans;
+        lbPrice.IfAlive()?.Key = TabPackagesShop.OffersPlans && !Player.GetVipPassNoLimmit() ? "596" : "597";
         caption.Set(iapForVip.Enabled ? 1 : 0);
         if (iapForVip.Enabled) iapForVip.RefeshUI();
     }
