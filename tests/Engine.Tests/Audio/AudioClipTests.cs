@@ -51,6 +51,20 @@ public class AudioClipTests
     }
 
     [Fact]
+    public void A_damaged_spot_costs_an_mp3_only_itself()
+    {
+        var song = Enumerable.Repeat(Read("tone.mp3"), 20).SelectMany(static part => part).ToArray();
+        var random = new Random(1);
+        var length = AudioClip.Decode(song, "song.mp3").Samples;
+        for (var i = 0; i < 40; i++)
+        {
+            var damaged = song.ToArray();
+            random.NextBytes(damaged.AsSpan(song.Length / 2 + i, 4096));
+            Assert.InRange(AudioClip.Decode(damaged, "song.mp3").Samples, length * 0.8, length);
+        }
+    }
+
+    [Fact]
     public void Random_bytes_are_refused()
     {
         var random = new Random(1);

@@ -44,6 +44,22 @@ public sealed class CalibrationTests
         Assert.Equal(Enumerable.Repeat(HitPrecision.PERFECT, 8), PlayByEar(output, key, stored));
     }
 
+    [Fact]
+    public void Each_output_keeps_its_own_delay_whatever_it_is_called()
+    {
+        using var game = new GameDriver();
+        var usual = Headset.Delay;
+        foreach (var (output, delay) in new[] { ("WH-1000XM4", 0.2f), ("Lautsprecher", 0.01f) })
+        {
+            AudioDevices.CurrentName = () => output;
+            Assert.Equal(usual, Headset.Delay);
+            Headset.Delay = delay;
+        }
+
+        AudioDevices.CurrentName = static () => "WH-1000XM4";
+        Assert.Equal(0.2f, Headset.Delay);
+    }
+
     [Theory]
     [InlineData(null, 0)]
     [InlineData(0.15f, 0)]

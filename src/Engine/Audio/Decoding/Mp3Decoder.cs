@@ -27,7 +27,9 @@ internal static class Mp3Decoder
         if (frames.Count == 0) throw new AudioFormatException("no music");
 
         using var format = new MpegFile(new MemoryStream(file, frames[0], file.Length - frames[0]));
-        var (channels, frequency) = (format.Channels, format.SampleRate);
+        // Joined recordings may go on with another number of channels; they are heard in mono.
+        var isMixed = frames.Count(at => IsMono(at) != IsMono(frames[0])) > FramesPerPart / 10;
+        var (channels, frequency) = (isMixed ? 1 : format.Channels, format.SampleRate);
         // The library gives wrong samples at this rate.
         if (frequency == 8000) throw new AudioFormatException("mp3 files of 8 kHz cannot be played");
         var frameSize = Mp3Frames.SamplesAt(file, frames[0]);
@@ -35,19 +37,39 @@ internal static class Mp3Decoder
         var samples = new SampleMemory(length * channels);
         // Some cores stay free for the frames and the sound.
         var cores = new ParallelOptions { MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount * 3 / 4) };
-        Parallel.For(0, (frames.Count + FramesPerPart - 1) / FramesPerPart, cores, part =>
+        var lost = 0;
+        Parallel.For(0, (frames.Count + FramesPerPart - 1) / FramesPerPart, cores,
+            part => DecodePart(part * FramesPerPart, Math.Min((part + 1) * FramesPerPart, frames.Count)));
+        if (lost > frames.Count / 2) throw new AudioFormatException("most of it is damaged");
+        return new AudioClip(name, samples, channels, frequency);
+
+        bool IsMono(int at) => file[at + 3] >> 6 == 3;
+
+        void DecodePart(int first, int last)
         {
-            var first = part * FramesPerPart;
-            var last = Math.Min(first + FramesPerPart, frames.Count);
             var from = frames[LeadStart(frames, first)];
             var to = last < frames.Count ? frames[last] : file.Length;
-            using var reader = new MpegFile(new MemoryStream(file, from, to - from));
-            var decoded = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
-            // Its end has its known place; the first frames of a part may give less than their share.
-            var count = Math.Min(decoded.Count, (last - first) * frameSize * channels);
-            Place(decoded.Last(count), (last * frameSize - start) * channels - count, samples.Span);
-        });
-        return new AudioClip(name, samples, channels, frequency);
+            try
+            {
+                using var reader = new MpegFile(new MemoryStream(file, from, to - from));
+                if (isMixed) reader.StereoMode = StereoMode.DownmixToMono;
+                var decoded = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
+                // Its end has its known place; the first frames of a part may give less than their share.
+                var count = Math.Min(decoded.Count, (last - first) * frameSize * channels);
+                Place(decoded.Last(count), (last * frameSize - start) * channels - count, samples.Span);
+            }
+            catch (Exception exception) when (exception is not OutOfMemoryException)
+            {
+                // Only what is damaged stays silent.
+                if (last - first == 1)
+                {
+                    Interlocked.Increment(ref lost);
+                    return;
+                }
+                DecodePart(first, (first + last) / 2);
+                DecodePart((first + last) / 2, last);
+            }
+        }
     }
 
     private static int LeadStart(List<int> frames, int first)

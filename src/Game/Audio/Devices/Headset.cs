@@ -5,6 +5,9 @@ namespace Starlume;
 /// <summary>Whether the player listens through a headset, and the sound delay that is stored for each kind of output.</summary>
 public static class Headset
 {
+    /// <summary>After a kind's key: the name of the output on which its value was measured.</summary>
+    private const string OutputSuffix = "_OUTPUT";
+
     /// <summary>Asks the system each time. A monitor's or a USB box's speakers are not a headset.</summary>
     public static bool IsPluggedIn =>
         AudioDeviceAndroid.RawTypeOf(AudioDevices.CurrentName())
@@ -17,10 +20,24 @@ public static class Headset
     public static float Delay
     {
         get => DelayOf(IsPluggedIn);
-        set => Prefs.SetFloat(KeyOf(IsPluggedIn), value);
+        set
+        {
+            var key = KeyOf(IsPluggedIn);
+            Prefs.SetFloat(key, value);
+            Prefs.SetString(key + OutputSuffix, Output);
+            Prefs.SetFloat($"{key}_{Output}", value);
+        }
     }
 
-    public static float DelayOf(bool isHeadset) => Prefs.GetFloat(KeyOf(isHeadset), DefaultDelay);
+    private static string Output => AudioDevices.CurrentName();
+
+    /// <summary>Where the kind's value was measured on another output, the one in use has its own.</summary>
+    public static float DelayOf(bool isHeadset)
+    {
+        var key = KeyOf(isHeadset);
+        if (isHeadset == IsPluggedIn && Prefs.GetString(key + OutputSuffix, Output) != Output) key = $"{key}_{Output}";
+        return Prefs.GetFloat(key, DefaultDelay);
+    }
 
     private static string KeyOf(bool isHeadset) => isHeadset ? "HEADSET_SYNC" : "NORMAL_SYNC";
 }

@@ -63,6 +63,8 @@ public sealed partial class GamePlayCore
         LogV2.Log($"StartTime 1st note {first.timeAppearScaleApplied}");
         var end = last.timeAppearScaleApplied + last.durationScaleApplied;
         var length = Sound.Length;
+        // A player's own file may end in minutes of silence.
+        if (Level.Song.Types_S == SongTypes.AUTO_GENERATED) length = Math.Min(length, end + LongestTail);
         var holdsSongTwice = length > end + LongestTail && length / 2 >= end;
         currentAudioLength = (holdsSongTwice ? length / 2 : length) / CurrentScale;
         loopStart = elapsedTime = TimeOf(first) - LeadIn;

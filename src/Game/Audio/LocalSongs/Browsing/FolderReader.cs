@@ -18,7 +18,9 @@ internal sealed partial class FolderReader(IReadOnlySet<string> filters, IReadOn
     private const int Mebibyte = 1 << 20;
     private static readonly EnumerationOptions Everything = new() { AttributesToSkip = FileAttributes.System, IgnoreInaccessible = false };
 
-    private readonly HashSet<string> _searchedPaths = [];
+    /// <summary>A search begins at "Music", and meets the same folder again under its own name, which may be "music".</summary>
+    private readonly HashSet<string> _searchedPaths =
+        new(OperatingSystem.IsLinux() ? StringComparer.Ordinal : StringComparer.OrdinalIgnoreCase);
 
     public BrowseProblems Problems { get; private set; }
 
