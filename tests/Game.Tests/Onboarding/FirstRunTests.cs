@@ -212,8 +212,11 @@ public sealed class FirstRunTests
             lost.Add(Chart.LessonOf(Core.lastDieTile!.noteData));
             game.Until(() => GameDriver.CanReach("TileHint"));
             game.Run(1.1);
-            game.Press("D");
-            Assert.False(Core.isEnded);
+            // A pair's two keys close the hint together; neither plays on without the other.
+            foreach (var key in LaneKeys.Chosen) Keys.Press(key);
+            game.Run(0.1);
+            foreach (var key in LaneKeys.Chosen) Keys.Release(key);
+            Assert.Equal((false, false), (Core.isEnded, Core.isPlaying));
             // The game waits for a tap on that tile.
             game.Host.Tap(Core.cam.WorldToScreen(Core.activeTiles[0].Node.WorldPosition));
         }

@@ -30,8 +30,8 @@ public sealed class MusicalizationTut : Component
 
     public override void OnEnable()
     {
-        Keys.Pressed += OnKey;
-        UntilDisabled(() => Keys.Pressed -= OnKey);
+        Keys.Released += OnKeyUp;
+        UntilDisabled(() => Keys.Released -= OnKeyUp);
     }
 
     /// <param name="tut">1 for slides, 2 for pairs, 3 for big tiles.</param>
@@ -95,8 +95,11 @@ public sealed class MusicalizationTut : Component
         _sheet.Show(lesson, lockedSeconds);
     }
 
-    /// <summary>The player's fingers are on the lane keys when a hint appears.</summary>
-    private void OnKey(string key)
+    /// <summary>
+    /// The player's fingers are on the lane keys when a hint appears. Were it closed as a key goes down, the other key of a pair would
+    /// play on alone.
+    /// </summary>
+    private void OnKeyUp(string key)
     {
         if (bg.Active && LaneKeys.Chosen.Contains(key)) OnCloseClick();
     }
