@@ -141,6 +141,8 @@ public abstract class TileLong : TileBase, IPressTarget
     /// <summary>The finger that held the tile has left.</summary>
     protected virtual void LetGo(Press press)
     {
+        // Dark as before, the rest would look like a tile that still waits.
+        if (IsHeld && feverSprite.Alive()) feverSprite.Alpha = HeldAlpha;
         base.OnRelease(press);
         EndHitEffect();
     }
