@@ -35,7 +35,7 @@ internal static class Program
             {
                 var passphrase = server.Accounts.Reset(reset);
                 Console.WriteLine(passphrase == null
-                    ? $"There is no account {reset}."
+                    ? $"There is no account {reset}, or two players share that name: then give the other name of this one."
                     : $"{reset} is signed out everywhere. The new passphrase: {passphrase}");
                 return passphrase == null ? WrongUse : 0;
             }

@@ -8,6 +8,9 @@ public static class Headset
     /// <summary>After a kind's key: the name of the output on which its value was measured.</summary>
     private const string OutputSuffix = "_OUTPUT";
 
+    /// <summary>After a kind's key: the value of an older version, which held for every output.</summary>
+    private const string OlderSuffix = "_OLDER";
+
     /// <summary>Asks the system each time. A monitor's or a USB box's speakers are not a headset.</summary>
     public static bool IsPluggedIn =>
         AudioDeviceAndroid.RawTypeOf(AudioDevices.CurrentName())
@@ -23,6 +26,7 @@ public static class Headset
         set
         {
             var key = KeyOf(IsPluggedIn);
+            if (Prefs.Has(key) && !Prefs.Has(key + OutputSuffix)) Prefs.SetFloat(key + OlderSuffix, Prefs.GetFloat(key));
             Prefs.SetFloat(key, value);
             Prefs.SetString(key + OutputSuffix, Output);
             Prefs.SetFloat($"{key}_{Output}", value);
@@ -35,8 +39,8 @@ public static class Headset
     public static float DelayOf(bool isHeadset)
     {
         var key = KeyOf(isHeadset);
-        if (isHeadset == IsPluggedIn && Prefs.GetString(key + OutputSuffix, Output) != Output) key = $"{key}_{Output}";
-        return Prefs.GetFloat(key, DefaultDelay);
+        if (isHeadset != IsPluggedIn || Prefs.GetString(key + OutputSuffix, Output) == Output) return Prefs.GetFloat(key, DefaultDelay);
+        return Prefs.GetFloat($"{key}_{Output}", Prefs.GetFloat(key + OlderSuffix, DefaultDelay));
     }
 
     private static string KeyOf(bool isHeadset) => isHeadset ? "HEADSET_SYNC" : "NORMAL_SYNC";

@@ -51,7 +51,8 @@ public sealed class BigTile : TileBase
     /// <summary>Every press counts, not only the first; above a finished tile they do nothing.</summary>
     public override void OnHit(Press press)
     {
-        if (tapTime < noteData.numberOfTap || press.World.Y <= GetYTop()) Hit(press.World);
+        if (!isHit || tapTime < noteData.numberOfTap || press.World.Y <= GetYTop()) Hit(press.World);
+        else lastTap = Clock.Time;
     }
 
     public override void Hit(Vector2 worldPosition)

@@ -13,7 +13,7 @@ public sealed record SongStart(ConfigSongDataItem Song)
     /// <summary>What started it, where that is not a list: "nextsong", "deeplink" and others.</summary>
     public string From { get; init; } = "";
 
-    public string Theme { get; init; } = Song.ActionPhase;
+    public string Theme { get; init; } = Song.Types_S == SongTypes.AUTO_GENERATED ? ThemeIds.Default : Song.ActionPhase;
     public GAME_PLAY_MODE Mode { get; init; } = GAME_PLAY_MODE.NORMAL;
 
     private static GlobalService Session => GlobalService.Instance;

@@ -52,7 +52,7 @@ public sealed class LocalSongPackItem : ItemInSongList
     public void OnPlayClicked()
     {
         if (!CheckFile()) return;
-        new SongStart(_item.ConfigSongDataItem) { Theme = "STAGENEW" }.Go();
+        new SongStart(_item.ConfigSongDataItem).Go();
     }
 
     [Bindable]
