@@ -47,16 +47,15 @@ internal static class Mp3Decoder
 
         void DecodePart(int first, int last)
         {
-            var lead = LeadStart(frames, first);
-            var from = frames[lead];
+            var from = frames[LeadStart(frames, first)];
             var to = last < frames.Count ? frames[last] : file.Length;
             try
             {
                 using var reader = new MpegFile(new MemoryStream(file, from, to - from));
                 if (isMixed) reader.StereoMode = StereoMode.DownmixToMono;
                 var decoded = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
-                // Behind some damage the library finds no more frames. A part's first ones may lack what came before them.
-                if (decoded.Count < (last - lead - LeastLeadFrames / 2) * frameSize * channels)
+                // Behind some damage the library finds no more frames. At the song's start the first ones may give nothing.
+                if (decoded.Count < (last - first - LeastLeadFrames / 2) * frameSize * channels)
                     throw new AudioFormatException("it ends early");
                 // Its end has its known place; the first frames of a part may give less than their share.
                 var count = Math.Min(decoded.Count, (last - first) * frameSize * channels);
