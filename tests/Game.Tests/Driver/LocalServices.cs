@@ -29,6 +29,7 @@ public enum ServiceFault
 public static class LocalServices
 {
     [KeptAcrossWorlds] private static readonly Lazy<Server> Instance = new(Start);
+    [KeptAcrossWorlds] private static int _waiting;
     private static string[] _requests = [];
 
     public static Server Server => Instance.Value;
@@ -43,6 +44,9 @@ public static class LocalServices
 
     /// <summary>Replaces the page size that searches ask for, since the whole shipped catalogue fits on one page.</summary>
     public static int? PageSize { get; set; }
+
+    /// <summary>Whether a client still waits for an answer that <see cref="ServiceFault.Slow"/> holds back.</summary>
+    public static bool IsWaitedFor => _waiting > 0;
 
     /// <summary>The paths that were requested in this world.</summary>
     public static IReadOnlyList<string> Requests => _requests;
@@ -95,7 +99,16 @@ public static class LocalServices
         if (PageSize is { } size && context.Request.Query.ContainsKey("limit"))
             context.Request.QueryString = QueryString.Create(context.Request.Query.Where(pair => pair.Key != "limit")).Add("limit",
                 $"{size}");
-        while (FaultFor(path) == ServiceFault.Slow) await Task.Delay(10, context.RequestAborted);
+        Interlocked.Increment(ref _waiting);
+        try
+        {
+            while (FaultFor(path) == ServiceFault.Slow) await Task.Delay(10, context.RequestAborted);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref _waiting);
+        }
+
         if (FaultFor(path) == ServiceFault.Stopped) context.Abort();
         else if (FaultFor(path) == ServiceFault.Garbled) await context.Text("<html><body>Please sign in</body></html>", "text/html");
         else if (FaultFor(path) == ServiceFault.CutOff) await SendHalf(context, next);

@@ -34,7 +34,9 @@ public sealed class FeedbackTests
         LocalServices.Fault = ServiceFault.Slow;
         game.Open(Scenes.FeedbackPopup);
         game.Tap("send");
+        game.Until(() => LocalServices.IsWaitedFor);
         game.Press(Keys.Back);
+        game.Until(() => !LocalServices.IsWaitedFor);
         LocalServices.Fault = ServiceFault.None;
         game.Run(2);
         Assert.DoesNotContain(Stored, text => text.EndsWith("late"));
