@@ -81,13 +81,28 @@ internal static partial class Program
         return 0;
     }
 
-    /// <summary>Windows gives a program with a window no console, not even that of the command that started it.</summary>
+    /// <summary>
+    /// Windows gives a program with a window no console, not even that of the command that started it. Output that goes to a file
+    /// or to another program stays there.
+    /// </summary>
     private static void UseConsole()
     {
-        const int ofParent = -1;
-        if (OperatingSystem.IsWindows()) _ = AttachConsole(ofParent);
+        const int ofParent = -1, output = -11, errors = -12;
+        if (OperatingSystem.IsWindows() && !IsRedirected(output) && !IsRedirected(errors)) _ = AttachConsole(ofParent);
+
+        static bool IsRedirected(int stream)
+        {
+            const int file = 1, pipe = 3;
+            return GetFileType(GetStdHandle(stream)) is file or pipe;
+        }
     }
 
     [LibraryImport("kernel32.dll")]
     private static partial int AttachConsole(int process);
+
+    [LibraryImport("kernel32.dll")]
+    private static partial nint GetStdHandle(int stream);
+
+    [LibraryImport("kernel32.dll")]
+    private static partial int GetFileType(nint file);
 }

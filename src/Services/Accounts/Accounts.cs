@@ -121,9 +121,13 @@ public sealed class Accounts
         });
     }
 
-    /// <summary>By the name of the sign-up or by the one that friends see, which two accounts may have come to share.</summary>
+    /// <summary>
+    /// By the name of the sign-up or by the one that friends see, which some accounts may have come to share. Only a few, since each
+    /// costs a slow check of its passphrase.
+    /// </summary>
     private List<(string Id, string Hash)> Find(string name) => _store.Query($"""
         SELECT id, passphrase FROM accounts WHERE name_key = {KeyOf(name.Trim())} OR name_look(name) = {PlayerNames.LookOf(name)}
+        ORDER BY name_key = {KeyOf(name.Trim())} DESC, seen DESC LIMIT 4
         """, row => (Id: row.GetString(0), Hash: row.GetString(1)));
 
     internal string? IdOf(Caller caller, string token) =>

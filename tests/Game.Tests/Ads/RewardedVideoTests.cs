@@ -148,6 +148,19 @@ public sealed class RewardedVideoTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_closes_after_the_video_costs_no_reward()
+    {
+        Ads.ShowRewardedVideoAds(TypeReward.SpecialGiftRuby, "", "");
+        _game.Run(0.8);
+        _game.Tap("Listen");
+        _game.Run(2);
+        Assert.True(AdCard.IsOpen);
+        var (diamonds, ads) = (Diamonds, MegaChestController.AdsCount);
+        _game.Restart();
+        Assert.Equal((diamonds + 5, ads + 1), (Diamonds, MegaChestController.AdsCount));
+    }
+
+    [Fact]
     public void A_missing_video_is_waited_for_until_it_comes_the_player_cancels_or_time_runs_out()
     {
         HouseAds.Fill = 0;

@@ -80,7 +80,10 @@ public sealed class AdCard : Component
     /// <summary>What the card has promised by then is paid.</summary>
     public override void OnAppQuit()
     {
-        if (_isVideo && _shown >= Required) Close();
+        if (!_isVideo || _shown < Required) return;
+        Close();
+        // Some rewards are given by those who hear of them, and no frame follows that would tell them.
+        MessageBus.Instance.OnFrame();
     }
 
     public override void OnDisable()
