@@ -217,6 +217,22 @@ public sealed class ShopPopupTests
     }
 
     [Fact]
+    public void The_way_back_from_the_single_songs_leads_to_the_shop_and_a_game_closes_both()
+    {
+        using var game = new GameDriver();
+        Player.AddRuby(1000, false);
+        Open(game, "toItems");
+        game.Tap("moreSongs");
+        game.Press("Escape");
+        game.Tap("moreSongs");
+        Find<SongControllerInShop>().wrap.RowAt(0)!.Need<SongItemShop>().BuySongInShop();
+        game.Settle();
+        game.Tap("PlayNow");
+        game.WaitFor(Scenes.GamePlay);
+        Assert.False(Overlays.Any);
+    }
+
+    [Fact]
     public void In_december_the_offers_hold_the_seasonal_pack_and_a_pass_on_sale_is_sold_at_its_sale_price()
     {
         using var game = new GameDriver();

@@ -100,12 +100,8 @@ public sealed class ShopPopup : StateView
     [Bindable] public void showTabItems() => setShowTab(TabShopType.Items, isForce: false);
     [Bindable] public void showTabOffer() => setShowTab(TabShopType.Offer, isForce: false);
 
-    [Bindable]
-    public void OpenSongShop()
-    {
-        Close();
-        ShopTabController.Open();
-    }
+    /// <summary>The way back leads here.</summary>
+    [Bindable] public void OpenSongShop() => ShopTabController.Open();
 
     /// <param name="isForce">At once, without a slide.</param>
     public void setShowTab(TabShopType typeWillDisplay, bool isForce)
