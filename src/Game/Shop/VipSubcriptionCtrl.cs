@@ -85,6 +85,9 @@ public static class VipSubcriptionCtrl
     public static bool CanCollectDiamondByRewardVideo => IsDue(DiamondCollectKey);
     public static bool CanCollectKeyByRewardVideo => IsDue(KeyCollectKey);
 
+    /// <summary>Until a member can collect diamonds again, rounded up.</summary>
+    public static int HoursToDiamonds => (int)Math.Ceiling(24 - (Since(DiamondCollectKey)?.TotalHours ?? 0));
+
     private static VipSubcriptionConfig Config => ConfigManager.Instance.configsFrb.vipsubConfig;
     private static PlayerDataService Player => PlayerDataService.Instance;
 
@@ -152,10 +155,11 @@ public static class VipSubcriptionCtrl
     /// <summary>Shows members what they have, also those whose pass is not a plan.</summary>
     public static void ShowBenefits() => OpenVipSubPopup("vipscreen_click", "vipscreen_click");
 
-    private static bool IsDue(string key) =>
-        long.TryParse(Prefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var last)
-        // A later date comes from a clock that was ahead.
-        && Math.Abs(Clock.Now.Ticks - last) >= TimeSpan.TicksPerDay;
+    private static bool IsDue(string key) => Since(key)?.TotalHours >= 24;
+
+    /// <summary>Null for a time that cannot be read. A later one comes from a clock that was ahead.</summary>
+    private static TimeSpan? Since(string key) => long.TryParse(Prefs.GetString(key, "0"), CultureInfo.InvariantCulture, out var last)
+        ? TimeSpan.FromTicks(Math.Abs(Clock.Now.Ticks - last)) : null;
 
     /// <summary>The reward is written first, so that the day is never used up without it.</summary>
     private static void Record(string key)

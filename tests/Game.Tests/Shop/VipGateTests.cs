@@ -44,8 +44,8 @@ public sealed class VipGateTests
         var before = Player.GetRuby();
         VipSubcriptionCtrl.CollectDiamond(true);
         Assert.Equal(before + 5, Player.GetRuby());
-        now = now.AddHours(22);
-        Assert.False(VipSubcriptionCtrl.CanCollectDiamondByRewardVideo);
+        now = now.AddHours(21.5);
+        Assert.Equal((false, 3), (VipSubcriptionCtrl.CanCollectDiamondByRewardVideo, VipSubcriptionCtrl.HoursToDiamonds));
         now = now.AddHours(3);
         Assert.True(VipSubcriptionCtrl.CanCollectDiamondByRewardVideo);
         Prefs.SetString("last_time_collect_diamond_vip", "soon");

@@ -14,6 +14,9 @@ public sealed class RubyShopController : Component
     public UiStates freeRubyVS = null!;
     public UiButton freeBtn = null!;
 
+    /// <summary>In the last state: how long until the next ones.</summary>
+    public UiText nextFree = null!;
+
     /// <summary>The diamonds of each package. An empty remote list is replaced before any row can hide for lack of it.</summary>
     public static List<int> DiamondAmounts
     {
@@ -59,6 +62,7 @@ public sealed class RubyShopController : Component
             "x" + (VipSubcriptionCtrl.IsEnableRewardVideoVIP ? AdHelper.DiamondsFor(Placement) : VipSubcriptionCtrl.CollectableDiamonds);
         var state = VipSubcriptionCtrl.IsEnableRewardVideoVIP ? 0 : VipSubcriptionCtrl.CanCollectDiamondByRewardVideo ? 1 : 2;
         freeRubyVS.Set(state, animated: false);
+        if (state == 2) nextFree.SetKey("shop.again_in", VipSubcriptionCtrl.HoursToDiamonds);
         freeBtn.Interactable = state != 2;
     }
 }
