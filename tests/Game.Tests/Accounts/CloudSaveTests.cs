@@ -68,8 +68,10 @@ public sealed class CloudSaveTests
             Profile.AddUnlockAvatar("avatar_8");
         });
         using var game = LocalServices.StartGame();
+        Profile.SetSongData("104", new() { id = 104, star = 2 });
         TestAccounts.Submit(game, name, isNew: false);
         game.Until(() => Session.isReadySync && Profile.facebook_name == chosen);
+        game.Until(() => TestAccounts.Stored(id).SongData.ContainsKey("104"), what: "The upload of what this device has added");
         Assert.Equal((chosen, "avatar_8", true), (Profile.username, Profile.avatarId, Profile.unlockedAvatars.ContainsKey("avatar_8")));
         Upload(game, coins: 1);
         Assert.Equal("avatar_8", TestAccounts.Stored(id).avatarId);
@@ -84,6 +86,7 @@ public sealed class CloudSaveTests
         var (name, id) = FirstDevice(() =>
         {
             Profile.Coin = 500;
+            Profile.favorite = ["101", "102"];
             Player.SetUnlimitedlife(1);
         });
         using var game = LocalServices.StartGame();
@@ -93,6 +96,7 @@ public sealed class CloudSaveTests
         var forMoney = packs.First(pack => pack.TypeP == TypesPack.CASH).id.ToString();
         Profile.songpack_buy = new() { [forDiamonds] = 1, [forMoney] = 1 };
         Profile.Coin = 7;
+        Profile.favorite = ["102", "103"];
         Player.SetRemoveAds(1);
         TestAccounts.Submit(game, name, isNew: false);
         game.Until(() => IsAsking);
@@ -115,6 +119,7 @@ public sealed class CloudSaveTests
         Assert.Equal(answer != "closed", Player.IsLoginedFacebook());
         Assert.Equal((1, answer == "closed" ? 0 : 1, ownName), (Profile.remove_ads, Profile.unlimitedLife, Profile.DeviceSyncName));
         Assert.Equal([forDiamonds, forMoney], Profile.songpack_buy.Keys);
+        Assert.Equal(answer == "closed" ? ["102", "103"] : ["101", "102", "103"], Profile.favorite.Order());
 
         // The account's place in the tournament leaves with the account.
         Assert.Equal(answer != "server", Profile.appsflyer_id == AttributionSdk.Id);

@@ -142,9 +142,11 @@ internal sealed class CloudLogin(Action<bool>? callback)
         }
         else
         {
-            if (reply.result_code == CloudLoginResult.OtherCopy && !ProfileCopies.IsOwnUpload(local, server))
-                ProfileCopies.Merge(local, server);
+            var isMerged = reply.result_code == CloudLoginResult.OtherCopy && !ProfileCopies.IsOwnUpload(local, server);
+            if (isMerged) ProfileCopies.Merge(local, server);
             if (server.device_id.Length > 0) ProfileCopies.Continue(local, server);
+            // Friends see the stored copy, which lacks what this device has added.
+            if (isMerged) CloudUpload.Upload();
             if (reply.is_new) ProfileCopies.MarkNew();
         }
 

@@ -85,9 +85,9 @@ internal static class ProfileCopies
             TakeOwned(local, server);
             Continue(local, server);
             callback?.Invoke(true);
-            CloudUpload.Upload();
         }
 
+        CloudUpload.Upload();
         MessageBus.Annouce(new Message(MessageBusType.PlayerDataSyncFinished));
     }
 
@@ -120,6 +120,7 @@ internal static class ProfileCopies
     {
         MergeWon(local, server);
         KeepPurchases(server);
+        MessageBus.Annouce(new Message(MessageBusType.FavoriteChanged));
         MessageBus.Annouce(new Message(MessageBusType.UserDataChanged));
         MessageBus.Annouce(new Message(MessageBusType.ResetSongsList));
     }
@@ -131,6 +132,13 @@ internal static class ProfileCopies
         MergeRecords(kept.song_data_kid ??= [], other.song_data_kid ?? []);
         foreach (var (song, time) in other.song_buy) kept.song_buy.TryAdd(song, time);
         foreach (var (pack, time) in other.songpack_buy) kept.songpack_buy.TryAdd(pack, time);
+        if (SocialSignIn.IsProgressOfGuest)
+        {
+            // Later, a heart that one copy lacks may have been taken back.
+            kept.favorite = [.. kept.favorite.Union(other.favorite)];
+            kept.favoriteKid = [.. kept.favoriteKid.Union(other.favoriteKid)];
+        }
+
         foreach (var avatar in other.unlockedAvatars.Keys) kept.AddUnlockAvatar(avatar);
         foreach (var avatar in other.BattleModeRanking.allAvatar) kept.BattleModeRanking.AddAvatar(avatar);
         if (other.SyncLocalData.shopData is { } shop) (kept.SyncLocalData.shopData ??= shop).TakeUnlocked(shop);

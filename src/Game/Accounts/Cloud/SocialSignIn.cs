@@ -46,6 +46,9 @@ public static class SocialSignIn
         }
     }
 
+    /// <summary>Nobody has signed in on this device before.</summary>
+    public static bool IsProgressOfGuest => Prefs.GetString(OwnerKey).Length == 0;
+
     /// <summary>This device's progress belongs to someone else who was signed in before. A guest's belongs to whoever signs in.</summary>
     public static bool IsProgressOfOther(string account) => Prefs.GetString(OwnerKey) is { Length: > 0 } owner && owner != account;
 
