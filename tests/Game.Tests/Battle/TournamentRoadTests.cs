@@ -51,6 +51,9 @@ public sealed class TournamentRoadTests
         game.Run(3);
         Assert.NotEqual("TournamentRewardPopup", ViewFramework.CurrentPopup);
         Assert.Contains(":", GameDriver.TextOf("TournamentTime"));
+        game.Tap("HomeTournamentItem");
+        Assert.Contains("Next Season in 11:", GameDriver.TextOf("placeText"));
+        game.Press(Keys.Back);
 
         // The game stays open: over Monday, and then from one tournament into the next.
         foreach (var days in new[] { 2, 7 })

@@ -27,6 +27,12 @@ internal sealed class TournamentSamples : ISamples
             game.Open(Scenes.TournamentPopup);
             game.Run(1);
         }) { MayCut = ["Name"] },
+        new("Tournament/break", game =>
+        {
+            Enter(100, ownPlace: 4, hours: -1, crowns: 12);
+            game.Open(Scenes.TournamentPopup);
+            game.Run(1);
+        }) { MayCut = ["Name"] },
         new("Tournament/empty", game =>
         {
             Enter(0, ownPlace: 0, hours: 52, crowns: 3);

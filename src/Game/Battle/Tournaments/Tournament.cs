@@ -21,6 +21,9 @@ public static partial class Tournament
 
     public static bool IsRunning => Now >= Start && Now <= End;
 
+    /// <summary>One has ended, and the next has not begun.</summary>
+    public static bool IsBreak => Now >= End && Now < Next && !HasNext;
+
     /// <summary>The stored name has "_" for blanks.</summary>
     public static string Name => Prefs.GetString(APIRankingController.TOUR_NAME).Replace('_', ' ');
 

@@ -96,7 +96,7 @@ public sealed class TournamentScreen : StateView
         var (isAlone, isSilent) = (!SocialSdk.HasOthers, Tournament.IsSilent);
         join.Active = own == 0 && !isAlone && !isSilent && Tournament.Now < Tournament.End && SceneTree.Find<MergeSceneUI_3>().Alive();
         place.Show(own);
-        placeText.SetKey(isAlone ? "tournament.solo" : own > 0 || isSilent ? "tournament.text" : "tournament.alone");
+        ShowTime();
         emptyText.SetKey(isAlone ? "tournament.friends" : isSilent ? "312" : "tournament.empty");
         list.SetCount(Ranks.Length);
         empty.Active = Ranks.Length == 0 && !loading.Active;
@@ -119,10 +119,23 @@ public sealed class TournamentScreen : StateView
     {
         while (true)
         {
-            var left = Tournament.End - Tournament.Now;
-            if (left > TimeSpan.Zero) time.Text = GlobalService.Instance.GetTimeText(left);
-            else time.Key = "tournament.ended";
+            ShowTime();
             yield return _second.Seconds(1);
         }
+    }
+
+    private void ShowTime()
+    {
+        var (now, session) = (Tournament.Now, GlobalService.Instance);
+        var isOver = now >= Tournament.End;
+        time.Text = isOver ? "" : session.GetTimeText(Tournament.End - now);
+        if (Tournament.IsBreak)
+        {
+            var left = session.GetTimeText(Tournament.Next - now);
+            placeText.Text = $"{Localization.Get("tournament.ended")}\n{Localization.Get("tournament.next")} {left}";
+        }
+        else if (isOver) placeText.Key = "tournament.ended";
+        else if (!SocialSdk.HasOthers) placeText.Key = "tournament.solo";
+        else placeText.Key = Tournament.Place > 0 || Tournament.IsSilent ? "tournament.text" : "tournament.alone";
     }
 }
