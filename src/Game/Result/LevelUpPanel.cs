@@ -31,7 +31,7 @@ public sealed class LevelUpPanel : Component
         song.Active = songs.Count > 0;
         if (songs.Count > 0) cover.Fill(songs[0]);
         opened.SetKey("result.opened", songs.Count);
-        title.Text = string.Join(" · ", songs.Select(static song => song.songName));
+        title.Text = string.Join("\n", songs.Select(static song => song.songName));
 
         AudioEffectManager.Instance.PlayLevelPopup();
         Node.Active = true;

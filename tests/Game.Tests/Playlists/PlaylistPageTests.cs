@@ -21,7 +21,7 @@ public class PlaylistPageTests
         using var game = Member(new GameDriver(20));
         CreatePlaylistViewController.Create("", "", "", null);
         game.Settle();
-        Assert.Equal("My Playlists #1", TextOf("Name/Text"));
+        Assert.Equal("My Playlist #1", TextOf("Name/Text"));
         game.Host.Type("   ");
         game.Press("Return");
         Assert.Equal(PlaylistManager.ErrorEmptyName, Notice);

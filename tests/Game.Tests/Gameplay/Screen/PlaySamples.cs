@@ -26,6 +26,7 @@ internal sealed class PlaySamples : ISamples
         var cover = game.LoadSong().canvasGroup;
         cover.Node.Active = true;
         cover.Alpha = 1;
+        foreach (var part in cover.Node.Children) part.Get<UiGroup>()?.Alpha = 1;
         game.Settle();
     }
 

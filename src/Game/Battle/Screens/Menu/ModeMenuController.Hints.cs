@@ -52,7 +52,7 @@ public sealed partial class ModeMenuController
         if (isOpening)
         {
             MusicNoteGuideline.Active = true;
-            shardHint.SetKey("battle.shards_hint", Features.unlockShard);
+            shardHint.SetKey("battle.shards_hint", Features.unlockShard, Features.dailyShard);
             bubble.Scale = System.Numerics.Vector2.Zero;
             bubble.ScaleTo(BubbleScale, BubbleSeconds);
             return;
