@@ -1,3 +1,5 @@
+using System.Buffers.Binary;
+
 namespace Starlume.Engine.Tests;
 
 public class AudioClipTests
@@ -53,14 +55,17 @@ public class AudioClipTests
     [Fact]
     public void A_damaged_spot_costs_an_mp3_only_itself()
     {
-        var song = Enumerable.Repeat(Read("tone.mp3"), 20).SelectMany(static part => part).ToArray();
+        var song = Repeat("tone.mp3", 20);
+        var whole = Signals.Samples(AudioClip.Decode(song, "song.mp3"));
         var random = new Random(1);
-        var length = AudioClip.Decode(song, "song.mp3").Samples;
         for (var i = 0; i < 40; i++)
         {
             var damaged = song.ToArray();
-            random.NextBytes(damaged.AsSpan(song.Length / 2 + i, 4096));
-            Assert.InRange(AudioClip.Decode(damaged, "song.mp3").Samples, length * 0.8, length);
+            random.NextBytes(damaged.AsSpan(random.Next(2000, song.Length - 2000), 1500));
+            var rest = Signals.Samples(AudioClip.Decode(damaged, "song.mp3"));
+            Assert.Equal(whole.Length, rest.Length);
+            var changed = Enumerable.Range(0, whole.Length).Where(at => whole[at] != rest[at]).DefaultIfEmpty().ToArray();
+            Assert.InRange(changed[^1] - changed[0], 0, 10 * 1152);
         }
     }
 
@@ -87,6 +92,25 @@ public class AudioClipTests
         var file = Read("tone.ogg");
         file[file.AsSpan().IndexOf("\u0003vorbis"u8) + 10] = 0x70;
         Assert.Contains("comment header is damaged", Assert.Throws<AudioFormatException>(() => AudioClip.Decode(file, "tone")).Message);
+    }
+
+    [Fact]
+    public void A_long_mp3_is_decoded_without_a_seam()
+    {
+        // A tone sounds where the decoder's fourth part begins.
+        var samples = Signals.Samples(AudioClip.Decode(Repeat("tone.mp3", 60), "song.mp3"));
+        const int period = 22 * 1152;
+        Assert.Equal(samples[period..^period], samples[(2 * period)..]);
+    }
+
+    /// <summary>An mp3 that holds another several times, without the tag in front.</summary>
+    private static byte[] Repeat(string file, int times)
+    {
+        var song = Enumerable.Repeat(Read(file).SkipWhile(static value => value != 0xFF), times).SelectMany(static part => part).ToArray();
+        // The first frame tells how many there are behind it.
+        var count = song.AsSpan(song.AsSpan().IndexOf("Info"u8) + 8);
+        BinaryPrimitives.WriteInt32BigEndian(count, (BinaryPrimitives.ReadInt32BigEndian(count) + 1) * times - 1);
+        return song;
     }
 
     private static byte[] Read(string file) => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "Audio", "Files", file));

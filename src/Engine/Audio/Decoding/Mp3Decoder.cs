@@ -10,13 +10,10 @@ internal static class Mp3Decoder
 {
     private const int FramesPerPart = 400;
 
-    /// <summary>A frame needs audio data of those before it; a part starts this many bytes of it early and drops what they gave.</summary>
-    private const int LeadBytes = 2048;
+    /// <summary>A frame's sound reaches into the next ones; a part also decodes this many before it and drops their samples.</summary>
+    private const int LeadFrames = 2;
 
-    private const int LeastLeadFrames = 16;
-
-    /// <summary>Header, checksum and side information of a frame at their longest; they are not audio data.</summary>
-    private const int FrameOverhead = 38;
+    private const int MostSamples = 1152 * 2;
 
     public static AudioClip Decode(byte[] file, string name)
     {
@@ -26,13 +23,13 @@ internal static class Mp3Decoder
         if (isDescribed) frames.RemoveAt(0);
         if (frames.Count == 0) throw new AudioFormatException("no music");
 
-        using var format = new MpegFile(new MemoryStream(file, frames[0], file.Length - frames[0]));
         // Joined recordings may go on with another number of channels; they are heard in mono.
         var isMixed = frames.Count(at => IsMono(at) != IsMono(frames[0])) > FramesPerPart / 10;
-        var (channels, frequency) = (isMixed ? 1 : format.Channels, format.SampleRate);
+        var (channels, frequency) = (isMixed || IsMono(frames[0]) ? 1 : 2, Mp3Frames.FrequencyAt(file, frames[0]));
         // The library gives wrong samples at this rate.
         if (frequency == 8000) throw new AudioFormatException("mp3 files of 8 kHz cannot be played");
         var frameSize = Mp3Frames.SamplesAt(file, frames[0]);
+        frames = Mp3Frames.WithLost(file, frames, gap.Frames - frames.Count);
         var (start, length) = gap.Trim(frames.Count * frameSize);
         var samples = new SampleMemory(length * channels);
         // Some cores stay free for the frames and the sound.
@@ -47,40 +44,37 @@ internal static class Mp3Decoder
 
         void DecodePart(int first, int last)
         {
-            var from = frames[LeadStart(frames, first)];
-            var to = last < frames.Count ? frames[last] : file.Length;
-            try
+            var decoder = new MpegFrameDecoder { StereoMode = isMixed ? StereoMode.DownmixToMono : StereoMode.Both };
+            var frame = new Mp3Frame(file, frames);
+            var sound = new float[MostSamples];
+            var part = new short[frameSize * channels];
+            for (var i = Math.Max(0, first - LeadFrames); i < last; i++)
             {
-                using var reader = new MpegFile(new MemoryStream(file, from, to - from));
-                if (isMixed) reader.StereoMode = StereoMode.DownmixToMono;
-                var decoded = new SampleBuffer(reader.Length / sizeof(float)).Fill(reader.ReadSamples);
-                // Behind some damage the library finds no more frames. At the song's start the first ones may give nothing.
-                if (decoded.Count < (last - first - LeastLeadFrames / 2) * frameSize * channels)
-                    throw new AudioFormatException("it ends early");
-                // Its end has its known place; the first frames of a part may give less than their share.
-                var count = Math.Min(decoded.Count, (last - first) * frameSize * channels);
-                Place(decoded.Last(count), (last * frameSize - start) * channels - count, samples.Span);
-            }
-            catch (Exception exception) when (exception is not OutOfMemoryException)
-            {
-                // Only what is damaged stays silent.
-                if (last - first == 1)
+                if (!TryDecode(i))
                 {
-                    Interlocked.Increment(ref lost);
-                    return;
+                    // A lost frame stays silent in its place.
+                    decoder.Reset();
+                    if (i >= first) Interlocked.Increment(ref lost);
                 }
-                DecodePart(first, (first + last) / 2);
-                DecodePart((first + last) / 2, last);
+                else if (i >= first)
+                {
+                    Pcm.FromFloats(sound.AsSpan(0, part.Length), part);
+                    Place(part, (i * frameSize - start) * channels, samples.Span);
+                }
+            }
+
+            bool TryDecode(int index)
+            {
+                try
+                {
+                    return frame.Load(index) && decoder.DecodeFrame(frame, sound, 0) == part.Length;
+                }
+                catch (Exception exception) when (exception is not OutOfMemoryException)
+                {
+                    return false;
+                }
             }
         }
-    }
-
-    private static int LeadStart(List<int> frames, int first)
-    {
-        var start = first;
-        for (var bytes = 0; start > 0 && (bytes < LeadBytes || first - start < LeastLeadFrames); start--)
-            bytes += Math.Max(1, frames[start] - frames[start - 1] - FrameOverhead);
-        return start;
     }
 
     /// <summary>Copies what of a part lies within the song.</summary>

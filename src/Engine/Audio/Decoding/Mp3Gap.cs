@@ -1,10 +1,13 @@
+using System.Buffers.Binary;
+
 namespace Starlume.Engine;
 
 /// <summary>
 /// The silence around an mp3's music, in samples per channel, as encoders note it in the first frame: three bytes,
 /// 12 bits each, 21 bytes behind the encoder's name. That frame holds no music itself.
 /// </summary>
-internal readonly record struct Mp3Gap(int Before, int After)
+/// <param name="Frames">How many frames the encoder wrote behind the first one; 0 if it does not say.</param>
+internal readonly record struct Mp3Gap(int Before, int After, int Frames = 0)
 {
     /// <summary>What every decoder of the format adds in front.</summary>
     private const int DecoderDelay = 529;
@@ -17,11 +20,13 @@ internal readonly record struct Mp3Gap(int Before, int After)
         if (header < 0 || header + 8 > frame.Length) return false;
         // Fields that a flag announces: frame count, byte count, table of contents, quality.
         var flags = frame[header + 7];
+        if ((flags & 1) != 0 && header + 12 <= frame.Length)
+            gap = gap with { Frames = BinaryPrimitives.ReadInt32BigEndian(frame[(header + 8)..]) };
         var encoder = header + 8 + ((flags & 1) != 0 ? 4 : 0) + ((flags & 2) != 0 ? 4 : 0) + ((flags & 4) != 0 ? 100 : 0)
             + ((flags & 8) != 0 ? 4 : 0);
         if (encoder + 24 > frame.Length || frame[encoder] == 0) return true;
         var bits = frame.Slice(encoder + 21, 3);
-        gap = new Mp3Gap(bits[0] << 4 | bits[1] >> 4, (bits[1] & 15) << 8 | bits[2]);
+        gap = gap with { Before = bits[0] << 4 | bits[1] >> 4, After = (bits[1] & 15) << 8 | bits[2] };
         return true;
     }
 

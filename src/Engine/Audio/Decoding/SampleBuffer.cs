@@ -29,8 +29,6 @@ internal sealed class SampleBuffer(long expected)
         return this;
     }
 
-    public ReadOnlySpan<short> Last(int count) => _samples.AsSpan(Count - count, count);
-
     /// <summary>Without a copy when the header was right.</summary>
     public short[] ToArray()
     {
