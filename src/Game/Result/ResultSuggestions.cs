@@ -137,8 +137,8 @@ public sealed class ResultSuggestions : Component
     {
         var song = _songs.FindIndex(static song => song.id == PlaySongPreviewManager.Instance.idSongPlay);
         if (song < 0 || !previews.Node.Active || _arePreviewsOver) return;
-        // A card must not slip away from under the pointer.
-        if (list.Node.Rect!.Contains(Touches.Hover)) return;
+        // A card must not slip away from under the pointer, nor from the keyboard's focus.
+        if (list.Node.Rect!.Contains(Touches.Hover) || UiFocus.Current?.IsWithin(list.Node) == true) return;
         var row = _rows.Index().Where(static row => row.Item.Template == Card).ElementAt(song).Index;
         list.ScrollTo(row, ScrollSeconds);
     }
