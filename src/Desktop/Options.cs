@@ -4,7 +4,7 @@ using Starlume.Services;
 
 namespace Starlume.Desktop;
 
-/// <summary>What testers may ask for on the command line.</summary>
+/// <summary>The options of the command line.</summary>
 /// <param name="Size">Of the window; otherwise it fits the display.</param>
 /// <param name="Data">Folder of the player's files.</param>
 /// <param name="Frames">Quits this many frames after the first screen could be read, and tells when that was.</param>

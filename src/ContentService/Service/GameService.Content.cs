@@ -27,7 +27,7 @@ public sealed partial class GameService
     /// record nor a cached file, 3002 when the song has no such content, or the code of the download.
     /// </summary>
     /// <param name="contentId">Empty for the slot's first content.</param>
-    /// <param name="unwanted">Stops the transfer, unless others wait for the same file.</param>
+    /// <param name="unwanted">Stops the transfer, unless others wait for the same file. The frame downloader ignores it.</param>
     public async void DownloadContent(
         string slotId, string songId, string? contentId, Action<SdkResponse<DownloadInfo>>? callback, Action<float>? onProgress,
         CancellationToken unwanted = default)

@@ -21,10 +21,10 @@ public sealed class UiRect(Node node)
     public Vector2 AnchorMin { get => _anchorMin; set => Set(ref _anchorMin, value); }
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
 
-    /// <summary>The point of the rectangle that is placed, turned and scaled about. Changing it keeps the anchored position.</summary>
+    /// <summary>The pivot for position, rotation and scale. Changing it keeps the anchored position.</summary>
     public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
 
-    /// <summary>The pivot for position, rotation and scale. Changing it keeps the anchored position.</summary>
+    /// <summary>The pivot's distance from its anchor.</summary>
     public Vector2 AnchoredPosition
     {
         get => _anchoredPosition;

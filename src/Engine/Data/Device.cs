@@ -16,7 +16,7 @@ public static partial class Device
     /// <summary>Whether the machine has a network; a test sets its own.</summary>
     public static Func<bool> HasNetwork { get; set; } = System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable;
 
-    /// <summary>The machine has a connection, also where <see cref="HasNetwork"/> counts a server on the machine itself.</summary>
+    /// <summary>Whether the machine itself has a network. Unlike <see cref="HasNetwork"/> it ignores the game's own server.</summary>
     public static Func<bool> IsInNetwork { get; set; } = System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable;
 
     public static Reach Reach => !IsForcedOffline && HasNetwork() ? Reach.Local : Reach.Offline;

@@ -47,13 +47,15 @@ public static partial class Prefs
     public static void Delete(string key)
     {
         Load();
-        if (Values.Remove(key)) _due ??= Clock.RealTime + SaveDelay;
+        bool isRemoved;
+        lock (Values) isRemoved = Values.Remove(key);
+        if (isRemoved) _due ??= Clock.RealTime + SaveDelay;
     }
 
     public static void DeleteAll()
     {
         Load();
-        Values.Clear();
+        lock (Values) Values.Clear();
         _due ??= Clock.RealTime + SaveDelay;
     }
 

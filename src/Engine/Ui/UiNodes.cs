@@ -13,10 +13,10 @@ public static class UiNodes
         return node;
     }
 
-    /// <summary>Anchors the component's rectangle at a point of its parent; (0.5, 1) is the middle of the top edge.</summary>
+    /// <summary>A child that fills its parent, with a component; returns the component.</summary>
     public static T AddRect<T>(this Node parent, string name) where T : Component, new() => parent.AddRect(name).Add<T>();
 
-    /// <summary>Hangs the component's rectangle at a point of its parent; (0.5, 1) is the middle of the top edge.</summary>
+    /// <summary>Anchors the component's rectangle at a point of its parent; (0.5, 1) is the middle of the top edge.</summary>
     public static T At<T>(this T component, Vector2 at, Vector2 offset, Vector2 size) where T : Component
     {
         component.Node.MakeRect().Hang(at, offset, size);

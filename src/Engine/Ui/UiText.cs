@@ -85,7 +85,7 @@ public partial class UiText : UiLettering, IMeasured
     /// <summary>The size of the whole text when nothing limits it.</summary>
     public Vector2 PreferredSize => MeasureWithin(float.PositiveInfinity);
 
-    /// <summary>Text with tags whose placeholders {0}, {1} and so on are filled with plain values.</summary>
+    /// <summary>Shows a text of the table with its placeholders {0}, {1} and so on filled. It follows the language.</summary>
     public void SetKey(string key, params object?[] arguments)
     {
         if (_key == key && _arguments != null && _arguments.SequenceEqual(arguments)) return;
@@ -94,7 +94,7 @@ public partial class UiText : UiLettering, IMeasured
         Reset();
     }
 
-    /// <summary>Text with tags whose places {0}, {1} and so on are filled with plain values.</summary>
+    /// <summary>Text with tags whose placeholders {0}, {1} and so on are filled with plain values.</summary>
     public void SetMarkup(string pattern, params object?[] arguments)
     {
         (_text, _key, _arguments, _markup) = (pattern, null, arguments, true);

@@ -165,17 +165,15 @@ internal sealed partial class SpecialTiles
             var other => other,
         };
         var partner = note.Clone();
-        partner.laneIndex = Opposite(note.laneIndex);
+        partner.laneIndex = MidiGeneratorNew.GetIndexOfCouple(note.laneIndex);
         partner.nodeID = partner.laneIndex + AMidiParser.NOTE_MAIN;
         if (note.type == NoteDataType.Dual_Slide)
         {
-            partner.segmentLane = partner.segmentLane!.ConvertAll(Opposite);
+            partner.segmentLane = partner.segmentLane!.ConvertAll(MidiGeneratorNew.GetIndexOfCouple);
             partner.laneSlider = partner.segmentLane[^1];
         }
         partners.Add(note, partner);
     }
-
-    private static int Opposite(int lane) => (lane + 2) % 4;
 
     private static int End(NoteData note) => note.midiTimeOn + note.midiDuration;
 

@@ -15,7 +15,7 @@ public sealed class ArbeloHelper(string api)
         return this;
     }
 
-    /// <summary>Hears the recommended songs; without an answer that can be used it hears nothing.</summary>
+    /// <summary>Called with the recommended songs; not called without a usable answer.</summary>
     public ArbeloHelper Set_OnComplete(Action<List<string>> action)
     {
         onComplete = action;

@@ -48,7 +48,7 @@ public sealed record GameResult(
         return _last;
     }
 
-    /// <summary>Enters the game into the song's record and answers its experience, which counts what is better than before.</summary>
+    /// <summary>Enters the game into the song's record and returns its experience, which counts what is better than before.</summary>
     private static int EnterRecord(PlayerDataModel profile, ConfigSongDataItem song)
     {
         var crown = Counter.star - StarTable.Stars;

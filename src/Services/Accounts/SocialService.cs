@@ -22,7 +22,7 @@ internal static class SocialService
         MapSession("refresh", (context, form) => Task.FromResult(accounts.Refresh(Caller.Of(context), $"{form["token"]}")));
         routes.MapPost("/social/logout", async context =>
         {
-            accounts.SignOut(Caller.Of(context), $"{(await FormOf(context))["token"]}");
+            accounts.SignOut(Caller.Of(context), $"{(await context.Form())["token"]}");
             await context.Json(new { success = true });
         });
 
@@ -46,7 +46,7 @@ internal static class SocialService
 
         routes.MapPost("/social/me/scores", async context =>
         {
-            if (!int.TryParse((await FormOf(context))["score"], CultureInfo.InvariantCulture, out var score))
+            if (!int.TryParse((await context.Form())["score"], CultureInfo.InvariantCulture, out var score))
                 throw new InvalidDataException();
             store.Execute($"UPDATE accounts SET score = {score} WHERE id = {Me(server, context)}");
             await context.Json(new { success = true });
@@ -65,7 +65,7 @@ internal static class SocialService
         {
             routes.MapPost("/social/" + path, async context =>
             {
-                var session = await open(context, await FormOf(context));
+                var session = await open(context, await context.Form());
                 await context.Json(
                     new { user_id = session.AccountId, access_token = session.Token, expires = session.Expires.ToUnixTimeSeconds() });
             });
@@ -96,9 +96,6 @@ internal static class SocialService
 
     private static Refusal Unknown() => new(StatusCodes.Status404NotFound, "unknown");
 
-    private static async Task<IFormCollection> FormOf(HttpContext context) =>
-        context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;
-
     /// <summary>The avatar of the player's stored profile; until one is chosen, one that follows from the id.</summary>
     private static async Task SendPicture(Server server, HttpContext context)
     {
@@ -116,7 +113,7 @@ internal static class SocialService
     {
         var me = Me(server, context);
         if (context.Request.ContentLength is not <= LargestPost) throw new Refusal(StatusCodes.Status413PayloadTooLarge, "too_large");
-        var form = await FormOf(context);
+        var form = await context.Form();
         using var image = new MemoryStream();
         if (form.Files["image"] is { } file) await file.CopyToAsync(image, context.RequestAborted);
         var fields = System.Text.Json.JsonSerializer.Serialize(form.ToDictionary(field => field.Key, field => $"{field.Value}"));

@@ -13,7 +13,7 @@ internal static class FeedbackService
             "CREATE TABLE feedback (time INTEGER NOT NULL, sender TEXT NOT NULL, game_id TEXT NOT NULL, text TEXT NOT NULL)");
         server.Routes.MapPost("/spin-off-post-user-feedback", async context =>
         {
-            var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
+            var form = await context.Form();
             await context.Status(Keep(server, Caller.Of(context).TokenHash, form["game_id"].ToString(), form["feedback"].ToString()));
         });
     }

@@ -13,7 +13,7 @@ internal static class FormRequests
     public static void MapForm(this Server server, string path, Func<Caller, JsonObject, object> answer) =>
         server.Routes.MapPost(path, async context =>
         {
-            var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
+            var form = await context.Form();
             var data = form["data"].ToString();
             try
             {

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Starlume.Services;
 
-/// <summary>Reads JSON that a client sent. What is malformed throws a <see cref="JsonException"/>, which is answered with 400.</summary>
+/// <summary>Reads what a client sent. Malformed JSON throws a <see cref="JsonException"/>, which is answered with 400.</summary>
 public static class JsonRequests
 {
     private static readonly JsonDocumentOptions Strict = new() { AllowDuplicateProperties = false };
@@ -14,6 +14,9 @@ public static class JsonRequests
         var body = (MemoryStream)context.Request.Body;
         return ParseObject(body.GetBuffer().AsSpan(0, (int)body.Length));
     }
+
+    public static async Task<IFormCollection> Form(this HttpContext context) =>
+        context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted) : FormCollection.Empty;
 
     // From a text, the parser would rent several times its length for each thread.
     public static JsonObject ParseObject(string text) => ParseObject(Encoding.UTF8.GetBytes(text).AsSpan());

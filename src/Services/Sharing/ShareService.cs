@@ -17,8 +17,7 @@ internal static class ShareService
         var pictures = new OrderedDictionary<string, byte[]>();
         server.Routes.MapPost("/share/shareResult", async context =>
         {
-            var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync(context.RequestAborted)
-                : FormCollection.Empty;
+            var form = await context.Form();
             var request = Read($"{form["data"]}");
             var name = Guid.NewGuid().ToString("N");
             // One at a time, since the card's fonts and pictures are shared.

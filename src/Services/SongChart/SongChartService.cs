@@ -21,7 +21,7 @@ internal static class SongChartService
         server.Routes.MapGet("/chart/week", context => context.Json(new { songs = Ranking(server) }));
         server.Routes.MapPost("/chart/play", async context =>
         {
-            var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
+            var form = await context.Form();
             if (!int.TryParse(form["song"], CultureInfo.InvariantCulture, out var song) || song < 1)
             {
                 await context.Status(StatusCodes.Status400BadRequest);

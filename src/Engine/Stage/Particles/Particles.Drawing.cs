@@ -16,7 +16,7 @@ public sealed partial class Particles
 
     public override Bounds Bounds => FollowsNode ? base.Bounds : LocalBounds;
 
-    /// <summary>For particles simulated in world space it is the world position.</summary>
+    /// <summary>The bounds of the live particles: in the node's space if they follow it, otherwise in the world.</summary>
     protected internal override Bounds LocalBounds
     {
         get

@@ -121,7 +121,7 @@ public sealed class SignInWithAppleHelper : MonoSingleton<SignInWithAppleHelper>
         });
     }
 
-    /// <summary>Answers whether the accounts may be linked and, if another link stands in the way, that link.</summary>
+    /// <summary>Calls back with whether the accounts may be linked and, if another link stands in the way, that link.</summary>
     public void RequestCheckLinkedAccount(string facebookId, string accountId, string accountType, Action<bool, AccountInfo?> callback)
     {
         if (!Device.IsOnline)
@@ -141,7 +141,7 @@ public sealed class SignInWithAppleHelper : MonoSingleton<SignInWithAppleHelper>
         });
     }
 
-    /// <summary>Answers whether the backend has stored the link.</summary>
+    /// <summary>Calls back with whether the backend has stored the link.</summary>
     public void RequestLinkApple(Action<bool>? callback)
     {
         if (!Player.IsLoginedFacebook())

@@ -36,7 +36,7 @@ public sealed class HouseAdUnit(AdKind kind)
         Sdk.After(HouseAds.LoadSeconds, FinishLoad);
     }
 
-    /// <summary>Answers later. Calls that come before the answer share one ad, and each hears of its failure.</summary>
+    /// <summary>The outcome is an event of a later frame. Calls made until then share one ad; each raises its own failure.</summary>
     public void Show(string? placement = null)
     {
         if (_showCalls++ == 0) Sdk.After(0, () => Open(placement));

@@ -3,8 +3,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Does beside the opening of the window what takes long only the first time: the tables of the text layout, the shape of the
-/// configuration, the first pictures. Nothing depends on it; who comes first simply finds it done.
+/// Prepares, on worker threads while the window opens, what is slow on first use: the tables of the text layout, the shape of the
+/// configuration, the first pictures. Nothing depends on it.
 /// </summary>
 public static class FirstUse
 {

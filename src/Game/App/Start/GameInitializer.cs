@@ -92,6 +92,7 @@ public sealed partial class GameInitializer : Component, IStartChain
         if (eventName != _lastStep)
         {
             duration = CloseStep(eventName);
+            // No later step would report the last one, so it is closed at once.
             if (isFinalStep) duration = CloseStep(eventName);
         }
 

@@ -138,7 +138,7 @@ public sealed partial class AudioEffectManager
             return false;
         }
 
-        // A whole song is some ten megabytes.
+        // A whole song is some twenty megabytes.
         if (abtestClip != clip) abtestClip?.Destroy();
         (abtestClip, abtestClipSong) = (clip, song?.songName ?? "");
         if (shouldPlay) PlayBGWithSong(clip);

@@ -3,7 +3,7 @@ namespace Starlume;
 /// <summary>The song player as the game steers it; see <see cref="SP"/>.</summary>
 public class StarlumeNativeAudio : MonoSingleton<StarlumeNativeAudio>
 {
-    /// <summary>What <see cref="GetClipLength"/> answers without a song: nearly nothing, but fit to divide by.</summary>
+    /// <summary>What <see cref="GetClipLength"/> returns without a song: nearly nothing, but fit to divide by.</summary>
     private const float NoLength = 1e-15f;
 
     /// <summary>Opens a file at speed 1. It is ready when <see cref="SP.isReadyToPlay"/> says so.</summary>

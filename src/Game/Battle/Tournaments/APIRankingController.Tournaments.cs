@@ -27,7 +27,7 @@ public sealed partial class APIRankingController
     /// <summary>When the ranking was last asked for, in seconds of real time.</summary>
     public double timeCheckCurTour = -35;
 
-    /// <summary>Enters the player into a tournament, or answers how it stands. The callback receives its record as JSON.</summary>
+    /// <summary>Enters the player into a tournament, or fetches its state. The callback receives its record as JSON.</summary>
     public void CheckTournament(string? name, string? tournamentId, Action<string>? onSuccess, Action<string>? onError) => ProcessDataTour(
         uriTournament + "api/checkTournament",
         Members(("appsflyer_id", Profile.appsflyer_id ?? ""), ("tournament_id", tournamentId ?? ""), ("facebook_id", Profile.facebook_id),

@@ -6,7 +6,7 @@ namespace Starlume;
 /// <param name="MinimumSpeed">The song's own speed; 0 for none.</param>
 public sealed record LevelGrid(float NotesPerMinute, float ShortestGap, float MinimumSpeed)
 {
-    private const float TileHeight = 4.8f;
+    private const float TileHeight = AMidiParser.SIZE_Y_TILE;
     private const float HighestRate = 150;
     private const int TicksPerBeat = 96;
     private const float HoldTiles = 1.75f;

@@ -2,7 +2,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>What the analytics hear of a load.</summary>
+/// <summary>Reports a load to the analytics.</summary>
 public partial class LevelLoader2
 {
     /// <summary>The loading events with their keys.</summary>

@@ -3,8 +3,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// Decides which A/B tests this install is in, and answers for the rest of the run. One running test at most is drawn at the
-/// very first start and kept for ever; focus tests hold for everybody they apply to, with the option that the configuration names.
+/// Decides which A/B tests this install is in, for the rest of the run. At most one running test is drawn, at the very first
+/// start, and kept from then on; focus tests hold for everybody they apply to, with the option that the configuration names.
 /// </summary>
 public sealed partial class AbtestController : Singleton<AbtestController>
 {

@@ -50,7 +50,7 @@ public static class TableDownload
         chain?.EndTraceLoadingWithUrl(remoteLink, mayDownload ? "fail download" : "no internet, no data");
     }
 
-    /// <summary>Loads a song list, which is downloaded once for each file name. The callbacks hear "local" or "online".</summary>
+    /// <summary>Loads a song list, which is downloaded once for each file name. The callbacks receive "local" or "online".</summary>
     /// <param name="retryUncompressed">After a failed compressed request, asks once more for the address as it stands.</param>
     public static IEnumerator CheckAndLoadConfigSongCoroutine<T>(
         string url, string version, Action<T, string> onComplete, Action<string, string> onError, string gmName, bool checkCompress,

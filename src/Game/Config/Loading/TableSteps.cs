@@ -136,7 +136,7 @@ public static partial class TableSteps
     private static IEnumerator ParseShipped(string name, Action<ConfigSongData?> onParsed) =>
         TableCheck.ParseSongs(name, ShippedTables.Read(name), onParsed);
 
-    /// <param name="install">Also hears whether the table is the one asked for, and not a fallback.</param>
+    /// <param name="install">Also receives whether the table is the one asked for, and not a fallback.</param>
     private static IEnumerator Load<T>(IStartChain chain, Source source, Action<T, bool> install) where T : class, IConfigDataTable, new()
     {
         TableCache.SeedIfMissing(source.File);

@@ -15,8 +15,6 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     public const string CONFIG_FIREBASE_LOCAL = "CONFIG_FIREBASE_LOCAL";
     private const string ShippedPref = "CONFIG_FIREBASE_SHIPPED";
     internal const string ManualPref = "Manual_set_config_ab_test";
-    private const string FetchedPref = "Pre_isRemoteConfigFetched";
-    private const string ActivatedPref = "Pre_isRemoteConfigActivated";
     private const string SegmentPref = "CP_SEGMENT_USER";
     private const string BuiltInName = "firebaseconfig";
     private const string LogTag = LogV2Type.LOG_CONFIG;
@@ -111,8 +109,8 @@ public sealed partial class FireBaseConfigManager : SingletonMono<FireBaseConfig
     private async Task<bool> FetchAndActivate()
     {
         // The early fetch of the first scene leaves these marks when it was quicker.
-        var wasFetched = TakeMark(FetchedPref);
-        if (wasFetched && TakeMark(ActivatedPref))
+        var wasFetched = TakeMark(GameSettingInitial.isRemoteConfigFetched);
+        if (wasFetched && TakeMark(GameSettingInitial.isRemoteConfigActivated))
             return true;
         if (!wasFetched)
         {

@@ -37,7 +37,7 @@ public partial class ConfigSongData : GConfigDataTable<ConfigSongDataItem>
         return true;
     }
 
-    /// <summary>A routine that reads a few rows each frame. The callback hears whether the table holds any song.</summary>
+    /// <summary>A routine that reads a few rows each frame. The callback receives whether the table holds any song.</summary>
     public IEnumerator ManualParseDataSequence(string content, Action<bool>? OnParseCompleted)
     {
         LogV2.Log("MANUAL PARSE " + content.Length);

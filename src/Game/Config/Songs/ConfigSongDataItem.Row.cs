@@ -50,7 +50,7 @@ public partial class ConfigSongDataItem
 
     /// <summary>
     /// Fills the song from the values of a row. Those that are missing or blank keep the field's value; a wrong number counts as 0
-    /// and is logged. Answers nothing when the row is lost.
+    /// and is logged. Returns null when the row cannot be read.
     /// </summary>
     public ConfigSongDataItem? ReadData(IEnumerable<string?> values) =>
         ReadData(string.Join('\t', values.Select(value => value?.Replace('\t', ' '))), lineNumber: 0);

@@ -45,7 +45,7 @@ public static class Encryption
         return Convert.ToBase64String(Encrypt(plainBytes, cipher));
     }
 
-    /// <summary>The plain text, or the given text as it is when it does not decipher; the callback hears false then.</summary>
+    /// <summary>The plain text, or the given text as it is when it does not decipher; the callback then receives false.</summary>
     public static string Decrypt(string encryptedText, string key, Action<bool>? result = null)
     {
         try

@@ -57,7 +57,7 @@ public sealed partial class GamePlayCore : ICheckHitTile
         OnContinueGame?.Invoke();
     }
 
-    /// <summary>Makes the engine hear a tile that is about to be placed.</summary>
+    /// <summary>Subscribes to the events of a tile that is about to be placed.</summary>
     internal void Listen(TileBase tile)
     {
         tile.checkHitTileCustomLogic = this;

@@ -13,7 +13,7 @@ namespace Starlume;
 public sealed partial class GamePlayCore : SingletonMono<GamePlayCore>
 {
     public const int MAX_LANE = 4;
-    private const float TileHeight = 4.8f;
+    private const float TileHeight = AMidiParser.SIZE_Y_TILE;
 
     // The scene
     public Camera cam = null!;

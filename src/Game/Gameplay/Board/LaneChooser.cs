@@ -18,7 +18,7 @@ internal sealed class LaneChooser(GamePlayCore game)
     private int mainVoice = -1;
     private int supportVoice = -1;
 
-    public static int Partner(int lane) => (lane + 2) % GamePlayCore.MAX_LANE;
+    public static int Partner(int lane) => MidiGeneratorNew.GetIndexOfCouple(lane);
 
     /// <summary>The other lane of the same half of the board.</summary>
     public static int Neighbour(int lane) => lane ^ 1;

@@ -49,7 +49,7 @@ public sealed partial class ContinuePopUpAB_Apr1
         reviveTile.Refresh(type, lane, showProgress: true, MegaChestController.freeReviveCount);
         reviveTileOnlyForVIP.Node.Active = false;
         if (type == "normal" && GlobalService.ENABLE_SUBSCRIPTION && CheckShow2ButtonState(numContinue))
-            reviveTileOnlyForVIP.Refresh("vip", isBig ? 3 : (lane + 2) % GamePlayCore.MAX_LANE, showProgress: false);
+            reviveTileOnlyForVIP.Refresh("vip", isBig ? 3 : LaneChooser.Partner(lane), showProgress: false);
         OnShowPopup?.Invoke(reviveTile.Node.WorldPosition, GamePlayCore.Instance.cam.Node.WorldPosition);
     }
 }

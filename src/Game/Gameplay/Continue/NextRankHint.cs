@@ -6,8 +6,6 @@ namespace Starlume;
 /// <summary>Shows the <see cref="NextGoal"/> on the sheet of buttons or beside the revive tiles.</summary>
 public sealed class NextRankHint : Component
 {
-    private const int LastOfTopTen = 10;
-
     public UiText textMilestone = null!;
     public UiNumber textNextScore = null!;
     public Node highscoreIcon = null!;
@@ -31,9 +29,7 @@ public sealed class NextRankHint : Component
         if (goal == null) return;
         highscoreIcon.Active = goal.Kind == GoalKind.Highscore;
         nextRankImage.Node.Active = !highscoreIcon.Active;
-        nextRankImage.Color = goal.Kind == GoalKind.Tournament
-            ? tournamentBadges[goal.Place switch { <= RankRow.Medals => goal.Place - 1, <= LastOfTopTen => 3, _ => 4 }]
-            : leaderboardRankIcon;
+        nextRankImage.Color = goal.Kind == GoalKind.Tournament ? tournamentBadges[RankBadge.GroupOf(goal.Place)] : leaderboardRankIcon;
         textRank.Value = goal.Place;
         textMilestone.SetKey(highscoreIcon.Active ? "To Next Highscore" : "To next rank");
         textNextScore.Value = goal.Number;

@@ -21,7 +21,7 @@ public static class SSApplication
 
     /// <summary>
     /// Loads a scene. A request for one that is on its way waits with the first request; one that stands already is refused.
-    /// The answer is false when no call will come; a background load that fails later calls <paramref name="onFailed"/>.
+    /// Returns false when the callback will never run; a background load that fails later calls <paramref name="onFailed"/>.
     /// </summary>
     public static bool LoadLevel(
         string sceneName, bool isAsync = false, bool isAdditive = false, OnLoadedDelegate? onLoaded = null, Action? onFailed = null)

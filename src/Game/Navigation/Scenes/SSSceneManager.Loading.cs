@@ -49,7 +49,7 @@ public partial class SSSceneManager
         }
 
         StopRoutine(nameof(IEHideLoading));
-        // Their callbacks are void, but whoever still waits for a silent service must not block all input for ever.
+        // That dropped the callbacks of all time-outs. The others still get one, since a silent service must not block input for ever.
         if (--_timeOuts.Count > 0) StartRoutine(IEHideLoading(_timeOuts.Seconds, null));
         else _timeOuts.Count = 0;
     }

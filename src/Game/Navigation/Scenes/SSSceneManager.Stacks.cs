@@ -89,7 +89,7 @@ public partial class SSSceneManager
         return root;
     }
 
-    /// <summary>Keeps only the top of the current stack and answers its name.</summary>
+    /// <summary>Keeps only the top of the current stack and returns its name.</summary>
     public string? DestroyCurrentStackWithoutDestroyScene()
     {
         var top = m_CurrentStackScreen.LastOrDefault();

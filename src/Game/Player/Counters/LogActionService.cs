@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume;
 
-/// <summary>Keeps the counters of the player's purse in their file, and hears from shops, rewards and ads what to count.</summary>
+/// <summary>Keeps the counters of the player's purse in their file, and counts what shops, rewards and ads report.</summary>
 public sealed class LogActionService : Singleton<LogActionService>
 {
     private const string FileName = "ActionService";

@@ -47,7 +47,7 @@ public partial class PlayerDataModel
         && linked_accounts.TryGetValue(acc_type, out var account) && account.account_id == acc_id
         && linked_accounts.Remove(acc_type);
 
-    /// <summary>No account counts as linked by this way, and none is; sign-in asks all the same.</summary>
+    /// <summary>Always false: accounts are linked by <see cref="AddLinkAccount"/>. The sign-in still asks.</summary>
     public bool CheckLinkAccount(string type, string id) => false;
 
     public bool LinkAccountIfNeed(string type, string id, string name, string email) => false;

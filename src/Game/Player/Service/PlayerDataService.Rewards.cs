@@ -103,11 +103,12 @@ public partial class PlayerDataService
         ForceSave(true);
     }
 
-    /// <summary>2 for a claimed reward, 1 for one that waits, 0 for a level that is not reached.</summary>
+    /// <summary><see cref="ConfigLevelReward.Claimed"/>, <see cref="ConfigLevelReward.Reached"/> or 0.</summary>
     public int GetStateLevelReward(int level)
     {
         var profile = GetPlayerData();
-        return profile.Level_reward_claimed?.Contains(level) == true ? 2 : profile.Level >= level ? 1 : 0;
+        return profile.Level_reward_claimed?.Contains(level) == true ? ConfigLevelReward.Claimed
+            : profile.Level >= level ? ConfigLevelReward.Reached : 0;
     }
 
     /// <summary>Coins are paid for a level's song that is open to the player by then, or that has left the catalogue.</summary>

@@ -67,7 +67,7 @@ public partial class GlobalService
     /// <summary>When a full-screen ad after a lost game last ended.</summary>
     public DateTime lastTimeShowedFSRevive;
 
-    // Nothing reads these today.
+    // Nothing reads these.
     public bool isWatchAdSOTD;
     public string themeForAnalytic = "";
     public string lastAP_SongPlayType = "";

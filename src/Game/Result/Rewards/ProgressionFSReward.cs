@@ -4,7 +4,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// An interstitial, framed by the bar of the songs that ads earn. Its caller always hears of its end, with or without an ad.
+/// An interstitial, framed by the bar of the songs that ads earn. The callback runs once, with or without an ad. A request made while
+/// the popup is open is dropped.
 /// </summary>
 public sealed class ProgressionFSReward : StateView
 {

@@ -22,6 +22,6 @@ internal sealed class RewardGMRows : IGMRows
     {
         var player = PlayerDataService.Instance;
         foreach (var reward in ConfigManager.Instance.Config_Level_Reward?.records ?? [])
-            if (player.GetStateLevelReward(reward.level) == 1) player.AddLevelRewardForUser(reward);
+            if (player.GetStateLevelReward(reward.level) == ConfigLevelReward.Reached) player.AddLevelRewardForUser(reward);
     }
 }

@@ -38,7 +38,7 @@ public sealed class InAppSurveyAnswer : Component
     public InAppSurveyAnswerData answerData { get; private set; } = new();
     public bool isSelected { get; private set; }
 
-    /// <param name="nextAction">Hears of every tap, and whether it selected the answer.</param>
+    /// <param name="nextAction">Called at every tap, with whether it selected the answer.</param>
     public void SetUp(InAppSurveyAnswerData record, Action<bool> nextAction, bool multipleSelection)
     {
         answerData = record;
