@@ -20,6 +20,13 @@ public static class Background
     public static Task<T> Run<T>(Func<Task<T>> work) => Count(Task.Run(work));
 
     /// <summary>
+    /// For work with large pooled buffers, such as unpacking. The runtime keeps those for a while for each shared thread that used them;
+    /// this work has a thread of its own, and they go with it.
+    /// </summary>
+    public static Task<T> RunApart<T>(Func<T> work) =>
+        Count(Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default));
+
+    /// <summary>
     /// Runs a write that a frame need not wait for; who starts it sees to it that it is done before the program ends. A headless world
     /// does it at once: its time is simulated, the disk's is not.
     /// </summary>
