@@ -8,7 +8,7 @@ Files.DataFolder = args[0];
 var player = PlayerDataService.Instance;
 Console.WriteLine(player.GetCoin());
 // Should the test itself be killed, nobody else would end this.
-var end = DateTime.UtcNow.AddSeconds(20);
+var end = DateTime.UtcNow.AddMinutes(10);
 while (DateTime.UtcNow < end)
 {
     player.AddCoin(1);

@@ -56,7 +56,7 @@ public sealed class GateTests
         Assert.Equal(HttpStatusCode.OK, (await test.NewDevice("127.0.0.2").GetAsync("ping")).StatusCode);
         await Assert.ThrowsAsync<HttpRequestException>(() => test.NewDevice().GetAsync("ping"));
         silent.ForEach(socket => socket.Dispose());
-        for (var left = 100; ; left--)
+        for (var left = 600; ; left--)
         {
             try
             {

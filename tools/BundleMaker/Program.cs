@@ -3,7 +3,7 @@ using Starlume.Engine;
 
 namespace Starlume.BundleMaker;
 
-/// <summary>Packs the folders of "content/Bundles" for the server (see the README there). Unchanged bundles are not packed again.</summary>
+/// <summary>Packs the folders of "content/Bundles" for the server (see the README there). Unchanged bundles are not written again.</summary>
 internal static class Program
 {
     private const string Platform = "Windows";

@@ -2,7 +2,7 @@ using Starlume.SongMaker.Scores;
 
 namespace Starlume.SongMaker;
 
-/// <summary>The song list that the game ships: one row of 48 columns for each score, in the order of the songs' ids.</summary>
+/// <summary>The song list that the game ships: one row of 48 columns for each listed score.</summary>
 public static class SongTable
 {
     /// <summary>Raised when songs change, so that players get the new files in place of the ones kept from before.</summary>

@@ -67,8 +67,13 @@ public sealed partial class Headless : IDisposable
             }
 
             if (left <= 0)
+            {
+                string[] last;
+                lock (Log) last = [.. Log.TakeLast(20)];
                 throw new TimeoutException(
-                    $"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, Log.TakeLast(20))}");
+                    $"{what} did not come within {seconds} s.{Environment.NewLine}{string.Join(Environment.NewLine, last)}");
+            }
+
             Step();
             if (!Background.IsBusy) continue;
             for (var waited = 0; waited < FrameSeconds * 1000 / 4 && Background.IsBusy; waited++) Thread.Sleep(1);

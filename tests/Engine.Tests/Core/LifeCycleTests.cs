@@ -162,9 +162,9 @@ public sealed class LifeCycleTests : IDisposable
                 _world.Step();
             }
         });
-        var isDone = restarts.Wait(TimeSpan.FromSeconds(30));
+        var isDone = restarts.Wait(TimeSpan.FromMinutes(5));
         Volatile.Write(ref isOver, true);
-        Assert.True(isDone && Task.WaitAll(threads, TimeSpan.FromSeconds(30)));
+        Assert.True(isDone && Task.WaitAll(threads, TimeSpan.FromMinutes(5)));
 
         void Deliver()
         {

@@ -25,7 +25,8 @@ public sealed class IdentityTests
         Assert.Equal([client.ZEL_ID!], announced);
 
         host.Restart();
-        Clock.WallClock = () => DateTime.UtcNow.AddHours(1);
+        var wallClock = Clock.WallClock;
+        Clock.WallClock = () => wallClock().AddHours(1);
         var log = EventLog.Listen();
         client = Start();
         host.Step(3);

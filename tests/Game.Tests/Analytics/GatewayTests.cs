@@ -46,7 +46,8 @@ public sealed class GatewayTests : IDisposable
         gateway.PauseApp();
         gateway.LogAppClose();
         _host.Restart();
-        Clock.WallClock = () => DateTime.UtcNow.AddHours(1);
+        var wallClock = Clock.WallClock;
+        Clock.WallClock = () => wallClock().AddHours(1);
         Start().LogAppClose();
         var close = Assert.Single(_recorder);
         Assert.Equal(["app_close", session, paused], new[] { close["event_name"], close["ep_session_id"], close["ep_timestamp_micros"] });

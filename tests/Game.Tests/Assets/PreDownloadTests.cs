@@ -158,11 +158,11 @@ public class PreDownloadServiceTests
     public void ASongOfTheContentServiceIsFetchedOnceAndPlaysOffline()
     {
         using var game = LocalServices.StartGame();
-        ContentServiceTests.WhileTimeStandsStill(() => QVNHelper.Instance.CurrentInitState == Music.QVN.InitState.Successful);
+        LocalServices.WhileTimeStandsStill(() => QVNHelper.Instance.CurrentInitState == Music.QVN.InitState.Successful);
         Assert.Equal(EMPTY, State());
         PreDownloadSongManager.Instance.DownloadSong(GameDriver.Song(109));
         Assert.Equal(DOWNLOADING, State());
-        ContentServiceTests.WhileTimeStandsStill(() => State() == DONE);
+        LocalServices.WhileTimeStandsStill(() => State() == DONE);
         game.Restart();
         Assert.Equal(DONE, State());
         Device.IsForcedOffline = true;

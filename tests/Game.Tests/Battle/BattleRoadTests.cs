@@ -48,8 +48,6 @@ public sealed class BattleRoadTests
     public void A_quick_match_leads_from_the_lobby_to_the_result_and_to_the_next_match()
     {
         using var game = LocalServices.StartGame();
-        // The server picks any song; its theme may load too slowly for frames that run faster than real time.
-        game.Host.Expect("Load Limit");
         using var ben = BattlePartners.Invite("Ben");
         SceneManager.Instance.OpenScene(Scenes.Lobby, ROOM_TYPE.RANK);
         game.Host.UntilReal(() => SocketIOManager.Instance.Room is { list_player_view.Count: 1 }, "The room");

@@ -112,7 +112,7 @@ public sealed class RankingRecordTests
         Client.SetupPromotion();
         Assert.Equal(["1 0 Rank 1 to 10", "11 1 Rank 11 to 50", "51 2 Below rank 50"],
             Client.promotions.Select(text => $"{text.rank} {text.rewardIdx} {text.title}"));
-        Assert.Equal("- A frame for 2 weeks\n- 2 × Rare avatar\n- 1 × Epic avatar\n- 5 diamonds\n- The first 3 win even more\n",
+        Assert.Equal("- A frame for 2 weeks\n- 2 × Rare avatar\n- 1 × Epic avatar\n- 5 diamonds\n- The top 3 win even more\n",
             Client.promotions[0].content);
         Assert.Equal("", Client.promotions[2].content);
         Localization.Language = "German";

@@ -306,7 +306,7 @@ public sealed class RoomTests
         game.WaitFor(Scenes.Lobby);
     }
 
-    private static Node RowOf(ScriptedPlayer host) =>
+    internal static Node RowOf(ScriptedPlayer host) =>
         GameDriver.Find<RoomListController>().scrollRoomList.Node.AllInChildren<RoomListItem>().Single(
             row => row.roomID.Text == host.RoomId).Node;
 

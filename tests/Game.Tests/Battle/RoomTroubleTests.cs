@@ -29,7 +29,7 @@ public sealed class RoomTroubleTests
         Dismiss(game, "438");
 
         Connection.Enabled = true;
-        game.Tap("RoomListItem");
+        game.Tap(RoomTests.RowOf(ben));
         game.WaitFor(Scenes.Lobby);
         Connection.Enabled = false;
         game.Press(Keys.Back);
@@ -98,7 +98,7 @@ public sealed class RoomTroubleTests
         using var ben = BattlePartners.Invite("Ben");
         ben.CreateRoom().Now();
         OpenRooms(game);
-        game.Tap("RoomListItem");
+        game.Tap(RoomTests.RowOf(ben));
         game.WaitFor(Scenes.Lobby);
         Assert.False(GameDriver.CanReach("StartOnline"));
         ben.LeaveRoom().Now();

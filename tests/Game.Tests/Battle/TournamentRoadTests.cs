@@ -29,6 +29,7 @@ public sealed class TournamentRoadTests
         game.Until(() => (TournamentPopup.ranks ?? []).Any(Tournament.IsOwn), what: "The player's place");
 
         APIRankingController.Instance.UpdateScore(Profile.tournament_id, 5_000);
+        game.Until(() => !Background.IsBusy);
         game.Press(Keys.Back);
         game.Run(3.5);
         Assert.Equal("1", GameDriver.Find<HomeTournamentItem>().rankImg.number.Text);

@@ -209,6 +209,7 @@ public sealed class LevelLoaderTests : IDisposable
             host.Run(1);
         }
 
+        host.Until(() => requests.Contains(AudioUrl));
         Assert.Equal((1, false), (requests.Count(url => url == AudioUrl), stopped));
         loader.DownLoadAndCacheSongData(new() { id = 8, urlNoteData = "https://songs.example/two.mid" }, 0);
         host.Until(() => stopped);

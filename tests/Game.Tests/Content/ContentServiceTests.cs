@@ -16,12 +16,12 @@ public class ContentServiceTests
         var sdk = QVNSDK.Instance;
         SearchSongResponse? page = null;
         List<string>? recommended = null;
-        WhileTimeStandsStill(() => sdk.CurrentInitState != InitState.Initializing && sdk.IsFirebaseConfigFetched);
+        LocalServices.WhileTimeStandsStill(() => sdk.CurrentInitState != InitState.Initializing && sdk.IsFirebaseConfigFetched);
         Assert.Equal((InitState.Successful, true), (sdk.CurrentInitState, sdk.IsUseFrameDownloader));
         new QVNSearchAction(sdk.GameService).Limit(1000).OnSuccess(answer => page = answer).Run();
         new ArbeloHelper(ABTestManager.Instance.ABTestKWR.recommendAPI!).SetListQVNIDs(["song-104"]).Set_OnComplete(
             ids => recommended = ids).Request(sdk);
-        WhileTimeStandsStill(() => page != null && recommended != null);
+        LocalServices.WhileTimeStandsStill(() => page != null && recommended != null);
 
         // Without the main list every record is read column by column.
         var table = ConfigManager.Instance.configSongData!;
@@ -35,13 +35,4 @@ public class ContentServiceTests
             (song.id, song.songName, song.singerName, song.urlNoteData, song.urlAudioFile,
                 $"{song.noteTimeUnit} {song.levelUnlock} {song.genre}");
     }
-
-    /// <summary>No request can time out, however busy the machine is.</summary>
-    internal static void WhileTimeStandsStill(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(
-        () =>
-        {
-            World.Frame(0);
-            return condition();
-        },
-        TimeSpan.FromMinutes(1)));
 }

@@ -1,7 +1,7 @@
 using System.Text;
 using Music.QVN;
 using Starlume.Engine;
-using static Starlume.Game.Tests.Content.ContentServiceTests;
+using static Starlume.Game.Tests.LocalServices;
 
 namespace Starlume.Game.Tests.Content;
 

@@ -1,5 +1,5 @@
 using Starlume.Engine;
-using static Starlume.Game.Tests.Content.ContentServiceTests;
+using static Starlume.Game.Tests.LocalServices;
 using static Starlume.Game.Tests.Discovery.DiscoverySamples;
 
 namespace Starlume.Game.Tests.Discovery;

@@ -45,6 +45,7 @@ public sealed class SongListExtrasTests
             new() { logoUrl = logoUrl, featureName = "ui.play", description = "ui.play", buttonContent = "ui.play" };
         MessageBus.Annouce(new Message(MessageBusType.OnRefreshSonglist));
         game.Run(1);
+        game.Until(() => !Background.IsBusy);
         var card = GameDriver.Find<CrossPromoCard>();
         Assert.Equal((isNamedInWords, !isNamedInWords), (card.textLogo.Node.Active, card.logo.Picture.Alive()));
     }

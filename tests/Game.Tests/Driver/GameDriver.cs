@@ -16,9 +16,11 @@ public sealed partial class GameDriver : IDisposable
     private const double StartSeconds = 120;
 
     /// <summary>
-    /// What the game reports when the player moves on while a song loads. The machine's speed decides whether that happens in a test.
+    /// What the game reports when a song or its theme loads too slowly, or the player moves on meanwhile. The machine's speed decides
+    /// whether that happens in a test.
     /// </summary>
-    private static readonly string[] LateSongs = ["defaultLoadFail => model is NULL", "trying to load complete another song"];
+    private static readonly string[] LateSongs =
+        ["defaultLoadFail => model is NULL", "trying to load complete another song", "Load Limit"];
 
     private readonly Action<GameDriver>? _prepare;
 

@@ -30,6 +30,7 @@ public static class LocalServices
 {
     [KeptAcrossWorlds] private static readonly Lazy<Server> Instance = new(Start);
     [KeptAcrossWorlds] private static int _waiting;
+    [KeptAcrossWorlds] private static int _handled;
     private static string[] _requests = [];
 
     public static Server Server => Instance.Value;
@@ -55,6 +56,8 @@ public static class LocalServices
     /// <param name="isShared">Other players use the server too, as with "--server".</param>
     public static void Connect(bool isShared = true)
     {
+        // Late requests of the last world must not count as this one's.
+        SpinWait.SpinUntil(() => Volatile.Read(ref _handled) == 0, 5_000);
         Device.IsForcedOffline = false;
         ServiceLink.Connect(Task.FromResult<EndPoint>(Server.EndPoint));
         Device.IsInNetwork = static () => true;
@@ -73,6 +76,17 @@ public static class LocalServices
         }, until: until);
     }
 
+    /// <summary>Waits while no request can time out, however busy the machine is.</summary>
+    public static void WhileTimeStandsStill(Func<bool> condition)
+    {
+        var isMet = SpinWait.SpinUntil(() =>
+        {
+            World.Frame(0);
+            return condition();
+        }, TimeSpan.FromMinutes(1));
+        if (!isMet) throw new TimeoutException("The condition was not met within a minute.");
+    }
+
     private static Server Start()
     {
         var data = Directory.CreateTempSubdirectory("starlume-services-");
@@ -89,16 +103,47 @@ public static class LocalServices
             LogError = text => EngineLog.Exception(new InvalidOperationException(text)),
             Intercept = Intercept,
         };
-        return Task.Run(() => Server.Start(options)).Result;
+        return Task.Run(async () =>
+        {
+            var server = await Server.Start(options);
+            // Simulated time does not wait for the disk.
+            server.Store.Execute($"PRAGMA synchronous = OFF");
+            return server;
+        }).Result;
     }
 
     private static async Task Intercept(HttpContext context, RequestDelegate next)
+    {
+        // The battles' connections last as long as their players.
+        var isShort = !context.Request.Path.StartsWithSegments("/socket.io");
+        if (isShort) Interlocked.Increment(ref _handled);
+        try
+        {
+            await Answer(context, next);
+        }
+        finally
+        {
+            if (isShort) Interlocked.Decrement(ref _handled);
+        }
+    }
+
+    private static async Task Answer(HttpContext context, RequestDelegate next)
     {
         var path = context.Request.Path.Value!;
         lock (Instance) _requests = [.. _requests, path];
         if (PageSize is { } size && context.Request.Query.ContainsKey("limit"))
             context.Request.QueryString = QueryString.Create(context.Request.Query.Where(pair => pair.Key != "limit")).Add("limit",
                 $"{size}");
+        if (FaultFor(path) == ServiceFault.Slow) await HoldBack(context, path);
+        if (FaultFor(path) == ServiceFault.Stopped) context.Abort();
+        else if (FaultFor(path) == ServiceFault.Garbled) await context.Text("<html><body>Please sign in</body></html>", "text/html");
+        else if (FaultFor(path) == ServiceFault.CutOff) await SendHalf(context, next);
+        else if (Override?.Invoke(path) is { } body) await context.Bytes(body);
+        else await next(context);
+    }
+
+    private static async Task HoldBack(HttpContext context, string path)
+    {
         Interlocked.Increment(ref _waiting);
         try
         {
@@ -108,12 +153,6 @@ public static class LocalServices
         {
             Interlocked.Decrement(ref _waiting);
         }
-
-        if (FaultFor(path) == ServiceFault.Stopped) context.Abort();
-        else if (FaultFor(path) == ServiceFault.Garbled) await context.Text("<html><body>Please sign in</body></html>", "text/html");
-        else if (FaultFor(path) == ServiceFault.CutOff) await SendHalf(context, next);
-        else if (Override?.Invoke(path) is { } body) await context.Bytes(body);
-        else await next(context);
     }
 
     private static ServiceFault FaultFor(string path) => path.Contains(FaultPath) ? Fault : ServiceFault.None;

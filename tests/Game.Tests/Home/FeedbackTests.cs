@@ -31,7 +31,7 @@ public sealed class FeedbackTests
         game.Press(Keys.Back);
 
         // Closing the popup ends the upload before its answer.
-        LocalServices.Fault = ServiceFault.Slow;
+        (LocalServices.FaultPath, LocalServices.Fault) = ("feedback", ServiceFault.Slow);
         game.Open(Scenes.FeedbackPopup);
         game.Tap("send");
         game.Until(() => LocalServices.IsWaitedFor);

@@ -1,3 +1,5 @@
+using Starlume.Engine;
+
 namespace Starlume.Game.Tests.OlderMenus;
 
 public sealed class FriendIdsTests
@@ -12,17 +14,20 @@ public sealed class FriendIdsTests
         manager.Init();
         Assert.Equal(0, Requests());
         TestAccounts.SignIn(game);
+        // The sign-in asks for the friends, too.
+        game.Until(() => LevelRankingService.Instance.isSyncFinish && !Background.IsBusy);
 
         var asked = Requests();
         LocalServices.Fault = ServiceFault.Stopped;
         game.Expect("Error:");
         manager.Init();
-        game.Until(() => Requests() > asked);
+        game.Until(() => Requests() > asked && !Background.IsBusy);
         game.Run(0.5);
         LocalServices.Fault = ServiceFault.None;
         manager.LoadFriendsBoard();
         game.Until(() => manager.m_listFriends is { Count: > 0 });
         Assert.Contains(friend, manager.m_listFriends!);
+        game.Until(() => !Background.IsBusy);
         asked = Requests();
         manager.Init();
         game.Run(0.5);

@@ -7,7 +7,7 @@ public class KilledWhileSavingTests
 {
     private const int Lanes = 4;
 
-    // The full count runs with the release build; every landing of a small change makes do with less.
+    // Each kill starts a process, so a debug build, which is for trying things out, makes do with few.
 #if DEBUG
     private const int KillsPerLane = 5;
 #else

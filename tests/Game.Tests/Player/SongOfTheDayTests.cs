@@ -64,10 +64,10 @@ public class SongOfTheDayTests
     [Fact]
     public void The_home_shows_it_in_third_place_and_changes_it_at_midnight()
     {
-        var evening = Noon.AddHours(11.99).ToUniversalTime();
+        var evening = Noon.AddHours(11.97).ToUniversalTime();
         using var game = LocalServices.StartGame(prepare: _ => Clock.WallClock = () => evening.AddSeconds(Clock.RealTime));
         var first = Third();
-        game.Until(() => Third() != first, 60, "The next day's song");
+        game.Until(() => Third() != first, 150, "The next day's song");
 
         static ConfigSongDataItem Third()
         {

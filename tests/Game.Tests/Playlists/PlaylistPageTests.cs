@@ -2,7 +2,7 @@ using System.Text;
 using Starlume.Engine;
 using Starlume.Game.Tests.Discovery;
 using Zelltone.Playlist.UI;
-using static Starlume.Game.Tests.Content.ContentServiceTests;
+using static Starlume.Game.Tests.LocalServices;
 using static Starlume.Game.Tests.GameDriver;
 using static Starlume.Game.Tests.Playlists.PlaylistSamples;
 

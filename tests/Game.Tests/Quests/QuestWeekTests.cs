@@ -188,6 +188,7 @@ public sealed class QuestWeekTests : IDisposable
 
         WebCall.Transport = transport;
         LocalServices.Connect();
+        Themes.ThemedGame.Load(_game, "themes/film");
         _game.LoadSong();
         var look = GameDriver.Find<CosmeticController>();
         Assert.Equal(("FILM", true), (look.CurrentThemeId, look.dataTileSet != null));

@@ -359,7 +359,7 @@ public sealed class ShopPopupTests
         game.Tap(list.Children[1].Find("End/Buy")!);
         game.Run(0.2);
         Assert.Equal(
-            ["More diamonds for less: 120", "Song pack: Fast Fingers", "Offers: 50"],
+            ["120 diamonds for less", "Song pack: Fast Fingers", "Offers: 50"],
             list.AllInChildren<ItemView>().Select(view => view.txtDescription!.Text));
     }
 }

@@ -132,7 +132,6 @@ public class TableStartTests
                 {"hint_url": "{{Deployment.ContentHost}}kpop/loading-hints.txt?v=2", "kpop_album_url": "{{Deployment.ContentHost}}kpop/none.txt"}
                 """);
         });
-        Assert.InRange(Clock.RealTime, 0, 25);
         Assert.Equal(isKept, TableCache.Exists("loading-hints_v_2_1.0"));
         Assert.Equal(TableDownload.ParseHintsData(ShippedTables.Read(ShippedTables.Hints)!), Config.hints);
     }

@@ -277,6 +277,8 @@ public sealed class WidgetTests : IDisposable
         // The theme is built inactive, since it would look for a running game.
         _host.Step();
         holder.Active = false;
+        // A theme gives up after some seconds of game time, which must not outrun a busy machine.
+        _host.FrameSeconds = 0.001;
         _host.Until(() => holder.Children.Count == 1, 30);
         Assert.Equal(new Vector2(3, 4), holder.Children[0].WorldPosition);
         Assert.True(holder.GetInChildren<ThemeController>(includeInactive: true).Alive());

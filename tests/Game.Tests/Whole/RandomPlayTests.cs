@@ -20,9 +20,6 @@ public sealed class RandomPlayTests
 
     private const double MayGrow = 10;
 
-    /// <summary>Failures that the game reports and gets over.</summary>
-    private static readonly string[] Reported = ["Bundle error", "Load Limit"];
-
     [Theory]
     [InlineData(1, ServiceFault.None)]
     [InlineData(2, ServiceFault.Stopped)]
@@ -33,7 +30,7 @@ public sealed class RandomPlayTests
         seed += Number(SeedVariable, otherwise: 0);
         var random = new Random(seed);
         using var game = LocalServices.StartGame(fault);
-        foreach (var words in Reported) game.Expect(words);
+        game.Expect("Bundle error");
         var player = new RandomPlayer(game, seed);
         var megabytes = new List<double>();
         while (player.Frames < frames)

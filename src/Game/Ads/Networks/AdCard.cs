@@ -83,7 +83,7 @@ public sealed class AdCard : Component
         if (!_isVideo || _shown < Required) return;
         Close();
         // Some rewards are given by those who hear of them, and no frame follows that would tell them.
-        MessageBus.Instance.OnFrame();
+        MessageBus.Instance.Flush();
     }
 
     public override void OnDisable()

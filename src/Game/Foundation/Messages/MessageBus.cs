@@ -55,6 +55,12 @@ public sealed class MessageBus : MonoSingleton<MessageBus>
         while (normalMSGs.Count > 0 && Watch() - lastBreakTime < MAX_FRAME_TIME);
     }
 
+    /// <summary>Delivers the whole queue at once, for when no frame follows.</summary>
+    public void Flush()
+    {
+        while (normalMSGs.Count > 0) Deliver(normalMSGs.Dequeue());
+    }
+
     private void Deliver(Message message)
     {
         if (!listeners.TryGetValue(message.messageType, out var handlers) || handlers.Count == 0) return;

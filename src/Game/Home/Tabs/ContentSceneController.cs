@@ -3,8 +3,8 @@ using Starlume.Engine;
 namespace Starlume;
 
 /// <summary>
-/// The home's content area: it loads one page a tab, slides between them and follows navigation requests. A tab is offered once
-/// its page's template exists. Ask for a tab with <see cref="MessageBusType.SetSceneType"/>.
+/// The home's content area: it loads one page a tab, slides between them and follows navigation requests.
+/// <see cref="IsOffered"/> says which tabs the player has. Ask for a tab with <see cref="MessageBusType.SetSceneType"/>.
 /// </summary>
 public sealed partial class ContentSceneController : Component
 {
