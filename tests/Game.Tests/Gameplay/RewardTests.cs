@@ -53,17 +53,20 @@ public class RewardTests
     }
 
     [Fact]
-    public void Whoever_does_nothing_goes_on_after_the_offers_count_down()
+    public void Whoever_does_nothing_or_clicks_on_for_coins_goes_on_after_the_offers_count_down()
     {
         using var host = new Headless();
         var offer = Template.Find("Gameplay/EndlessOffer").Build(prepare: node => node.Active = true).Need<UIEndLessModePopup>();
         var answers = new List<string>();
         offer.Show(() => answers.Add("yes"), () => answers.Add("no"));
-        host.Run(4.4);
+        host.Run(0.3);
+        offer.OnNoClicked();
+        host.Run(4.1);
         Assert.Empty(answers);
         host.Run(0.3);
         offer.Show(() => answers.Add("yes"), () => answers.Add("no"));
-        offer.OnCancel();
+        host.Run(1);
+        offer.OnNoClicked();
         host.Run(5);
         Assert.Equal(["yes", "no"], answers);
     }

@@ -8,17 +8,22 @@ public sealed class UIEndLessModePopup : Component
 {
     private const float StepSeconds = 1.5f;
 
+    /// <summary>Whoever has caught the last coins still clicks where the way out comes up.</summary>
+    private const float LateClicksSeconds = 0.6f;
+
     /// <summary>One for each step of the count-down; the first is shown last.</summary>
     public Node[] countDownItems = [];
 
     private Action? OnPlayEndLess;
     private Action? OnCancelEndLess;
     private Routine? countDown;
+    private double _shownAt;
 
     public void Show(Action? onPlayEndLess, Action? onCancelEndLess)
     {
         (OnPlayEndLess, OnCancelEndLess) = (onPlayEndLess, onCancelEndLess);
         Node.Active = true;
+        _shownAt = Clock.RealTime;
         StopCountDown();
         countDown = StartRoutine(CountDown());
     }
@@ -28,6 +33,12 @@ public sealed class UIEndLessModePopup : Component
 
     [Bindable]
     public void OnCancel() => Answer(OnCancelEndLess);
+
+    [Bindable]
+    public void OnNoClicked()
+    {
+        if (Clock.RealTime - _shownAt > LateClicksSeconds) OnCancel();
+    }
 
     public void StopCountDown() => StopRoutine(countDown);
 
