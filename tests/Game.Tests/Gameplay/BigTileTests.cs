@@ -50,20 +50,21 @@ public class BigTileTests
     }
 
     [Fact]
-    public void A_big_tile_counts_its_taps_down_to_nothing_and_takes_more()
+    public void A_big_tile_counts_its_taps_down_to_nothing_and_takes_more_without_moving_the_line()
     {
-        using var game = new BoardGame(Notes(2));
+        using var game = new BoardGame(Notes(2), configure: MovingLineTests.Adapt);
         game.PressStart();
+        var line = game.Core.perfectLine.Y;
         var big = (BigTile)game.Core.activeTiles[0];
         game.Host.Until(() => big.MiddleY < game.Core.perfectLine.WorldPosition.Y, what: "The big tile");
         foreach (var left in new[] { 3, 2, 1, 0, 0 })
         {
-            game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(big.Node.X, big.MiddleY)));
+            game.Host.Tap(game.Core.cam.WorldToScreen(new Vector2(big.Node.X, big.GetYTop() - 0.5f)));
             var digit = big.textTapCount.places[0];
             Assert.Equal((BuiltIn.Need<Sprite>($"digits/score-{left}"), 1f), (digit.Sprite, digit.Alpha));
         }
 
-        Assert.Equal(5, Counter.tile_hit);
+        Assert.Equal((5, line), (Counter.tile_hit, game.Core.perfectLine.Y));
     }
 
     [Theory]

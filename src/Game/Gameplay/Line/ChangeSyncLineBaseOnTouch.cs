@@ -36,7 +36,6 @@ public sealed partial class ChangeSyncLineBaseOnTouch : Component
 
     private Vector2 _posOriginal;
     private bool _showDebugLine;
-    private int _lastPressed;
     private bool _hasMoved;
 
     /// <summary>No game has been opened in this run.</summary>
@@ -124,9 +123,8 @@ public sealed partial class ChangeSyncLineBaseOnTouch : Component
 
     public void OnTileHit(TileBase tile, Vector2 worldPos)
     {
-        // A key has no height of its own, and the further taps on a big tile aim at the tile, not at a line.
-        if (tile.IsPressedByKey || tile.globalIndex == _lastPressed) return;
-        _lastPressed = tile.globalIndex;
+        // A key has no height of its own, and taps on a big tile aim at the tile, not at a line.
+        if (tile.IsPressedByKey || tile is BigTile) return;
         if (worldPos.Y >= endPosLowerBound.WorldPosition.Y && worldPos.Y <= endPosUpperBound.WorldPosition.Y) return;
         if (GlobalService.Instance.IsFixedPerfectLine || gamePlay.isInSpectatorMode || !MidiGeneratorNew.canMovePerfectLine || !CanMove)
             return;
