@@ -103,6 +103,14 @@ public class AudioClipTests
         Assert.Equal(samples[period..^period], samples[(2 * period)..]);
     }
 
+    [Fact]
+    public void Noise_that_starts_suddenly_keeps_its_volume_at_a_variable_bit_rate()
+    {
+        // Half a second with four short bursts of white noise.
+        var samples = Signals.Samples(AudioClip.Decode(Read("bursts.mp3"), "bursts"));
+        Assert.Equal(0.066, Signals.Loudness(samples), 0.003);
+    }
+
     /// <summary>An mp3 that holds another several times, without the tag in front.</summary>
     private static byte[] Repeat(string file, int times)
     {

@@ -48,6 +48,7 @@ internal static class Mp3Decoder
             var frame = new Mp3Frame(file, frames);
             var sound = new float[MostSamples];
             var part = new short[frameSize * channels];
+            var isPrepared = false;
             for (var i = Math.Max(0, first - LeadFrames); i < last; i++)
             {
                 if (!TryDecode(i))
@@ -67,7 +68,17 @@ internal static class Mp3Decoder
             {
                 try
                 {
-                    return frame.Load(index) && decoder.DecodeFrame(frame, sound, 0) == part.Length;
+                    if (!frame.Load(index)) return false;
+                    if (!isPrepared)
+                    {
+                        // The first frame only makes the tables.
+                        decoder.DecodeFrame(frame, sound, 0);
+                        Mp3Windows.Correct(decoder);
+                        decoder.Reset();
+                        isPrepared = true;
+                    }
+
+                    return decoder.DecodeFrame(frame, sound, 0) == part.Length;
                 }
                 catch (Exception exception) when (exception is not OutOfMemoryException)
                 {
