@@ -80,17 +80,18 @@ public sealed class BattleServerTests
     [InlineData("waiting")]
     [InlineData("count-down")]
     [InlineData("playing")]
+    [InlineData("losing")]
     [InlineData("out")]
     [InlineData("over")]
     public void When_the_server_goes_away_everybody_gets_back_to_a_menu(string stage)
     {
         using var battle = new ServedBattle("Ann");
         if (stage != "waiting") battle.GetReady();
-        if (stage is "playing" or "out" or "over") battle.Until(() => BattleStage.Core.isPlaying);
-        if (stage is "out")
+        if (stage is "playing" or "losing" or "out" or "over") battle.Until(() => BattleStage.Core.isPlaying);
+        if (stage is "losing" or "out")
         {
             BattleStage.Core.isAutoplay = false;
-            battle.Until(() => BattleStage.Result.isSetup, 30);
+            battle.Until(() => stage == "out" ? BattleStage.Result.isSetup : !BattleStage.Core.isPlaying, 30);
         }
 
         if (stage is "over")
@@ -107,6 +108,9 @@ public sealed class BattleServerTests
         battle.StopServer();
         battle.Until(() => !SocketIOManager.Instance!.IsConnected());
         var game = battle.Game;
+        // Nothing goes on behind the message.
+        game.Run(3);
+        Assert.False(BattleStage.Core.isPlaying);
         if (stage == "over") game.Tap("BattleResult/Replay");
         else game.Tap("MessageInviteFriends/MainButton");
         game.WaitFor(Scenes.MergeSceneUI_3);

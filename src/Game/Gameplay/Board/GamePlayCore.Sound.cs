@@ -50,6 +50,13 @@ public sealed partial class GamePlayCore
         OnAudioPause?.Invoke();
     }
 
+    /// <summary>Stops view and sound for good; the board stays in view.</summary>
+    public void Freeze()
+    {
+        Pause();
+        _isLoopUnderWay = false;
+    }
+
     /// <summary>
     /// Goes on where the view stands, if a loop is under way. The sound is set to the view, unless its start is still to come.
     /// </summary>

@@ -95,7 +95,7 @@ public sealed partial class OnlineHandleManager
         Unsubscribe();
         countdown.Cancel();
         waittingPlayerCtrl.Node.Active = false;
-        GamePlayCore.Instance.Pause();
+        GamePlayCore.Instance.Freeze();
         SettleOutcome();
     }
 }
