@@ -47,7 +47,7 @@ public sealed partial class ResultOnlineControllerSyncOp3
             Outcome?.RecordAndSaveDataOnline();
             PlayerDataService.Instance.ForceSave(true);
             BattleNotice.GoHome();
-            ToastMessage.Instance.ShowText(Localization.Get("312"));
+            ToastMessage.Instance.ShowText(Localization.Get("188"));
             return;
         }
 
