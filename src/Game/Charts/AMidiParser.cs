@@ -54,7 +54,7 @@ public abstract class AMidiParser(ChartFeatures features)
         var played = new SpecialTiles([.. notes.OrderBy(note => note.midiTimeOn)], tickPerTile, Features).Run();
         Milestones.Mark(played, sections.Count);
         var speeds = Features.TempoFollow ? TempoSpeeds(tempo, tickPerTile) : null;
-        return new Chart(played, moods, tickPerTile, tempo.BeatsPerMinute) { TempoSpeeds = speeds, CanMoveLine = !tracks.IsMain2 };
+        return new Chart(played, moods, tickPerTile, tempo.BeatsPerMinute) { TempoSpeeds = speeds };
     }
 
     /// <summary>Tells of a note's start tick whether the game keeps the note's lane.</summary>

@@ -77,7 +77,7 @@ public sealed partial class MidiGeneratorNew(ChartFeatures features)
             LogV2.Log(LogV2Type.NOTE_GENERATIOR_META,
                 $"MIDI file loaded, BPM: {chart.BeatsPerMinute}, ticks of a tile: {chart.TickPerTile}");
             onProgress?.Invoke(1, chart.Notes);
-            onComplete?.Invoke(chart with { MayOverlap = true });
+            onComplete?.Invoke(chart with { MayOverlap = true, CanMoveLine = tracks is not { IsMain2: true } });
         }
         catch (Exception exception)
         {

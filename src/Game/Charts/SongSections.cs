@@ -25,7 +25,7 @@ internal sealed class SongSections
     public int Count => starts.Count;
 
     /// <summary>Index of the section that a moment lies in; a moment on the border belongs to the new section.</summary>
-    public int IndexAt(double seconds) => Math.Max(0, starts.FindLastIndex(start => start <= seconds));
+    public int IndexAt(double seconds) => Math.Max(0, starts.FindLastIndex(start => start <= (float)seconds));
 
     public float Speed(int index) => speeds[index];
 

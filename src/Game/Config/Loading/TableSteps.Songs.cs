@@ -179,8 +179,9 @@ public static partial class TableSteps
         }
         else
         {
-            // The result screen's refresh then sees a change, and tries again.
-            Prefs.Delete(MainSongListPrefKey);
+            // The result screen's refresh sees a change then, and tries again. The address of an earlier list stays, since its copy may
+            // serve an offline start.
+            if (!isChanged) Prefs.Delete(MainSongListPrefKey);
             yield return LoadSongListFromLocal(parsed => table = parsed);
         }
 

@@ -169,7 +169,8 @@ public sealed class SlideTile : TileBase
             new BandColors(!ignoreFeverMess && GamePlayCore.Instance.IsInFeverMode() ? feverColors : ownHoldColor ?? holdColors));
         holdRenderer.mesh.Alpha = tip.Alpha = 1;
         tip.Node.Position = new Vector2(path.XAt(filled), filled);
-        for (; litArrows < usedArrows && arrows[litArrows].Node.Y <= filled; litArrows++)
+        // An arrow lights up just before the fill is there.
+        for (; litArrows < usedArrows && arrows[litArrows].Node.Y <= filled + 1; litArrows++)
         {
             arrows[litArrows].Alpha = 1;
             if (!particles.Alive()) continue;

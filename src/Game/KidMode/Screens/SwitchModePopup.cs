@@ -52,7 +52,7 @@ public sealed class SwitchModePopup : StateView
         yield return Wait.Until(() => QVNHelper.Instance.FilterFinished || Clock.RealTime > latest);
         MessageBus.Annouce(new Message(MessageBusType.SwitchGameMode));
         yield return Wait.Seconds(0.15f);
-        PlaySongPreviewManager.Instance.PlayFirstSongAsPreview();
+        if (!AudioEffectManager.Instance.IsMusicMuted) PlaySongPreviewManager.Instance.PlayFirstSongAsPreview();
         yield return Wait.Seconds(0.2f);
         MessageBus.Annouce(new Message(MessageBusType.ClearStateDiscovery));
         if (isKid) ConfigManager.Instance.configSongPack?.RefreshAllPacks();

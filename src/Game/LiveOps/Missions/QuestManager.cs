@@ -161,7 +161,9 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
     private static void ForgetFuture()
     {
         var tomorrow = Today + 1;
-        if (Profile.SyncLocalData.dailyQuests is { } daily && daily.day > tomorrow) daily.day = Today;
+        var local = Profile.SyncLocalData;
+        if (local.dailyQuests is { } daily && daily.day > tomorrow) daily.day = Today;
+        if (local.LastDate.Date > Clock.Today.AddDays(1)) local.LastDate = Clock.Now;
         var today = TimeManager.Instance.GameTime.Date;
         if (Profile.WordHuntLastCycleTime.Date > today.AddDays(1)) Profile.WordHuntLastCycleTime = today;
         foreach (var quest in Profile.currentQuests?.quests ?? [])

@@ -95,6 +95,8 @@ public sealed partial class OnlineHandleManager : ClientHandler
     /// <summary>The song and its theme are ready on this side.</summary>
     public void OnSongParsed()
     {
+        // The room was lost meanwhile, and a message leads the player away.
+        if (noNeedToCallBackToMM) return;
         AnalyticsHelper.LogOnline("MP Player Song Ready", "");
         AnalyticsHelper.LogOnline("MP Player Ready Play", "");
         Ready2Play();

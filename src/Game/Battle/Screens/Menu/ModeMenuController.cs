@@ -175,7 +175,8 @@ public sealed partial class ModeMenuController : Component
         CheckSongShardAbtest();
         object[] origin = ["from", "mainmenu"];
         OnlineAnalyticHelper.LogEventOnlineNormal(OnlineAnalyticHelper.ONLINEMODE_CLICK, origin);
-        AnalyticsHelper.LogEventWithNumber(OnlineAnalyticHelper.ONLINEMODE_CLICK, OnlineAnalyticHelper.PREF_ONLINEMODE_CLICK, [], origin);
+        AnalyticsHelper.LogEventWithNumber(OnlineAnalyticHelper.ONLINEMODE_CLICK, OnlineAnalyticHelper.PREF_ONLINEMODE_CLICK,
+            AnalyticsHelper.LOG_TAB_CLICK_LIST, origin);
         InitData();
     }
 

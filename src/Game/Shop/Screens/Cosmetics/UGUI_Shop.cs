@@ -59,6 +59,7 @@ public sealed partial class UGUI_Shop : Component
         if (item.IsTileSet && Data.currentTileId != item.id) Data.currentTileId = item.id;
         else if (item.type == ConfigCosmeticsShopModel.ThemeType && Data.currentThemeId != item.id) Data.currentThemeId = item.id;
         else return;
+        Player.GetPlayerData().NeedSaveOnly();
         Player.Save();
     }
 

@@ -127,6 +127,8 @@ public sealed class GlobalLeaderBoard_UI : Component
         else BoardShare.Friends(listFriends);
     }
 
+    public void ActiveBtnShareAfterShare() => btnShare.Active = !MultiplierSystem.Instance.IsUsingMultiplier;
+
     private void ChooseTab(LDTabType tab)
     {
         if (!checkFbLogin() || !syncdata || !(Service.isSyncFinish || Service.isFailSyncData) || vsTab.Index == (int)tab) return;
