@@ -6,7 +6,7 @@ namespace Starlume;
 /// <summary>Introduces the game to the content SDK and starts its sign-in. Nothing waits for the result.</summary>
 public static class ContentSdkStart
 {
-    /// <summary>Call once, after the step that waits for the remote configuration.</summary>
+    /// <summary>Call once, after the remote configuration and the A/B tests, which choose the catalogue.</summary>
     public static void Run()
     {
         // The helper comes first: it chooses the access key with which the SDK is created.

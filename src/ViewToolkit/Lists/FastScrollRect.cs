@@ -81,7 +81,13 @@ public sealed partial class FastScrollRect : Component
     }
 
     /// <summary>Shows other items from the start, in the cell layouts of <see cref="DataSource"/>. The list must have been built.</summary>
-    public void ReloadData(IDataSource dataSource) => _fastSystem?.Build(dataSource);
+    public void ReloadData(IDataSource dataSource)
+    {
+        if (_fastSystem == null) return;
+        // The cells are made for the present view.
+        _biggestRange = ViewLength;
+        _fastSystem.Build(dataSource);
+    }
 
     /// <summary>Destroys all cells and builds the list again from the current settings.</summary>
     public void ReloadView()

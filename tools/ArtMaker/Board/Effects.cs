@@ -54,7 +54,7 @@ static class Effects
         canvas.DrawRect(new SKRect(0, 38.2f, Board, 41.8f), core);
     }
 
-    // The band in which a tap is perfect, and the thin line inside it; the game dims both.
+    // The band in which a tap is perfect, and the thin line inside it; the game dims the band.
     static void PerfectArea()
     {
         using (var picture = new Picture(Board, 200, 1))

@@ -72,9 +72,10 @@ internal static class SongParameters
     private static string? RecommendedPlayType(ConfigSongDataItem song)
     {
         if (SceneManager.Instance.SceneLocation != SceneLocationForAnalytics.result || ProgressionSongReward.enablePopupReward) return null;
+        var lists = QVNHelper.Instance.CachePlaylists;
         var isSuggested = Run.CurrentSongPlay is { } played
-            && QVNHelper.Instance.CachePlaylists.TryGetValue(played.qvnID, out var suggested)
-            && suggested.Exists(other => other.GetCorrectSongId() == song.GetCorrectSongId());
+            && (lists.GetValueOrDefault(played.reco_playlist_global_v1 ?? "") ?? lists.GetValueOrDefault(played.qvnID))
+                ?.Contains(song) == true;
         if (!isSuggested) return "recommended_result";
         return ABTestManager.Instance.AbQVNRecommend < 0 ? "recommended_result_playlist" : "recommended_result_arbelo";
     }

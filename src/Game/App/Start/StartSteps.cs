@@ -37,7 +37,6 @@ public static class StartSteps
         Run(ConfigurationStart.WaitingGeoLocationAndFirebaseRemoteConfig),
         Tick,
         Run(() => Resources2.Api.config.manifestTimeOut = ConfigManager.Instance.configsFrb.assetBundleConfig.manifestTimeout),
-        Once(ContentSdkStart.Run),
 
         Event("FN_loading_step2"),
         Run(TableSteps.StepLoadIAPConfig),
@@ -51,6 +50,8 @@ public static class StartSteps
 
         Event("FN_loading_step5"),
         Run(ServiceSteps.InitAdsV2),
+        // After the A/B tests, one of which chooses the catalogue.
+        Once(ContentSdkStart.Run),
 
         Event("FN_loading_step6"),
         Run(TableSteps.LoadConfigTutorialSong),

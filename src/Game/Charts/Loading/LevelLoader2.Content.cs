@@ -100,7 +100,7 @@ public partial class LevelLoader2
         var name = Path.GetFileName(info.localPath);
         isBlueprint = name.Contains(".zelbp4") || name.Contains(".blueprint");
         LogLoading("get_midi_success_qvn", info.downloadedTime > 0 ? "online" : "local", seconds: info.downloadedTime / 1000f);
-        if (!ReadNotes(info.bytes, IsCrypto(name), "qvn"))
+        if (!ReadNotes(info.bytes, name.Contains(".encrypted") || name.Contains(".bin"), "qvn", "qvn"))
         {
             QVNHelper.Discard(info.localPath);
             UpdateStatus(false, Localization.Get("143"));

@@ -10,7 +10,7 @@ public partial class LevelLoader2
     private const string NoSpeeds = "1;1;1";
 
     /// <summary>Reads the chart into the level; returns false, and logs why, when it cannot be played.</summary>
-    private bool ReadNotes(byte[] data, bool isCrypto, string from)
+    private bool ReadNotes(byte[] data, bool isCrypto, string from, string origin)
     {
         LogV2.Log($"PrepareNoteData: from: {from}\tisCrypto: {isCrypto}");
         LogLoading("parse_midi_start", from);
@@ -36,7 +36,7 @@ public partial class LevelLoader2
         }
 
         if (error != null) LogV2.LogError("error = " + error);
-        LogLoading(error == null ? "parse_midi_success" : "parse_midi_fail", from, error);
+        LogLoading(error == null ? "parse_midi_success" : "parse_midi_fail", origin, error);
         return error == null;
 
         void OnProgress(float progress, List<NoteData> notes)

@@ -59,7 +59,7 @@ public partial class LevelLoader2
 
     private void PrepareNoteData(byte[] data, bool isLocal, bool isCrypto)
     {
-        if (!ReadNotes(data, isCrypto, "s3"))
+        if (!ReadNotes(data, isCrypto, "s3", Origin(isLocal)))
         {
             if (isLocal && CanRenew(song.GetNoteDataName(), song.ChartUrl, song.versionNoteData)) PrepareLevelData();
             else Fail("143");

@@ -137,9 +137,7 @@ public static class TableDownload
         }
 
         Prefs.SetString(gmName, url);
-        var compression = "";
-        var requested = checkCompress && Uri.TryCreate(url, UriKind.Absolute, out _) && url.Contains('.')
-            ? Helpers.ProcessURL(url, out compression) : url;
+        var (requested, compression) = checkCompress ? CompressedForm(url) : (url, "");
         byte[]? bytes = null;
         yield return Fetch(requested, fetched => bytes = fetched);
         if (bytes == null && retryUncompressed && checkCompress)
@@ -165,6 +163,19 @@ public static class TableDownload
 
         TableCache.Write(name, text);
         onComplete(table, "online");
+    }
+
+    /// <summary>An address that cannot be taken apart is requested as it stands.</summary>
+    private static (string Url, string Compression) CompressedForm(string url)
+    {
+        try
+        {
+            return (Helpers.ProcessURL(url, out var compression), compression);
+        }
+        catch (Exception exception) when (exception is ArgumentException or FormatException)
+        {
+            return (url, "");
+        }
     }
 
     private static string? Unzip(string name, byte[] archive)

@@ -86,7 +86,11 @@ public sealed class TopBarController : Component
     }
 
     [Bindable]
-    public void OnSettings() => SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, ProfilerUserPopup.SettingsOnly);
+    public void OnSettings()
+    {
+        AnalyticsHelper.LogNormalAnalytic("setting_click");
+        SceneManager.Instance.OpenPopup(Scenes.UserProfilerPopup, ProfilerUserPopup.SettingsOnly);
+    }
 
     [Bindable]
     public void OnMember() => VipSubcriptionCtrl.ShowBenefits();

@@ -15,6 +15,9 @@ public sealed class SongPlaylistButtons : Component
 
     private static PlayerDataModel Profile => PlayerDataService.Instance.GetPlayerData();
 
+    /// <summary>The events of favourites have a name of their own for a battle's result.</summary>
+    private string Origin => location == PlaylistEventTracking.Location.result_online ? "battle_result" : location.ToString();
+
     /// <summary>The player's own music has favourites of its own, and no content id for a playlist.</summary>
     private bool IsOwnMusic => _song?.Types_S == SongTypes.AUTO_GENERATED;
 
@@ -36,7 +39,7 @@ public sealed class SongPlaylistButtons : Component
     {
         if (_song == null) return;
         if (IsOwnMusic) LocalSong.SetFavorite(_song.id, isOn);
-        else if (Profile.SetFavorite(_song, isOn, location.ToString())) QuestManager.CountQuest(QuestType.Wishlist, 1, true);
+        else if (Profile.SetFavorite(_song, isOn, Origin)) QuestManager.CountQuest(QuestType.Wishlist, 1, true);
     }
 
     [Bindable]

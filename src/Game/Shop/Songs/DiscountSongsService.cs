@@ -76,7 +76,8 @@ public sealed class DiscountSongsService : SingletonMono<DiscountSongsService>
         }
 
         if (Player.GetVipPass()) return;
-        if (TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(dayStart) > 0)
+        // A day that begins later than now comes from a clock that was ahead.
+        if (TimeHelper.GetDifferenceDayBetweenTimestampsWithNow(dayStart) != 0)
         {
             BeginDay();
             InitSongsPremium();

@@ -57,7 +57,6 @@ public sealed partial class StarCrownBar
         sequence = new TweenSequence(this);
         sequence.Interval(1)
             .Append(bar.MoveYTo(home - drop, 0.75f))
-            .Join(Tween.Between(this, Faded, 1, 1.5f, alpha => group.Alpha = alpha))
             .Join(bar.ScaleTo(0.8f, 0.35f))
             .Insert(1.35f, bar.ScaleTo(1, 0.4f))
             .Insert(1.75f, bar.ScaleTo(1.125f, 0.25f))
@@ -68,6 +67,7 @@ public sealed partial class StarCrownBar
             .Append(bar.ScaleTo(0.75f, 0.075f))
             .Append(bar.MoveYTo(home, 0.5f))
             .Join(bar.ScaleTo(1, 0.5f))
+            .Insert(1, Tween.Between(this, Faded, 1, 1.5f, alpha => group.Alpha = alpha))
             .OnDone(static () => MessageBus.Annouce(new Message(MessageBusType.SkipCheckPointOnboardingTooltip)));
     }
 
