@@ -106,14 +106,19 @@ public sealed partial class LazyConfigLoader
 
     private IEnumerator Run(Func<LazyStep> describe)
     {
+        LazyStep? step = null;
+        var isOver = false;
         try
         {
-            var step = describe();
+            step = describe();
             yield return step is LazySongStep songs ? RunSongStep(songs) : RunDataStep((LazyDataStep)step);
+            isOver = true;
         }
         finally
         {
             _runningSteps--;
+            // A step that has thrown is given up, or else the reload would never end.
+            if (!isOver && step != null && listConfig.TryGetValue(step.Key, out var failed)) (failed.isParsed, isBusyParse) = (true, false);
         }
     }
 
@@ -132,9 +137,9 @@ public sealed partial class LazyConfigLoader
         bool? isInstalled = null;
         ParseSongConfig(step.Key, (isParsed, table) =>
         {
+            isInstalled = isParsed;
             if (isParsed) step.Install(table);
             else LogV2.LogError("Fail to parse Configdata");
-            isInstalled = isParsed;
         });
         while (isInstalled == null) yield return null;
         // A mode switch has dropped the old list, and the game must not be left without songs.

@@ -46,6 +46,8 @@ public class ConfigSongDataSummary
         LogV2.Log("Remove count = " + ids.Count);
         foreach (var id in ids)
             listSongDataSimple.Remove(id);
+        // The dictionary fills freed places from the last one back, which would reverse the next list.
+        if (listSongDataSimple.Count == 0) listSongDataSimple.Clear();
     }
 
     public void ClearData()

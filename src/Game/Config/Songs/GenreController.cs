@@ -20,8 +20,8 @@ public static class GenreController
     {
         get
         {
-            if (sortedGenre is { Count: > 0 } || CurrentGenreConfig is not { genreInfos.Count: > 0 })
-                return sortedGenre;
+            if (sortedGenre is { Count: > 0 } || CurrentGenreConfig == null) return sortedGenre;
+            if (CurrentGenreConfig.genreInfos.Count == 0) return sortedGenre = [];
             var known = GetActiveGenre().Except(NoGenres).OrderBy(GetGenreOrder).Select(GetGenreConfigInfo);
             sortedGenre = [.. known.OfType<GenreConfigInfo>().Distinct()];
             return ConfigSongDataItem.cacheGenre = sortedGenre;

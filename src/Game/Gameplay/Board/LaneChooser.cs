@@ -151,7 +151,8 @@ internal sealed class LaneChooser(GamePlayCore game)
         {
             var tile = game.activeTiles[i];
             var (own, end) = (tile.noteData, tile.GetCorrectEndLane());
-            if (own.forceLanePos || !IsNear(own, note) || tile.Node.WorldPosition.Y < visible) return;
+            var gap = note.midiTimeOn - own.midiTimeOn - own.midiDuration;
+            if (own.forceLanePos || gap > Near * MidiGeneratorNew.tickPerTile || tile.Node.WorldPosition.Y < visible) return;
             if (IsSupport(note) && own.inCompanionPhase) continue;
             var isPair = TilePlacer.IsDual(own);
             if (isPair || TilePlacer.IsDual(note) ? !IsSameSide(end, lane) : end != lane) return;

@@ -105,7 +105,7 @@ public sealed class TileStartCheckPoint : TileStart
     private void InitData(CheckpointDataModel? checkpoint)
     {
         checkpointData = null;
-        (shouldStart, completeRWAds) = (false, false);
+        completeRWAds = false;
         var star = ClampCheckpointToEndLoop(checkpoint?.star ?? 0);
         Node.Active = star > 0 && !PlayerDataService.Instance.IsInForceTutorial()
             && Profile.GetPlayerSongData(SongKey, out var record) && record.star + record.crown > 0;

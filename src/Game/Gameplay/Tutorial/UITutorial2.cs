@@ -27,7 +27,7 @@ public sealed class UITutorial2 : Component
     private bool _phase1Shown;
     private bool _hasCalled;
     private bool _isCounting;
-    private int _count;
+    private int _count = int.MinValue;
 
     public override void OnEnable()
     {

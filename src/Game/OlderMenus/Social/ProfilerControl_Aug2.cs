@@ -22,7 +22,8 @@ public sealed class ProfilerControl_Aug2 : Component
             expBar.FillAmount = Math.Max(0, 1 - (float)profile.ExpNextLevel / needed);
         var service = LevelRankingService.Instance;
         ShowRank(service.globalRankingData);
-        if (service.globalRankingData != null) service.GetGlobalRankingData(true, Places, 0, WhileEnabled<GlobalRankingData?>(ShowRank));
+        if (service.globalRankingData != null)
+            service.GetGlobalRankingData(true, Places, 0, WhileEnabled<GlobalRankingData?>(_ => ShowRank(service.globalRankingData)));
     }
 
     private void ShowRank(GlobalRankingData? ranking) => lblrank.Text = ranking == null ? "..." : $"{ranking.index_me}";

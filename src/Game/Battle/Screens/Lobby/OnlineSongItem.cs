@@ -92,7 +92,8 @@ public sealed class OnlineSongItem : Component
     /// <summary>No video is asked for an owned song, since there would be nothing left to unlock.</summary>
     private static bool IsOpen(ConfigSongDataItem song) =>
         BattleOffer.IsMember || song.levelUnlock == 1 || PlayerDataService.Instance.IsSongPurchased(song)
-        || (PlayerDataService.Instance.GetSongData(song) is { } record && (record.crown >= 3 || record.score >= 0 || record.IsAdReward()));
+        || (PlayerDataService.Instance.GetSongData(song) is { } record && (record.crown >= 3 || record.score >= 0 || record.IsAdReward()
+            || record.unlockMethod == (int)UNLOCK_METHOD.ACTION_REWARD_SONG));
 
     private void ShowLock()
     {
