@@ -149,7 +149,7 @@ internal static class LazySteps
     private static string? PromotedPacksUrl =>
         PromotedUrl(PromoteAlbumHelper.IsActiveGlintmouseAlbum, "45") ?? PromotedUrl(PromoteAlbumHelper.IsActiveDespacitoAlbum, "46");
 
-    /// <summary>The remote address that the start took its table from; null if it was the usual one.</summary>
+    /// <summary>The remote address of the last table that a start could load; null if it was the usual one.</summary>
     private static string? AddressOfStart(string prefKey, string usual) =>
         Prefs.GetString(prefKey, usual) is { Length: > 0 } url && url != usual ? url : null;
 
