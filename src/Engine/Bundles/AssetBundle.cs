@@ -30,7 +30,7 @@ public sealed class AssetBundle : IDestroyable
         () => Read(file, source) is var bundle && (expected ?? bundle.Hash) == bundle.Hash
             ? bundle
             : throw Refusal(source, "it is not the version that the manifest lists"),
-        static bundle => bundle.Mount());
+        static bundle => bundle.Mount(), unpacks: true);
 
     /// <summary>The asset of that name (its path in the bundle, without extension, in any case) and type; null if there is none.</summary>
     public object? LoadAsset(string name, Type type) =>

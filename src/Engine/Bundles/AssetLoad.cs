@@ -16,7 +16,9 @@ public sealed class AssetLoad<T> : IAsyncOperation where T : class
 
     /// <param name="read">Runs on a worker thread.</param>
     /// <param name="finish">Runs on the main thread before the load counts as done; may throw to refuse the asset.</param>
-    public AssetLoad(Func<T?> read, Action<T>? finish = null) : this(Background.RunApart(read), finish) { }
+    /// <param name="unpacks">See <see cref="Background.RunApart"/>.</param>
+    public AssetLoad(Func<T?> read, Action<T>? finish = null, bool unpacks = false)
+        : this(unpacks ? Background.RunApart(read) : Background.Run(read), finish) { }
 
     private AssetLoad(Task<T?> task, Action<T>? finish)
     {

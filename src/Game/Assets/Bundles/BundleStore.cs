@@ -45,7 +45,7 @@ internal static class BundleStore
             if (isPacked) Decompress(download, cacheFile);
             else Files.Write(cacheFile, download);
             return cacheFile;
-        });
+        }, unpacks: isPacked);
         yield return work;
         if (work.Error != null) onError(work.Error);
     }
