@@ -82,6 +82,16 @@ public sealed class CosmeticShopTests
         MessageBus.Annouce(new Message(MessageBusType.PlayerDataSyncFinished));
         AwaitPreview(game);
         Assert.Equal((104, false), (UGUI_Shop.currentSelectedItem!.id, CanReach("Item102")));
+
+        // During a video, too, which counts for the item that it was watched for.
+        Choose(game, "BackgroundTab", "Item203");
+        game.Tap("Unlock");
+        game.Until(() => AdCard.IsOpen);
+        MessageBus.Annouce(new Message(MessageBusType.PlayerDataSyncFinished));
+        game.Until(() => Data.GetItemProgress(203) != null, 20);
+        AwaitPreview(game);
+        Assert.Equal((203, 1, true),
+            (UGUI_Shop.currentSelectedItem!.id, Data.shopItemProgress.Count(item => item.itemId != 104), CanReach("Item203")));
     }
 
     [Fact]

@@ -119,8 +119,8 @@ public sealed partial class ThemeShop : Component
         // The shop is hidden once the game has begun, also while that game is paused.
         if (GamePlayCore.Instance.isPlaying || !Node.ActiveInHierarchy) return;
         record.isLoading = false;
-        // The running video may begin the game, and the preview would lock the start tiles behind it.
-        if (CanUnlockTheme && AdHelper.Instance.isClicked)
+        // A video that begins the game is running; the preview would lock the start tiles behind it.
+        if (AdHelper.Instance is { isClicked: true, typeReward: not TypeReward.unlock_theme })
         {
             RefreshSongDataItem();
             return;

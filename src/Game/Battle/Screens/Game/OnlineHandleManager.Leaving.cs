@@ -82,7 +82,8 @@ public sealed partial class OnlineHandleManager
         if (isAppHasPause || !CanBackupRuby()) return false;
         var profile = PlayerDataService.Instance.GetPlayerData();
         var seconds = (Clock.Now.Ticks - profile.LastTimeDisconnect) / TimeSpan.TicksPerSecond;
-        if (seconds <= ConfigManager.Instance.configs.TIME_DISCONNECT_ALLOW)
+        // Below 0, the last time was noted while the clock was ahead.
+        if (seconds >= 0 && seconds <= ConfigManager.Instance.configs.TIME_DISCONNECT_ALLOW)
         {
             LogV2.LogWarning($"Khong thoa dieu kien:1,{seconds}");
             return false;

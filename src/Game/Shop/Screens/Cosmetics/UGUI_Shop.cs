@@ -30,6 +30,7 @@ public sealed partial class UGUI_Shop : Component
 
     private readonly List<ShopItem> _items = [];
     private bool _isInit;
+    private ConfigCosmeticsShopModel? _watchedFor;
 
     /// <summary>A video has counted towards an item.</summary>
     public static event Action<ConfigCosmeticsShopModel>? onShopItemAdWatched;
@@ -149,14 +150,20 @@ public sealed partial class UGUI_Shop : Component
     }
 
     [Bindable]
-    public void ButtonAd_OnClick() => AdHelper.Instance.ShowRewardedVideoAds(
-        currentSelectedItem is { IsTileSet: false } ? TypeReward.ShopItem_Background : TypeReward.ShopItem_Tile, "Shop", "shop");
+    public void ButtonAd_OnClick()
+    {
+        _watchedFor = currentSelectedItem;
+        var kind = currentSelectedItem is { IsTileSet: false } ? TypeReward.ShopItem_Background : TypeReward.ShopItem_Tile;
+        AdHelper.Instance.ShowRewardedVideoAds(kind, "Shop", "shop");
+    }
 
     public void OnAdWatched()
     {
-        if (currentSelectedItem is not { } item) return;
+        // A profile that arrives during the video builds the page anew, and selects what is equipped.
+        if ((_watchedFor ?? currentSelectedItem) is not { } item) return;
         Data.UpdateProgressAd(item.id);
-        DisplayMainButton(item);
+        Select(item);
+        TabOf(item).IsOn = true;
         Player.ForceSave(true);
         onShopItemAdWatched?.Invoke(item);
     }
@@ -168,7 +175,7 @@ public sealed partial class UGUI_Shop : Component
         RefreshItems();
         Select(item);
         CosmeticShopEventTracking.LogShopItemPreview(item);
-        (item.IsTileSet ? tilesTab : backgroundTab).IsOn = true;
+        TabOf(item).IsOn = true;
         MessageBus.Annouce(new Message(MessageBusType.EquipRewardCosmetic));
         Player.ForceSave(true);
     }
@@ -187,6 +194,8 @@ public sealed partial class UGUI_Shop : Component
         _isInit = false;
         CloseStage();
     }
+
+    private UiToggle TabOf(ConfigCosmeticsShopModel item) => item.IsTileSet ? tilesTab : backgroundTab;
 
     private void Open()
     {
