@@ -101,6 +101,8 @@ public sealed class LaneKeys : LaneFingers
             var other = i < 0 ? lane : i;
             if (Pointer.HitTest(AtHeight(other, game.perfectLine.WorldPosition.Y)) is not { } hit) continue;
             if (hit.Get<BackTouchArea>().Alive()) continue;
+            // Only the checkpoint's tile works while it is presented.
+            if (GlobalService.Instance.isSkipCheckPointOnboarding && !hit.GetInParents<TileStartCheckPoint>().Alive()) continue;
             // Just after the start its tile is still in view.
             if (game.HasBegun && hit.GetInParents<TileStart>().Alive()) continue;
             if (hit.GetInParents<TileBase>() is { } tile && (tile.isHit || tile.isShieldHit || (i >= 0 && game.IsPausedByInterupt())))

@@ -32,7 +32,7 @@ public sealed partial class GamePlaySceneController
     {
         if (FeverOption.Current.UsesSlicedBackground && _Cosmetic.CurrentThemeId == ThemeIds.Default) _Cosmetic.LoadSliceAnim();
         ShowThemeShop();
-        if (_Cosmetic.themeSelectionLoader is not { } offers) return;
+        if (_Cosmetic.themeSelectionLoader is not { } offers || GlobalService.Instance.isSkipCheckPointOnboarding) return;
         tileSets.AddRange((ConfigABThemeSelection.RunSelectionThemeV2 ? offers.themeSelectionV2 : offers.themeSelection).listTileSet);
         forceThemePlayed = true;
         ShowTileSetSelection();

@@ -76,9 +76,9 @@ public sealed partial class StarCrownBar
         checkpointGO.Active = true;
         foreach (var marker in checkpoints)
         {
-            if (!marker.Node.Active) continue;
+            // Also those that are not seen yet: a game from a checkpoint lengthens the bar.
             marker.SetScaleLerp(1, 1);
-            marker.PlayFlagEffect();
+            if (marker.Node.Active) marker.PlayFlagEffect();
         }
     }
 
