@@ -268,6 +268,12 @@ public sealed class RewardTests : IDisposable
         Assert.Equal((1, AdRewards.Steps[^1].Target), (RewardSongs.Waiting, AdRewards.Watched));
         _now = _now.AddDays(2);
         Assert.Equal(0, AdRewards.Watched);
+        _now = _now.AddDays(40);
+        for (var ad = 0; ad < 17; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
+        _now = _now.AddDays(-40);
+        Assert.NotEqual(0, AdRewards.Watched);
+        _now = _now.AddDays(1);
+        Assert.Equal(0, AdRewards.Watched);
     }
 
     [Fact]

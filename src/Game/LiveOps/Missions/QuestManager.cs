@@ -164,6 +164,7 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
         var local = Profile.SyncLocalData;
         if (local.dailyQuests is { } daily && daily.day > tomorrow) daily.day = Today;
         if (local.LastDate.Date > Clock.Today.AddDays(1)) local.LastDate = Clock.Now;
+        if (Profile.UserFirstPlayDate > Clock.Today.AddDays(1)) Profile.UserFirstPlayDate = Clock.Today;
         var today = TimeManager.Instance.GameTime.Date;
         if (Profile.WordHuntLastCycleTime.Date > today.AddDays(1)) Profile.WordHuntLastCycleTime = today;
         foreach (var quest in Profile.currentQuests?.quests ?? [])

@@ -22,6 +22,10 @@ public static class AdRewards
         get
         {
             var (record, today) = (PlayerDataService.Instance.GetPlayerData().SyncLocalData.RewardSongData, Clock.Today);
+            var tomorrow = today.AddDays(1);
+            // A later day comes from a clock that was ahead, and would keep the count until then.
+            if ((record.Year, record.DayOfYear).CompareTo((tomorrow.Year, tomorrow.DayOfYear)) > 0)
+                (record.Year, record.DayOfYear) = (today.Year, today.DayOfYear);
             if ((today.Year, today.DayOfYear).CompareTo((record.Year, record.DayOfYear)) <= 0) return record;
             (record.Year, record.DayOfYear) = (today.Year, today.DayOfYear);
             (record.CurrentWatched, record.CurrentDailyClaim) = (0, 0);
