@@ -56,6 +56,7 @@ public sealed record GameResult(
         var isReward = profile.GetPlayerSongData(song.GetCorrectSongId(), out var record) && record.IsAdReward();
         profile.UpdateSongDataScore(song.id, crown, Counter.star, Counter.score, isReward, song.qvnID);
         if (song.Types_S == SongTypes.AUTO_GENERATED) LocalSong.UpdateSongData(song.id, crown, Counter.star, Counter.score, isReward);
-        return experience;
+        // What a checkpoint has brought along was paid when it was won.
+        return Math.Max(0, experience - PlayerDataModel.WorthOf(Counter.startStar));
     }
 }

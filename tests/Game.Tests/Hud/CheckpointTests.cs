@@ -37,7 +37,7 @@ public class CheckpointTests
         var core = PlayScreen.Core;
         game.Host.Tap(core.cam.WorldToScreen(SceneTree.Find<TileStartCheckPoint>()!.Node.WorldPosition + new Vector2(0, 2)));
         game.Host.Until(() => core.isPlaying, 5, "The game");
-        Assert.Equal((loop, star, core.FlawlessScore * loop), (core.currentLoop, Counter.star, Counter.score));
+        Assert.Equal((loop, star, star, core.FlawlessScore * loop), (core.currentLoop, Counter.star, Counter.startStar, Counter.score));
     }
 
     [Fact]
@@ -82,6 +82,18 @@ public class CheckpointTests
     }
 
     [Fact]
+    public void Whoever_leaves_the_presentation_may_choose_a_theme()
+    {
+        using var game = Begin(stars: 4, isNew: true, songStarts: 3);
+        game.Host.Run(7);
+        var themes = PlayScreen.Screen.themeShop.Node;
+        Assert.False(themes.Active);
+        game.Host.PressKey(Keys.Back);
+        game.Host.Until(() => themes.Active, 2, "The themes");
+        Assert.True(game.TakesTap());
+    }
+
+    [Fact]
     public void A_bar_that_is_switched_off_does_not_keep_the_lesson_from_its_game()
     {
         using var game = Begin(stars: 4, isNew: true, hasBar: false);
@@ -113,7 +125,7 @@ public class CheckpointTests
         Assert.Equal((1, 1f), (song.numAdsCheckPoint, Clock.Scale));
     }
 
-    private static PlayScreen Begin(int stars, bool isNew = false, bool hasBar = true, int newSongs = 5)
+    private static PlayScreen Begin(int stars, bool isNew = false, bool hasBar = true, int newSongs = 5, int songStarts = 0)
     {
         var game = new PlayScreen();
         ConfigManager.Instance.configsFrb!.enableIAP = true;
@@ -122,6 +134,7 @@ public class CheckpointTests
         BoardGame.Join("AB_REWARD_ADS_CHECKPOINT", "1");
         AnalyticsHelper.SetAccummulatedCount("song_unlock", newSongs);
         if (stars > 0) Profile.UpdateSongDataScore(101, 0, stars, 900, false, "");
+        for (var i = 0; i < songStarts; i++) GlobalService.Instance.GetSongStartTotal(addOne: true);
         GlobalService.Instance.isSkipCheckPointOnboarding = isNew;
         PlayScreen.Choose(PlayScreen.Song(101));
         game.Host.Until(() => PlayScreen.IsUncovered, what: "The board");

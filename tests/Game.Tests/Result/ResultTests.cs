@@ -59,6 +59,15 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Stars_that_a_checkpoint_brings_along_earn_no_experience_again()
+    {
+        Finish(101, star: 3, score: 900, tiles: 50);
+        Home();
+        Finish(101, star: 3, score: 900, tiles: 0, startStar: 3);
+        Assert.Equal(0, GameResult.Settle()!.Experience);
+    }
+
+    [Fact]
     public void The_next_song_is_one_that_can_be_played()
     {
         var songs = ConfigManager.Instance.configSongData!;
@@ -79,12 +88,12 @@ public sealed class ResultTests : IDisposable
         _game.Until(() => SceneTree.Find<SongCardUGUI>() != null && !SSSceneManager.Instance!.M_IsBusy, what: "The song list");
     }
 
-    private void Finish(int song, int star, int score, int tiles)
+    private void Finish(int song, int star, int score, int tiles, int startStar = 0)
     {
         GlobalService.Instance.SetSongToPlay(ConfigManager.Instance.configSongData!.GetSongDataItemById(song)!, "", GAME_PLAY_MODE.NORMAL,
             "");
         GlobalService.Instance.lastHighscore = Profile.SongData.GetValueOrDefault(song.ToString())?.score ?? 0;
-        (Counter.star, Counter.score, Counter.tile_hit) = (star, score, tiles);
+        (Counter.startStar, Counter.star, Counter.score, Counter.tile_hit) = (startStar, star, score, tiles);
         SceneManager.Instance.OpenScene(Scenes.ResultUI);
         _game.Until(() => ResultSceneController.Instance != null && !SSSceneManager.Instance!.M_IsBusy, what: "The result");
     }

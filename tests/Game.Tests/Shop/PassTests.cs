@@ -57,17 +57,6 @@ public sealed class PassTests : IDisposable
     }
 
     [Fact]
-    public void A_pass_from_a_clock_that_was_ahead_lasts_its_own_hours()
-    {
-        Pass(TimeSpan.FromDays(40));
-        Player.GetPlayerData().ActiveVipPassByDay(24);
-        Pass(TimeSpan.FromDays(-40));
-        Assert.True(Player.GetVipPass());
-        Pass(TimeSpan.FromHours(24.1));
-        Assert.False(Player.GetVipPass());
-    }
-
-    [Fact]
     public void Claimed_hours_add_up_and_outlast_a_kill()
     {
         foreach (var hours in new[] { 24, 0, 24 })

@@ -23,7 +23,7 @@ public static partial class Tournament
     public static void Check(bool showsWait)
     {
         // The game may stay open from one tournament to the next.
-        var isDue = TournamentPopup.needCheckTournament || (IsKnown && Now > End);
+        var isDue = TournamentPopup.needCheckTournament || (IsKnown && !IsRunning);
         if (!IsOn || !isDue || Clock.Today <= Profile.UserFirstPlayDate) return;
         TournamentPopup.needCheckTournament = false;
         TakeOwedReward();

@@ -43,7 +43,7 @@ public sealed partial class GamePlayCore
         timeToSpawnLetter = timeToSpawnLetterCheckPoint;
         OnSkipToCheckpoint?.Invoke();
         shield.IfAlive()?.DeActiveBtnExit(isInteractable: false);
-        nextStar = checkpoint.star;
+        nextStar = Counter.startStar = checkpoint.star;
         nextLoop = Checkpoints.LoopAfter(nextStar);
         currentLoop = nextLoop;
         CurrentScale += Level.Song.GetGameSpeedIncrease(isFirstLoop: false) * currentLoop;

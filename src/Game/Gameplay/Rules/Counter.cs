@@ -39,6 +39,9 @@ public static class Counter
 
     /// <summary>Stars and crowns reached, 0 to 6.</summary>
     public static int star;
+
+    /// <summary>Those that a checkpoint has brought along.</summary>
+    public static int startStar;
     public static int bonusTileHit;
 
     /// <summary>Where <see cref="sagaCurrentPoint"/> comes from, when something sets it.</summary>
@@ -84,7 +87,7 @@ public static class Counter
         time_played = 0f;
         continue_count = cache_ads_continue = coin_collected = diamond_collected = 0;
         user_not_play_endless = false;
-        score = star = bonusTileHit = 0;
+        score = star = startStar = bonusTileHit = 0;
     }
 
     /// <summary>Which of the closing words fits the game: 1 to 5 by judgement, 6 to 9 after a continue, 10 for a flawless one.</summary>

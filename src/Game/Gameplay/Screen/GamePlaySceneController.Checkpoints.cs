@@ -31,6 +31,7 @@ public sealed partial class GamePlaySceneController
         TileStart.onBeginStartInCheckpoint += OnStartFromCheckPoint;
         this.Listen(MessageBusType.FeverModeColor, OnFeverModeActivate);
         this.Listen(MessageBusType.SkipCheckPointOnboardingTooltip, OnSkipCheckPointOnboardingTooltip);
+        this.Listen(MessageBusType.SkipCheckPointOnboardingDone, OnPresentationLeft);
         UntilDisabled(() =>
         {
             StarCrownManager.onStarChange -= onStarChanged;
@@ -88,6 +89,14 @@ public sealed partial class GamePlaySceneController
         StartRoutine(HideThemeChoices());
         onboardingCrownObject.Active = false;
         StartTiles.Hide();
+    }
+
+    /// <summary>Whoever leaves the presentation begins the song like any other, with the choices that it has kept away.</summary>
+    private void OnPresentationLeft(Message message)
+    {
+        if (message.data is not true || !isSetUp || coreGamePlay.HasBegun) return;
+        OfferThemes();
+        KeepStartTileClear();
     }
 
     /// <summary>The tile stands out while it is explained.</summary>

@@ -31,6 +31,11 @@ public sealed partial class GamePlaySceneController
     private void SetUpThemeChoices()
     {
         if (FeverOption.Current.UsesSlicedBackground && _Cosmetic.CurrentThemeId == ThemeIds.Default) _Cosmetic.LoadSliceAnim();
+        OfferThemes();
+    }
+
+    private void OfferThemes()
+    {
         ShowThemeShop();
         if (_Cosmetic.themeSelectionLoader is not { } offers || GlobalService.Instance.isSkipCheckPointOnboarding) return;
         tileSets.AddRange((ConfigABThemeSelection.RunSelectionThemeV2 ? offers.themeSelectionV2 : offers.themeSelection).listTileSet);

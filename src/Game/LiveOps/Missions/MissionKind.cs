@@ -71,7 +71,7 @@ public sealed record MissionKind(string Emblem, string Key)
 
     /// <summary>A battle needs others who play, so it is asked only of players who have found some lately.</summary>
     internal static bool HasBattles => SocialSdk.HasOthers && Profile.BattleModeRanking.battleRankingTrace is { isPlayed: true } trace
-        && (Clock.Now - new DateTime(trace.lastTimePlayed)).TotalDays < DaysWithBattles;
+        && (Clock.Now - new DateTime(trace.lastTimePlayed)).Duration().TotalDays < DaysWithBattles;
 
     /// <summary>Null for a number that names no kind.</summary>
     public static MissionKind? Of(QuestType type) => Kinds.GetValueOrDefault(type);

@@ -160,6 +160,8 @@ public sealed class QuestManager : MonoSingleton<QuestManager>
     /// <summary>Dates that were noted while the clock was far ahead. The player waits a day for what is next, not until then.</summary>
     private static void ForgetFuture()
     {
+        // A computer with an empty battery starts years in the past, until it learns the time from the network.
+        if (Clock.Now.Year < 2026) return;
         var tomorrow = Today + 1;
         var local = Profile.SyncLocalData;
         if (local.dailyQuests is { } daily && daily.day > tomorrow) daily.day = Today;

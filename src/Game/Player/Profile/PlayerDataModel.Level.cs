@@ -119,7 +119,7 @@ public partial class PlayerDataModel
         levels.GetConfigUserByLevel(level) ?? throw new InvalidOperationException($"Level {level} is not in the table");
 
     /// <summary>Star value of a game, 0 to 6, as experience.</summary>
-    private static int WorthOf(int stars) => stars <= 3 ? 5 * stars : 10 * stars - 15;
+    internal static int WorthOf(int stars) => stars <= 3 ? 5 * stars : 10 * stars - 15;
 
     private int RaiseLevel(ConfigUserLevel levels, int missing)
     {

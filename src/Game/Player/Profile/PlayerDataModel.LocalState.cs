@@ -30,19 +30,7 @@ public partial class PlayerDataModel
 
     public ShopData ShopData => Made(ref sync_local_data.shopData);
 
-    public bool CheckVipPassByDay()
-    {
-        var (pass, now) = (VipPassByDayData, Clock.Now);
-        if (pass.startDay > now.AddDays(1))
-        {
-            // The clock was ahead. The hours run from now, not until that date.
-            pass.expiryDay -= pass.startDay - now;
-            pass.startDay = now;
-            NeedSave();
-        }
-
-        return pass.expiryDay > now;
-    }
+    public bool CheckVipPassByDay() => VipPassByDayData.expiryDay > Clock.Now;
 
     public DateTime GetDateStartVipPassByDay() => VipPassByDayData.expiryDay;
 
@@ -54,7 +42,6 @@ public partial class PlayerDataModel
         // The server's time, in the zone of the clock that ends the pass.
         var now = GlobalService.Instance.GetCurrentServerTimeWithTimeZone();
         pass.expiryDay = (pass.expiryDay > now ? pass.expiryDay : now).AddHours(hour);
-        pass.startDay = now;
         SetSongStartHasVipPass(reset: false);
         SetSongStartExpireVipPass(reset: true);
         NeedSave();

@@ -101,9 +101,6 @@ public class VipPassByDayData
     /// <summary>Song starts of the player when the pass began and when it ran out; -1 for not yet.</summary>
     public int songStartHasVipPass = -1;
     public int songStartExpireVipPass = -1;
-
-    /// <summary>When hours were last added.</summary>
-    public DateTime startDay;
     public DateTime expiryDay;
 }
 

@@ -111,7 +111,8 @@ public partial class GlobalService
     {
         var profile = PlayerDataService.Instance.GetPlayerData();
         var today = TimeManager.Instance.GameTime.Date;
-        var first = profile.FirstDateSOTD?.Date ?? today;
+        // A later day comes from a clock that was ahead.
+        var first = profile.FirstDateSOTD?.Date is { } date && date <= today ? date : today;
         profile.FirstDateSOTD = first;
         var day = (today - first).Days;
         if (profile.sotdList.TryGetValue(day, out var stored))
