@@ -271,8 +271,6 @@ public sealed class RewardTests : IDisposable
         _now = _now.AddDays(40);
         for (var ad = 0; ad < 17; ad++) AdsV2.Api!.TriggerHook(AdsEventType.INTER_SHOW_SUCCESS);
         _now = _now.AddDays(-40);
-        Assert.NotEqual(0, AdRewards.Watched);
-        _now = _now.AddDays(1);
         Assert.Equal(0, AdRewards.Watched);
     }
 

@@ -16,17 +16,15 @@ public static class AdRewards
     /// <summary>Today's first step that is not earned; null after the last.</summary>
     public static RewardStep? Next => Today.CurrentDailyClaim < Steps.Count ? Steps[Today.CurrentDailyClaim] : null;
 
-    /// <summary>Only a later date starts a new day, so that setting the clock back does not.</summary>
+    /// <summary>Setting the clock back by a day starts no new one. A date beyond that comes from a clock that was far ahead.</summary>
     private static RewardSongData Today
     {
         get
         {
             var (record, today) = (PlayerDataService.Instance.GetPlayerData().SyncLocalData.RewardSongData, Clock.Today);
-            var tomorrow = today.AddDays(1);
-            // A later day comes from a clock that was ahead, and would keep the count until then.
-            if ((record.Year, record.DayOfYear).CompareTo((tomorrow.Year, tomorrow.DayOfYear)) > 0)
-                (record.Year, record.DayOfYear) = (today.Year, today.DayOfYear);
-            if ((today.Year, today.DayOfYear).CompareTo((record.Year, record.DayOfYear)) <= 0) return record;
+            var (stored, tomorrow) = ((record.Year, record.DayOfYear), today.AddDays(1));
+            if (stored.CompareTo((today.Year, today.DayOfYear)) >= 0 && stored.CompareTo((tomorrow.Year, tomorrow.DayOfYear)) <= 0)
+                return record;
             (record.Year, record.DayOfYear) = (today.Year, today.DayOfYear);
             (record.CurrentWatched, record.CurrentDailyClaim) = (0, 0);
             return record;
