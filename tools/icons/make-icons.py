@@ -2,7 +2,7 @@
 """Makes content/Resources/icons.txt again: one icon a line, its name, a tab, its outline as SVG path data in a 256 box.
 
 Needs `npm` to fetch the icon set. An icon is added by a line below: our name, then the set's name;
-"+" before it takes the filled drawing instead of the line drawing.
+"+" before it takes the filled drawing instead of the line drawing. tools/ArtMaker draws with these icons, too.
 """
 import pathlib
 import re
@@ -20,14 +20,14 @@ heart_line heart      lock +lock-key        unlock +lock-simple-open  shield +sh
 bolt +lightning       fire +fire            trophy +trophy        medal +medal          gift +gift
 chest +treasure-chest key +key              flag +flag-pennant  rocket +rocket-launch
 sparkle +sparkle      magic magic-wand  target target         infinity infinity
-video +video          tag +tag              shop storefront       cart shopping-cart
+video +video          ticket +ticket        tag +tag              shop storefront       cart shopping-cart
 music music-notes     note +music-note      playlist playlist     record vinyl-record   microphone microphone-stage
 piano piano-keys      headphones headphones metronome metronome   equalizer equalizer   shuffle shuffle
 repeat repeat         volume_off speaker-slash  vibration vibrate
 settings gear-six     sliders sliders-horizontal  language globe-simple  keyboard keyboard  monitor monitor
-moon moon-stars       palette palette       tiles squares-four    theme image
+moon moon-stars       sun sun               palette palette       tiles squares-four    theme image
 user user             user_add user-plus    users users           profile user-circle   baby baby
-battle sword          ranks ranking         discover planet       calendar calendar-check
+battle sword          ranks ranking         compass compass       discover planet       calendar calendar-check
 clock clock           timer timer           hourglass hourglass-medium  quest list-checks  chart chart-bar
 share share-network   link link             copy copy             export export         download download-simple
 cloud cloud           cloud_off cloud-slash  folder folder-open

@@ -114,21 +114,27 @@ static class Skins
     static void Set(string name, string mark, SKColor top, SKColor bottom, string glass)
     {
         SKColor[] rim = [top, top.Mix(bottom, 0.5f), bottom];
-        using var tile = new Picture(Tiles.Lane, Tiles.Lane, density: 1);
-        Glass.Dark(tile, rim, 7, SKColor.Parse(glass));
-        // In the corners, which are not stretched.
-        foreach (var x in new[] { 42, Tiles.Lane - 42 })
-        {
-            Glyph(tile.Canvas, Shapes.Icon(mark, x, 42, 28), top, glow: 4);
-            Glyph(tile.Canvas, Shapes.Icon(mark, x, Tiles.Lane - 42, 28), bottom, glow: 4);
-        }
-
-        tile.Save(Folder + "tile-" + name, Glass.Border, stands: true);
+        Tile("tile-" + name, mark, rim, SKColor.Parse(glass));
+        Tile("tile-" + name + "-fever", mark, Tiles.Warm, SKColor.Parse(glass));
         using var start = new Picture(Tiles.Lane, Tiles.Height, density: 1);
         Glass.Lit(start, top.Mix(SKColors.Black, 0.15f), bottom.Mix(SKColors.Black, 0.35f));
         Glyph(start.Canvas, Shapes.Icon("play", start.Middle.X, start.Middle.Y, 96), SKColors.White, glow: 22);
         start.Save(Folder + "start-" + name, Glass.Border, stands: true);
         Icon(name, mark, rim, SKColor.Parse(glass));
+    }
+
+    static void Tile(string name, string mark, SKColor[] rim, SKColor glass)
+    {
+        using var picture = new Picture(Tiles.Lane, Tiles.Lane, density: 1);
+        Glass.Dark(picture, rim, 7, glass);
+        // In the corners, which are not stretched.
+        foreach (var x in new[] { 42, Tiles.Lane - 42 })
+        {
+            Glyph(picture.Canvas, Shapes.Icon(mark, x, 42, 28), rim[0], glow: 4);
+            Glyph(picture.Canvas, Shapes.Icon(mark, x, Tiles.Lane - 42, 28), rim[^1], glow: 4);
+        }
+
+        picture.Save(Folder + name, Glass.Border, stands: true);
     }
 
     static void Icon(string name, string mark, SKColor[] rim, SKColor? glass)

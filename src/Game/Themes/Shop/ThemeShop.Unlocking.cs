@@ -31,7 +31,7 @@ public sealed partial class ThemeShop
 
         tile.InitForUnlockTheme(() => OnTapUnlockTheme(() =>
         {
-            if (_previewed is { } record)
+            if (_items.Find(item => item.themeId == themeId) is { } record)
                 AnalyticsHelper.LogThemeUnlockedEvent(record.themeId, OrderOf(record), UnlockTypeOf(record), Location, isLoaded: true);
             // Another theme may have arrived during the video.
             ShowTileForUnlock(themeSelected);

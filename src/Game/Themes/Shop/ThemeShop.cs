@@ -30,9 +30,6 @@ public sealed partial class ThemeShop : Component
     ];
 
     private List<ThemeShopItemData> _items = [];
-
-    /// <summary>The theme that is being previewed, or was last.</summary>
-    private ThemeShopItemData? _previewed;
     private bool _isVip;
 
     /// <summary>Id of the play screen's current theme. It is stored where the analytics can read it.</summary>
@@ -75,7 +72,6 @@ public sealed partial class ThemeShop : Component
     public void StartLoadTheme(string themeId)
     {
         if (!CanLoadTheme || _items.Find(item => item.themeId == themeId) is not { } record) return;
-        _previewed = record;
         record.isLoading = true;
         record.progress = 0;
         CanLoadTheme = false;
