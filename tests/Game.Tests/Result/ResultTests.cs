@@ -59,12 +59,15 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
-    public void Stars_that_a_checkpoint_brings_along_earn_no_experience_again()
+    public void Stars_that_a_checkpoint_brings_along_earn_no_experience_and_no_quests_again()
     {
+        var row = ConfigManager.Instance.configDailyQuest!.records.First(row => row.paramEffect == "FINISH_SONG");
+        var quest = new DailyQuest { id = row.id, target = 5 };
+        Profile.SyncLocalData.dailyQuests!.quests = [quest];
         Finish(101, star: 3, score: 900, tiles: 50);
         Home();
         Finish(101, star: 3, score: 900, tiles: 0, startStar: 3);
-        Assert.Equal(0, GameResult.Settle()!.Experience);
+        Assert.Equal((0, 1), (GameResult.Settle()!.Experience, quest.progress));
     }
 
     [Fact]

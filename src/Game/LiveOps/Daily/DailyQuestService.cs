@@ -76,7 +76,8 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
     /// <summary>Reports the game that <see cref="Counter"/> holds.</summary>
     public void ReportGame(ConfigSongDataItem song)
     {
-        var stars = Math.Min(Counter.star, AllStars);
+        // What a checkpoint has brought along was counted when it was won.
+        var stars = Counter.star > Counter.startStar ? Math.Min(Counter.star, AllStars) : 0;
         List<ReportQuestModel> reports =
         [
             new(PLAY_STAR, stars), new(STAR_SONG, stars), new(COMBO, Counter.perfect_streak), new(HIT_PERFECT, Counter.pefect),
