@@ -10,8 +10,12 @@ public static class NextSong
     public static ConfigSongDataItem After(ConfigSongDataItem song)
     {
         if (ConfigManager.Instance.configSongData is not { } catalogue) return song;
-        var near = song.Types_S == SongTypes.AUTO_GENERATED ? OwnSongs : catalogue.GetSongListFilter2(UGUI_Home.selectedSongTab);
-        return (near.Contains(song) ? FirstOpen(near, song) : null) ?? FirstOpen(catalogue.GetAllSongInRecord(), song) ?? song;
+        var all = catalogue.GetAllSongInRecord();
+        // An own song has no place in the catalogue, so what is new there comes first.
+        if (song.Types_S == SongTypes.AUTO_GENERATED)
+            return FirstOpen(OwnSongs, song) ?? FirstOpen(all.FindAll(IsNew), song) ?? FirstOpen(all, song) ?? song;
+        var near = catalogue.GetSongListFilter2(UGUI_Home.selectedSongTab);
+        return (near.Contains(song) ? FirstOpen(near, song) : null) ?? FirstOpen(all, song) ?? song;
     }
 
     /// <summary>Those whose files are still there.</summary>
@@ -20,6 +24,8 @@ public static class NextSong
         .. (LocalSong.LocalSongPackData?.songDataItems ?? []).Where(static item => File.Exists(LocalAudio.PathOf(item.urlAudioFile)))
             .Select(static item => item.ConfigSongDataItem),
     ];
+
+    private static bool IsNew(ConfigSongDataItem song) => PlayerDataService.Instance.GetTotalStarWithSongId(song) == 0;
 
     private static ConfigSongDataItem? FirstOpen(List<ConfigSongDataItem> songs, ConfigSongDataItem song)
     {

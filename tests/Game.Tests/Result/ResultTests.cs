@@ -81,6 +81,7 @@ public sealed class ResultTests : IDisposable
 
         GlobalService.Instance.detailedSongLocation = "home.3";
         Finish(101, star: 1, score: 300, tiles: 10);
+        Assert.Equal(103, NextSong.After(new() { id = LocalSong.START_ID, types_S = SongTypes.AUTO_GENERATED }).id);
         ResultSceneController.Instance!.OnNextClick();
         Assert.Equal((103, "result.0"), (GlobalService.Instance.CurrentSongPlay!.id, GlobalService.Instance.detailedSongLocation));
     }

@@ -35,7 +35,8 @@ public sealed class IncreaseScoreInGame : Component
             return;
         }
 
-        if (increase < 1) return;
+        // A battle that is won shows its result with the score that has won it.
+        if (increase < 1 || OnlineHandleManager.isWinning) return;
         var fever = GamePlayCore.Instance.IsInFeverMode() ? 2 : 1;
         SetScore(Counter.score + increase * fever * multiplier);
     }
