@@ -68,6 +68,9 @@ public sealed class ResultTests : IDisposable
         Home();
         Finish(101, star: 3, score: 900, tiles: 0, startStar: 3);
         Assert.Equal((0, 1), (GameResult.Settle()!.Experience, quest.progress));
+        Home();
+        Finish(101, star: 4, score: 900, tiles: 20, startStar: 3);
+        Assert.Equal((20, 1), (GameResult.Settle()!.Experience, quest.progress));
     }
 
     [Fact]

@@ -80,11 +80,11 @@ public sealed class DailyQuestService : Singleton<DailyQuestService>
         var stars = Counter.star > Counter.startStar ? Math.Min(Counter.star, AllStars) : 0;
         List<ReportQuestModel> reports =
         [
-            new(PLAY_STAR, stars), new(STAR_SONG, stars), new(COMBO, Counter.perfect_streak), new(HIT_PERFECT, Counter.pefect),
-            new(SCORE, Counter.score),
+            new(PLAY_STAR, Math.Max(0, stars - Counter.startStar)), new(STAR_SONG, stars), new(COMBO, Counter.perfect_streak),
+            new(HIT_PERFECT, Counter.pefect), new(SCORE, Counter.score),
         ];
         if (stars > 0) reports.Add(new(PLAY_SONG_DIFFERENT, song.id));
-        if (stars == AllStars)
+        if (Checkpoints.Reached(Counter.star) > Counter.startStar)
             reports.AddRange(
                 [new(FINISH_SONG, 1), new(PLAY_SONG_STAR, 1), new(SONG_RATE, 100 * Counter.pefect / Math.Max(1, Counter.tile_hit))]);
         if (Headset.IsPluggedIn) reports.Add(new(HEADPHONE, 1));
