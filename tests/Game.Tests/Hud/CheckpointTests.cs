@@ -90,6 +90,7 @@ public class CheckpointTests
         Assert.False(themes.Active);
         game.Host.PressKey(Keys.Back);
         game.Host.Until(() => themes.Active, 2, "The themes");
+        Assert.InRange(PlayScreen.Screen.choices[^1].WorldPosition.Y, 500, 1200);
         Assert.True(game.TakesTap());
     }
 

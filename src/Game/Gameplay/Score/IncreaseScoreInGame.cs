@@ -79,7 +79,7 @@ public sealed class IncreaseScoreInGame : Component
         };
     }
 
-    private static void SetScore(int score)
+    public static void SetScore(int score)
     {
         Counter.score = score;
         OnScoreChange?.Invoke(score);

@@ -96,6 +96,8 @@ public sealed partial class GamePlaySceneController
     {
         if (message.data is not true || !isSetUp || coreGamePlay.HasBegun) return;
         OfferThemes();
+        // They were measured while hidden, before their canvas had a size.
+        _usualHeights = null;
         KeepStartTileClear();
     }
 

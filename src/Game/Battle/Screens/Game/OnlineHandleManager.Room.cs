@@ -45,7 +45,7 @@ public sealed partial class OnlineHandleManager
         var score = place < 0 ? 0 : players[place].score;
         if (place < 0) place = players.Count;
         if (score > 0) RewardShard(place);
-        if (score > 0 && place == 0) StartRoutine(CelebrateWin());
+        if (score > 0 && place == 0) StartRoutine(CelebrateWin(score));
         else Finish(place);
     }
 

@@ -196,10 +196,12 @@ public sealed partial class OnlineHandleManager : ClientHandler
         startSendingSync = false;
     }
 
-    private IEnumerator CelebrateWin()
+    private IEnumerator CelebrateWin(int score)
     {
         const float seconds = 3;
         isWinning = true;
+        // The last taps may not have reached the server, which has decided.
+        if (!result.isSetup) IncreaseScoreInGame.SetScore(score);
         // The result may be open already.
         result.runningScoreObj.Active = false;
         AudioEffectManager.Instance.PlayOnlineWin();
